@@ -1,0 +1,84 @@
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { test as base, expect } from 'vitest';
+import { chromiumPath } from './chromium';
+import { type Build, builds } from './globalSetup';
+import { serveBuild } from './serve';
+
+/** The names of the two origins; the browser finds both on the test's own port. */
+export const platformOrigin = 'http://app.kovalo.localhost';
+export const chatOrigin = 'http://chat.kovalo.localhost';
+
+export const desktop = { width: 1280, height: 800 };
+export const phone = { width: 390, height: 844 };
+
+async function launch(port: number): Promise<Browser> {
+  const hosts = [platformOrigin, chatOrigin].map(
+    (origin) => `MAP ${new URL(origin).host}:80 127.0.0.1:${port}`,
+  );
+  return chromium.launch({
+    executablePath: chromiumPath(),
+    args: [
+      `--host-resolver-rules=${hosts.join(',')}`,
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+    ],
+  });
+}
+
+async function openApp(build: Build) {
+  const server = await serveBuild(builds[build]);
+  const browser = await launch(server.port);
+  const origin = build === 'web' ? platformOrigin : `http://localhost:${server.port}`;
+  const faults: string[] = [];
+
+  /** A browser of its own for one more person. */
+  async function visitor(viewport = desktop): Promise<BrowserContext> {
+    const context = await browser.newContext({ viewport, baseURL: origin });
+    await context.route(/fonts\.googleapis/, (route) => route.fulfill({ contentType: 'text/css', body: '' }));
+    context.on('weberror', (error) => faults.push(error.error().message));
+    return context;
+  }
+
+  const context = await visitor();
+  const page = await context.newPage();
+
+  /** Signs a person in where the page stands, and leaves the page there. */
+  async function signIn(username: string, where: Page = page) {
+    const person = server.platform.store.people.find((one) => one.username === username);
+    if (!person) throw new Error(`The stand-in knows no ${username}.`);
+    await where.goto('/login');
+    await where.getByLabel('Email').fill(person.email);
+    await where.getByLabel('Password', { exact: true }).fill(person.password);
+    await where.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await where.waitForURL((url) => url.pathname !== '/login');
+  }
+
+  return {
+    ...server,
+    page,
+    context,
+    visitor,
+    signIn,
+    /** Refuses every access token that is out there. */
+    expireTokens: () => server.platform.tokens.withdraw('access'),
+    async close() {
+      await browser.close();
+      await server.close();
+      expect(faults, 'errors that no code caught').toEqual([]);
+      expect(server.platform.unknown, 'requests that the platform does not know').toEqual([]);
+    },
+  };
+}
+
+export type App = Awaited<ReturnType<typeof openApp>>;
+
+/** Tests in a real browser against one of the builds, each with a platform and a browser of its own. */
+export const browserTest = (build: Build) =>
+  base.extend<{ app: App }>({
+    // biome-ignore lint/correctness/noEmptyPattern: Vitest reads the fixtures that this one needs from the pattern
+    app: async ({}, use) => {
+      const app = await openApp(build);
+      await use(app);
+      await app.close();
+    },
+  });

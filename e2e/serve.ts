@@ -1,0 +1,60 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
+import { getRequestListener } from '@hono/node-server';
+import { serveStatic } from '@hono/node-server/serve-static';
+import { Hono } from 'hono';
+import { createPlatform } from '../platform/platform';
+
+/** What happens to one answer of the platform instead of the answer. */
+export interface Intervention {
+  /** Milliseconds that the answer waits. */
+  delay?: number;
+  /** Another answer. */
+  status?: number;
+  body?: object;
+  /** The platform does its work, but the answer gets lost on the way. */
+  lost?: boolean;
+}
+
+/** Serves a build with a stand-in platform of its own on a free port. */
+export async function serveBuild(folder: string) {
+  const platform = createPlatform();
+  const interventions: [address: string, what: Intervention][] = [];
+  const requests: string[] = [];
+
+  const app = new Hono();
+  app.all('/api/*', async (c) => {
+    const address = `${c.req.method} ${c.req.path.replace(/^\/api/, '')}`;
+    requests.push(address);
+    const index = interventions.findIndex(([wanted]) => wanted === address);
+    const what = index < 0 ? undefined : interventions.splice(index, 1)[0]?.[1];
+    if (what?.delay) await wait(what.delay);
+    if (what?.status) return Response.json(what.body ?? { success: false }, { status: what.status });
+    const answer = await platform.fetch(c.req.raw);
+    if (!what?.lost) return answer;
+    // biome-ignore lint/suspicious/noExplicitAny: the server's own socket stands in the environment without a type
+    (c.env as any).incoming.socket.destroy();
+    return answer;
+  });
+  app.use('*', serveStatic({ root: folder }));
+  app.get('*', serveStatic({ root: folder, path: 'index.html' }));
+
+  const server = createServer(getRequestListener(app.fetch));
+  platform.live.attach(server);
+  await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready));
+
+  return {
+    platform,
+    port: (server.address() as AddressInfo).port,
+    /** The requests that reached the platform, as "GET /auth/profile". */
+    requests,
+    /** Changes the next answer to a request, named as in `requests`. */
+    next: (address: string, what: Intervention) => void interventions.push([address, what]),
+    async close() {
+      await platform.live.close();
+      server.closeAllConnections();
+      server.close();
+    },
+  };
+}

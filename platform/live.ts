@@ -1,0 +1,50 @@
+import type { Server as HttpServer } from 'node:http';
+import { Server, type Socket } from 'socket.io';
+
+type Handler = (socket: Socket, payload: unknown) => void;
+
+/**
+ * The live channel. Features send to rooms ("user:1", "team:12") and listen to what clients say, whether a
+ * server is attached or not: tests without sockets run the same code.
+ */
+export function createLive(readUser: (token: string) => number | undefined) {
+  let io: Server | undefined;
+  const handlers: [event: string, handler: Handler][] = [];
+
+  return {
+    send(room: string, event: string, payload: unknown) {
+      io?.to(room).emit(event, payload);
+    },
+
+    on<T>(event: string, handler: (socket: Socket, payload: T) => void) {
+      handlers.push([event, handler as Handler]);
+    },
+
+    /** Cuts every connection, as a network failure would; clients come back by themselves. */
+    drop() {
+      for (const socket of io?.sockets.sockets.values() ?? []) socket.conn.close();
+    },
+
+    attach(server: HttpServer) {
+      io = new Server(server, { destroyUpgrade: false, cors: { origin: true, credentials: true } });
+      io.use((socket, next) => {
+        const user = readUser(String(socket.handshake.auth.token ?? ''));
+        if (user === undefined) return next(new Error('unauthorized'));
+        socket.data.userId = user;
+        next();
+      });
+      io.on('connection', (socket) => {
+        socket.join(`user:${socket.data.userId}`);
+        for (const [event, handler] of handlers) {
+          socket.on(event, (payload: unknown) => handler(socket, payload));
+        }
+      });
+    },
+
+    async close() {
+      await io?.close();
+    },
+  };
+}
+
+export type Live = ReturnType<typeof createLive>;

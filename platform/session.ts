@@ -1,0 +1,51 @@
+import { bodyOf, done, refuse } from './answers.ts';
+import type { Feature } from './platform.ts';
+import type { Person } from './store.ts';
+
+/** The account as its owner sees it. */
+export const accountOf = ({ password, language, hasPreference, ...account }: Person) => account;
+
+/** Signing in and out, renewing, the own record and the language. */
+export const session: Feature = (api, platform) => {
+  const { store, tokens } = platform;
+
+  const signIn = (person: Person) => ({
+    user: accountOf(person),
+    accessToken: tokens.issue('access', person.id),
+    refreshToken: tokens.issue('refresh', person.id),
+  });
+
+  api.post('/auth/login', async (c) => {
+    const { email, password } = await bodyOf<Person>(c);
+    const person = store.people.find((one) => one.email === email && one.password === password);
+    if (!person) refuse(401, 'Wrong e-mail or password.');
+    return done(c, signIn(person));
+  });
+
+  api.post('/auth/refresh-token', async (c) => {
+    const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
+    const id = tokens.read('refresh', refreshToken);
+    if (id === undefined) refuse(401, 'Your session has ended.', 'REFRESH_TOKEN_INVALID');
+    return done(c, { accessToken: tokens.issue('access', id), refreshToken: tokens.issue('refresh', id) });
+  });
+
+  api.post('/auth/logout', (c) => {
+    platform.me(c);
+    return done(c);
+  });
+
+  api.get('/auth/profile', (c) => done(c, { user: accountOf(platform.me(c)) }));
+
+  api.get('/kovalo/preferences', (c) => {
+    const { language, hasPreference } = platform.me(c);
+    return done(c, { language, hasPreference });
+  });
+
+  api.patch('/kovalo/preferences', async (c) => {
+    const me = platform.me(c);
+    const { language } = await bodyOf<Person>(c);
+    if (language !== 'en' && language !== 'zh') refuse(400, 'Unknown language.');
+    Object.assign(me, { language, hasPreference: true });
+    return done(c, { language, hasPreference: true });
+  });
+};

@@ -1,0 +1,20 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { getRequestListener } from '@hono/node-server';
+import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
+import { createPlatform } from './platform.ts';
+
+/** Serves the stand-in platform from the development and preview servers, on the page's own origin. */
+export function standInPlatform(): Plugin {
+  const serve = (server: ViteDevServer | PreviewServer) => {
+    const platform = createPlatform();
+    const listener = getRequestListener(platform.fetch);
+    server.middlewares.use((request: IncomingMessage, response: ServerResponse, next: () => void) => {
+      if (request.url?.startsWith('/api/')) listener(request, response);
+      else next();
+    });
+    if (server.httpServer) platform.live.attach(server.httpServer as never);
+    const [one] = platform.store.people;
+    server.config.logger.info(`\n  Sign in as ${one?.email} with the password ${one?.password}\n`);
+  };
+  return { name: 'kovalo-platform', apply: 'serve', configureServer: serve, configurePreviewServer: serve };
+}

@@ -1,0 +1,148 @@
+import { ArrowRight, Mail } from 'lucide-react';
+import { type FormEvent, Fragment, useEffect, useState } from 'react';
+import { Link, useLocation, useNavigate } from 'react-router';
+import { isNativeApp } from '../config';
+import { useAuth } from '../core/session/auth';
+import { useText } from '../core/session/language';
+import { returnPath } from '../core/session/returnPath';
+import { Button } from '../core/ui/Button';
+import { FieldLabel } from '../core/ui/fields';
+import { Notice } from '../core/ui/Notice';
+import { useHasScreen } from '../core/ui/screens';
+import { AuthCard, authLink, CardFooter } from './AuthCard';
+import { startBrowserSignIn } from './browserSignIn';
+import { IconInput } from './IconInput';
+import { PasswordField } from './PasswordField';
+
+export function Login() {
+  const { isAuthenticated, user, login } = useAuth();
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+  const [shown, setShown] = useState(false);
+  const [submitting, setSubmitting] = useState(false);
+  const [error, setError] = useState('');
+  const t = useText();
+  const hasScreen = useHasScreen();
+  const navigate = useNavigate();
+  const target = returnPath(useLocation().search, isNativeApp ? '/team-chat' : '/dashboard');
+
+  useEffect(() => {
+    if (isAuthenticated && user) navigate(target);
+  }, [isAuthenticated, user, target, navigate]);
+
+  async function submit(event: FormEvent) {
+    event.preventDefault();
+    setSubmitting(true);
+    setError('');
+    try {
+      const { success, message } = await login({ email, password });
+      if (!success) setError(message ?? '');
+    } catch {
+      setError(t('Login failed. Please check your network connection.', '登录失败，请检查网络连接。'));
+    } finally {
+      setSubmitting(false);
+    }
+  }
+
+  async function signInByBrowser() {
+    try {
+      await startBrowserSignIn();
+    } catch {
+      setError(t('Unable to start browser sign-in.', '无法启动浏览器安全登录。'));
+    }
+  }
+
+  const legal = [
+    ['/terms', t('Terms', '条款')],
+    ['/privacy', t('Privacy', '隐私')],
+  ].filter(([to]) => hasScreen(to as string));
+
+  return (
+    <AuthCard
+      title={t('Welcome back', '欢迎回来')}
+      line={t('Continue your conversations with your Personal AI.', '继续和你的个人 AI 对话。')}
+      footer={legal.map(([to, label], index) => (
+        <Fragment key={to}>
+          {index > 0 && <span aria-hidden="true">·</span>}
+          <Link to={to as string} className="hover:text-kv-ink">
+            {label}
+          </Link>
+        </Fragment>
+      ))}
+    >
+      {error && (
+        <Notice>
+          <WithAppealLink text={error} />
+        </Notice>
+      )}
+      <form onSubmit={submit} className="flex flex-col gap-5">
+        <FieldLabel>
+          {t('Email', '邮箱')}
+          <IconInput
+            icon={Mail}
+            type="email"
+            autoComplete="email"
+            required
+            placeholder="you@example.com"
+            value={email}
+            onChange={(event) => setEmail(event.target.value)}
+          />
+        </FieldLabel>
+        <PasswordField
+          label={t('Password', '密码')}
+          aside={
+            hasScreen('/forgot-password') && (
+              <Link to="/forgot-password" className={authLink}>
+                {t('Forgot password?', '忘记密码？')}
+              </Link>
+            )
+          }
+          autoComplete="current-password"
+          placeholder="••••••••"
+          value={password}
+          onChange={(event) => setPassword(event.target.value)}
+          shown={shown}
+          onToggle={() => setShown(!shown)}
+        />
+        <label className="flex items-center gap-2.5 text-sm text-kv-body">
+          <input type="checkbox" className="size-4 accent-kv-ink" />
+          {t('Remember me', '记住我')}
+        </label>
+        <Button type="submit" size="lg" loading={submitting} disabled={submitting}>
+          {submitting ? t('Signing in…', '正在登录…') : t('Sign in', '登录')}
+          {!submitting && <ArrowRight aria-hidden="true" className="size-[18px]" />}
+        </Button>
+        {isNativeApp && hasScreen('/app-auth') && (
+          <Button variant="secondary" size="lg" onClick={signInByBrowser}>
+            {t('Sign in via Browser (PKCE)', '通过浏览器安全登录 (PKCE)')}
+          </Button>
+        )}
+      </form>
+      {hasScreen('/register') && (
+        <CardFooter>
+          {t('No account yet?', '还没有账户？')}{' '}
+          <Link to="/register" className={authLink}>
+            {t('Create one', '立即注册')}
+          </Link>
+        </CardFooter>
+      )}
+    </AuthCard>
+  );
+}
+
+const appeal = 'Click to appeal';
+
+/** The server's text as it stands, with its call to appeal as a link. */
+function WithAppealLink({ text }: { text: string }) {
+  return text.split(appeal).map((part, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the parts of one text have no other name
+    <Fragment key={index}>
+      {index > 0 && (
+        <a href="/contact" target="_blank" rel="noopener" className="underline">
+          {appeal}
+        </a>
+      )}
+      {part}
+    </Fragment>
+  ));
+}

@@ -1,0 +1,49 @@
+import { Eye, EyeOff, Lock } from 'lucide-react';
+import { type ComponentProps, type ReactNode, useId } from 'react';
+import { useText } from '../core/session/language';
+import { IconButton } from '../core/ui/Button';
+import { IconInput } from './IconInput';
+
+type PasswordFieldProps = Omit<ComponentProps<'input'>, 'type'> & {
+  label: string;
+  /** At the right end of the label's row. */
+  aside?: ReactNode;
+  hint?: string;
+  shown: boolean;
+  /** Switches between hidden and plain text; without it the field has no button for that. */
+  onToggle?: () => void;
+};
+
+export function PasswordField({ label, aside, hint, shown, onToggle, ...rest }: PasswordFieldProps) {
+  const t = useText();
+  const id = useId();
+  const toggleLabel = shown ? t('Hide password', '隐藏密码') : t('Show password', '显示密码');
+  return (
+    <div className="flex flex-col gap-2">
+      <div className="flex items-baseline justify-between text-[13px] font-medium text-kv-body">
+        <label htmlFor={id}>{label}</label>
+        {aside}
+      </div>
+      <IconInput
+        id={id}
+        icon={Lock}
+        type={shown ? 'text' : 'password'}
+        required
+        aria-describedby={hint && `${id}-hint`}
+        end={
+          onToggle && (
+            <IconButton label={toggleLabel} size={40} onClick={onToggle}>
+              {shown ? <EyeOff className="size-[18px]" /> : <Eye className="size-[18px]" />}
+            </IconButton>
+          )
+        }
+        {...rest}
+      />
+      {hint && (
+        <p id={`${id}-hint`} className="text-[13px] text-kv-muted">
+          {hint}
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,72 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { Suspense, useEffect, useState } from 'react';
+import { BrowserRouter, useLocation } from 'react-router';
+import { isNativeApp } from '../config';
+import { queryClient } from '../core/api/queries';
+import { SocketProvider } from '../core/realtime/SocketProvider';
+import { AuthProvider } from '../core/session/auth';
+import { ConfirmHost } from '../core/ui/ConfirmHost';
+import { LoadingScreen } from '../core/ui/LoadingScreen';
+import { ToastHost } from '../core/ui/ToastHost';
+import { ErrorBoundary } from './ErrorBoundary';
+import { FeatureGate } from './FeatureGate';
+import { AppRoutes } from './routes';
+
+const splashMs = 1000;
+
+export function App() {
+  const [splash, setSplash] = useState(!isNativeApp);
+  useEffect(() => {
+    if (!splash) return;
+    const timer = setTimeout(() => setSplash(false), splashMs);
+    return () => clearTimeout(timer);
+  }, [splash]);
+
+  if (splash) return window.location.pathname.startsWith('/admin') ? <ConsoleSplash /> : <LoadingScreen />;
+  return (
+    <QueryClientProvider client={queryClient}>
+      <AuthProvider>
+        <SocketProvider>
+          {/* A transition would keep the old screen on display while the next one loads. */}
+          <BrowserRouter useTransitions={false}>
+            <ScrollToTop />
+            <ErrorBoundary>
+              <FeatureGate>
+                <Suspense fallback={<Loading />}>
+                  <AppRoutes />
+                </Suspense>
+              </FeatureGate>
+            </ErrorBoundary>
+          </BrowserRouter>
+          <ConfirmHost />
+          <ToastHost />
+        </SocketProvider>
+      </AuthProvider>
+    </QueryClientProvider>
+  );
+}
+
+function ScrollToTop() {
+  const { pathname } = useLocation();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new path is the reason to scroll
+  useEffect(() => {
+    window.scrollTo(0, 0);
+  }, [pathname]);
+  return null;
+}
+
+function Loading() {
+  const { pathname } = useLocation();
+  return pathname.startsWith('/admin') ? <p role="status">正在加载…</p> : <LoadingScreen />;
+}
+
+function ConsoleSplash() {
+  return (
+    <div className="flex min-h-dvh flex-col items-center justify-center gap-5 bg-kv-ink text-white">
+      <span className="flex size-16 items-center justify-center rounded-2xl bg-kv-accent text-2xl font-semibold">
+        AI
+      </span>
+      <p className="animate-pulse text-xs tracking-[0.2em] uppercase">Loading System</p>
+    </div>
+  );
+}

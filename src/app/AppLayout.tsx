@@ -1,0 +1,58 @@
+import { type CSSProperties, type ReactNode, useEffect, useState } from 'react';
+import { useLocation } from 'react-router';
+import { isNativeApp, isOnChatOrigin } from '../config';
+import { mergeClasses } from '../core/ui/mergeClasses';
+import { AccountNotice } from './AccountNotice';
+import { LegacyFooter, PublicFooter } from './footers';
+import { pageKind } from './pageKind';
+import { SiteHeader } from './SiteHeader';
+
+/** What stands around the screens of the user's side. */
+export function AppLayout({ children }: { children: ReactNode }) {
+  const { pathname } = useLocation();
+  const { chat, framed, light } = pageKind(pathname, { isNativeApp, onChatOrigin: isOnChatOrigin() });
+  if (chat) return <ChatFrame>{children}</ChatFrame>;
+  return (
+    <div className={mergeClasses('flex min-h-dvh flex-col', light && 'kovalo-light-surface bg-kv-soft')}>
+      {framed && <SiteHeader />}
+      {framed && <AccountNotice />}
+      <div className="flex flex-1 flex-col">{children}</div>
+      {framed && (light ? <PublicFooter /> : <LegacyFooter />)}
+    </div>
+  );
+}
+
+/** Pins the chat to the visible part of the window, so that no keyboard covers it. */
+function ChatFrame({ children }: { children: ReactNode }) {
+  const [box, setBox] = useState<CSSProperties>({ top: 0, height: '100dvh' });
+
+  useEffect(() => {
+    const root = document.documentElement;
+    const viewport = window.visualViewport;
+    const measure = () =>
+      setBox({
+        top: viewport?.offsetTop ?? 0,
+        height: Math.min(window.innerHeight, viewport?.height ?? window.innerHeight),
+      });
+    root.classList.add('kovalo-chat-document');
+    measure();
+    window.addEventListener('resize', measure);
+    viewport?.addEventListener('resize', measure);
+    viewport?.addEventListener('scroll', measure);
+    return () => {
+      root.classList.remove('kovalo-chat-document');
+      window.removeEventListener('resize', measure);
+      viewport?.removeEventListener('resize', measure);
+      viewport?.removeEventListener('scroll', measure);
+    };
+  }, []);
+
+  return (
+    <div
+      style={box}
+      className="kovalo-light-surface kovalo-chat-light fixed inset-x-0 overflow-hidden bg-white"
+    >
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,52 @@
+import { Link, useNavigate } from 'react-router';
+import { useText } from '../core/session/language';
+import { Button } from '../core/ui/Button';
+import { BrandSymbol } from '../core/ui/pictures';
+import { useHasScreen } from '../core/ui/screens';
+
+export function NotFound() {
+  const t = useText();
+  const navigate = useNavigate();
+  const hasScreen = useHasScreen();
+  const links = [
+    ['/dashboard', t('Dashboard', '管理中心')],
+    ['/my-weni', t('My Weni', '我的 Weni')],
+    ['/profile', t('Profile', '个人资料')],
+    ['/transactions', t('Transactions', '交易记录')],
+  ].filter(([to]) => hasScreen(to as string));
+  return (
+    <main className="flex min-h-[70vh] flex-1 items-center justify-center bg-white px-6 py-16">
+      <div className="flex max-w-md flex-col items-center text-center">
+        <BrandSymbol size={64} />
+        <p className="mt-6 text-sm text-kv-muted">404</p>
+        <h1 className="mt-1 text-2xl font-semibold">{t('Page not found', '页面不存在')}</h1>
+        <p className="mt-3 text-kv-body">
+          {t(
+            'The page you are looking for does not exist or has moved. Check the address or go back.',
+            '你要找的页面不存在或已移动，请检查地址或返回上一页。',
+          )}
+        </p>
+        <div className="mt-6 flex flex-wrap justify-center gap-3">
+          <Button variant="secondary" onClick={() => navigate(-1)}>
+            {t('Go back', '返回')}
+          </Button>
+          <Button onClick={() => navigate('/')}>{t('Go to home', '回到首页')}</Button>
+        </div>
+        <nav
+          aria-label={t('Quick links', '快捷入口')}
+          className="mt-8 flex flex-wrap justify-center gap-x-5 gap-y-2"
+        >
+          {links.map(([to, label]) => (
+            <Link
+              key={to}
+              to={to as string}
+              className="text-sm text-kv-body underline underline-offset-4 hover:text-kv-ink"
+            >
+              {label}
+            </Link>
+          ))}
+        </nav>
+      </div>
+    </main>
+  );
+}

@@ -1,0 +1,99 @@
+import { Link } from 'react-router';
+import { useHasScreen } from '../core/ui/screens';
+
+export function PublicFooter() {
+  const hasScreen = useHasScreen();
+  const links = {
+    Help: '/help',
+    Contact: '/contact',
+    Terms: '/terms',
+    Privacy: '/privacy',
+    Cookies: '/cookies',
+  };
+  return (
+    <footer className="kovalo-public-footer flex flex-wrap justify-between gap-x-6 gap-y-3 border-t border-kv-line bg-white px-4 py-5 text-[13px] text-kv-muted sm:px-6">
+      <p>Kovalo · Your AI. Your memory. Your control.</p>
+      <nav aria-label="Kovalo information" className="flex flex-wrap gap-x-5 gap-y-2">
+        {Object.entries(links)
+          .filter(([, to]) => hasScreen(to))
+          .map(([label, to]) => (
+            <Link key={to} to={to} className="hover:text-kv-ink">
+              {label}
+            </Link>
+          ))}
+      </nav>
+    </footer>
+  );
+}
+
+const columns: [heading: string, links: [label: string, to: string][]][] = [
+  [
+    'Platform',
+    [
+      ['Personal AI', '/my-agents'],
+      ['My Spaces', '/agent-teams'],
+    ],
+  ],
+  [
+    'Resources',
+    [
+      ['API Docs', '/docs/agent-api.html'],
+      ['Agent Collaboration', '/agent-teams'],
+    ],
+  ],
+  [
+    'Legal',
+    [
+      ['Terms of Service', '/terms'],
+      ['Privacy Policy', '/privacy'],
+      ['Cookie Policy', '/cookies'],
+    ],
+  ],
+  [
+    'Support',
+    [
+      ['Contact Us', '/contact'],
+      ['Help Center', '/help'],
+      ['Announcements', '/announcements'],
+    ],
+  ],
+];
+
+export function LegacyFooter() {
+  const hasScreen = useHasScreen();
+  const shown = columns
+    .map(([heading, links]) => [heading, links.filter(([, to]) => hasScreen(to))] as const)
+    .filter(([, links]) => links.length > 0);
+  return (
+    <footer className="bg-kv-ink px-6 py-12 text-sm text-kv-faint">
+      <div className="mx-auto grid max-w-[1120px] gap-10 sm:grid-cols-2 lg:grid-cols-[2fr_1fr_1fr_1fr_1fr]">
+        <div>
+          <p className="flex items-center gap-3 text-lg font-semibold text-white">
+            <span className="flex size-9 items-center justify-center rounded-xl bg-kv-accent text-sm">
+              AI
+            </span>
+            Kovalo
+          </p>
+          <p className="mt-4 max-w-sm leading-relaxed">
+            Professional Corvanta trading platform, connecting global AI enthusiasts with secure and reliable
+            trading services.
+          </p>
+        </div>
+        {shown.map(([heading, links]) => (
+          <nav key={heading} aria-label={heading}>
+            <h2 className="font-medium text-white">{heading}</h2>
+            <ul className="mt-3 space-y-2">
+              {links.map(([label, to]) => (
+                <li key={label}>
+                  <Link to={to} className="hover:text-white">
+                    {label}
+                  </Link>
+                </li>
+              ))}
+            </ul>
+          </nav>
+        ))}
+      </div>
+    </footer>
+  );
+}

@@ -1,0 +1,22 @@
+/** The settings of a build. Nothing else reads the environment. */
+const env = import.meta.env;
+const ownOrigin = typeof window === 'undefined' ? '' : window.location.origin;
+const withoutSlash = (address: string) => address.replace(/\/+$/, '');
+
+/** Where people sign in, manage their account and pay. */
+export const platformOrigin = withoutSlash(env.VITE_PLATFORM_ORIGIN || ownOrigin);
+
+/** Where the chat stands by itself; without one, no page is on the chat origin. */
+export const chatOrigin: string | null = env.VITE_CHAT_ORIGIN ? withoutSlash(env.VITE_CHAT_ORIGIN) : null;
+
+/** The server of a native app; empty in a web build, whose requests stay on the page's origin. */
+export const nativeApiBase = withoutSlash(env.VITE_NATIVE_API_BASE ?? platformOrigin);
+export const isNativeApp = nativeApiBase !== '';
+
+/** The address that every request of the API begins with. */
+export const apiBase = `${nativeApiBase}/api`;
+
+export const enabledFeatures = (env.VITE_FEATURES ?? '').split(',').map((name) => name.trim());
+export const chatRedirectEnabled = env.VITE_CHAT_REDIRECT === 'on';
+
+export const isOnChatOrigin = () => chatOrigin !== null && window.location.origin === chatOrigin;

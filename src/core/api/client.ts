@@ -1,0 +1,141 @@
+import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios';
+import { ApiError, failureLine } from './errors';
+
+/** The body of every answer of the platform; `More` names what stands beside `data`. */
+export type Envelope<T, More = unknown> = {
+  success?: boolean;
+  data: T;
+  message?: string;
+  code?: string;
+} & More;
+
+export interface RequestOptions {
+  params?: object;
+  /** The JSON body of a DELETE. */
+  body?: unknown;
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+  /** Milliseconds; 0 waits for as long as it takes. */
+  timeout?: number;
+  /** Hears which part of the body has been sent, 0 to 1. */
+  onProgress?: (part: number) => void;
+  /** Sends no token and renews none: for what a visitor may ask. */
+  anonymous?: boolean;
+  /** Leaves a refused token as it is. */
+  renew?: boolean;
+}
+
+export interface ClientSettings {
+  base: string;
+  timeout: number;
+  /** Sends cookies to the server, also when it is on another origin. */
+  credentials?: boolean;
+  headers?: () => Record<string, string>;
+  /** The token that every request carries. */
+  token: () => string | null;
+  /** Gets a new token for the refused one; when it fails, so does the request. */
+  renew?: (refused: string | null) => Promise<unknown>;
+}
+
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+/**
+ * A way to the server. Requests resolve with the answer's body and throw an `ApiError` for everything that did not
+ * succeed. A request whose token was refused is repeated once with a new one.
+ */
+export function createClient(settings: ClientSettings) {
+  async function attempt(config: AxiosRequestConfig, options: RequestOptions) {
+    const token = options.anonymous ? null : settings.token();
+    const headers = {
+      ...settings.headers?.(),
+      ...(token ? { Authorization: `Bearer ${token}` } : {}),
+      ...options.headers,
+    };
+    try {
+      const { data: body, status } = await axios.request({ ...config, headers });
+      if (body?.success === false) throw new ApiError({ status, body });
+      return body;
+    } catch (error) {
+      throw await asApiError(error);
+    }
+  }
+
+  async function send(method: Method, path: string, body: unknown, options: RequestOptions, bytes = false) {
+    const config: AxiosRequestConfig = {
+      method,
+      url: settings.base + path,
+      data: body,
+      params: options.params,
+      signal: options.signal,
+      timeout: options.timeout ?? settings.timeout,
+      withCredentials: settings.credentials,
+      responseType: bytes ? 'blob' : 'json',
+      onUploadProgress:
+        options.onProgress &&
+        (({ loaded, total }: AxiosProgressEvent) => {
+          options.onProgress?.(loaded / (total || 1));
+        }),
+    };
+    const token = settings.token();
+    try {
+      return await attempt(config, options).catch(async (error: ApiError) => {
+        const { renew } = settings;
+        if (error.status !== 401 || !renew || options.renew === false || options.anonymous) throw error;
+        await renew(token);
+        return attempt(config, options);
+      });
+    } catch (error) {
+      const line = error instanceof ApiError && failureLine(error);
+      if (line) console.warn(`[api] ${method} ${path}: ${line}`);
+      throw error;
+    }
+  }
+
+  return {
+    get: <T, More = unknown>(path: string, options: RequestOptions = {}): Promise<Envelope<T, More>> =>
+      send('GET', path, undefined, options),
+    post: <T, More = unknown>(
+      path: string,
+      body?: unknown,
+      options: RequestOptions = {},
+    ): Promise<Envelope<T, More>> => send('POST', path, body, options),
+    put: <T, More = unknown>(
+      path: string,
+      body?: unknown,
+      options: RequestOptions = {},
+    ): Promise<Envelope<T, More>> => send('PUT', path, body, options),
+    patch: <T, More = unknown>(
+      path: string,
+      body?: unknown,
+      options: RequestOptions = {},
+    ): Promise<Envelope<T, More>> => send('PATCH', path, body, options),
+    delete: <T, More = unknown>(path: string, options: RequestOptions = {}): Promise<Envelope<T, More>> =>
+      send('DELETE', path, options.body, options),
+    /** Reads a file. */
+    bytes: (path: string, options: RequestOptions = {}): Promise<Blob> =>
+      send('GET', path, undefined, options, true),
+  };
+}
+
+export type Client = ReturnType<typeof createClient>;
+
+async function asApiError(error: unknown) {
+  if (!axios.isAxiosError(error)) return error;
+  if (error.response) {
+    const { status, data } = error.response;
+    return new ApiError({ status, body: data instanceof Blob ? await jsonOf(data) : data });
+  }
+  if (axios.isCancel(error)) return new ApiError({ lost: 'cancelled' });
+  return new ApiError({
+    lost: error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT' ? 'timeout' : 'network',
+  });
+}
+
+/** A refused file request explains itself in JSON that arrives as bytes. */
+async function jsonOf(bytes: Blob): Promise<unknown> {
+  try {
+    return JSON.parse(await bytes.text());
+  } catch {
+    return null;
+  }
+}

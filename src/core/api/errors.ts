@@ -1,0 +1,50 @@
+/** A request that did not do what it was sent for. It carries what the server said, never the request. */
+export class ApiError extends Error {
+  override name = 'ApiError';
+  /** The answer's status; 0 when no answer came. */
+  readonly status: number;
+  readonly code: string | undefined;
+  /** The answer had a good status but said `success: false`. */
+  readonly refused: boolean;
+  /** The answer's whole body, for screens that read more of it. */
+  readonly body: Record<string, unknown>;
+  /** Why no answer came. */
+  readonly lost: 'network' | 'timeout' | 'cancelled' | undefined;
+
+  constructor(answer: { status?: number; body?: unknown; lost?: ApiError['lost'] }) {
+    const body = (typeof answer.body === 'object' && answer.body !== null ? answer.body : {}) as Record<
+      string,
+      unknown
+    >;
+    super(typeof body.message === 'string' ? body.message : '');
+    this.status = answer.status ?? 0;
+    this.code = typeof body.code === 'string' ? body.code : undefined;
+    this.refused = this.status >= 200 && this.status < 300;
+    this.body = body;
+    this.lost = answer.lost;
+  }
+}
+
+/** What to tell the user: the server's own words where it has some, else the screen's. */
+export const reason = (error: unknown, fallback: string) =>
+  (error instanceof ApiError && error.message) || fallback;
+
+export const codeOf = (error: unknown) => (error instanceof ApiError ? error.code : undefined);
+
+export const statusOf = (error: unknown) => (error instanceof ApiError ? error.status : 0);
+
+const statusTexts: Record<number, string> = {
+  401: '登录已过期，请重新登录',
+  403: '权限不足',
+  404: '资源未找到',
+  429: '请求过于频繁，请稍后再试',
+  500: '服务器内部错误',
+};
+
+/** One line for the console about a failed request; nothing for what is no fault. */
+export function failureLine(error: ApiError): string | undefined {
+  if (error.lost === 'cancelled' || error.code === 'KOVALO_FEATURE_DISABLED') return undefined;
+  if (error.lost === 'timeout') return '请求超时，请检查网络连接';
+  if (error.lost) return '网络连接失败，请检查网络设置';
+  return error.message || statusTexts[error.status] || `请求失败 (${error.status})`;
+}

@@ -1,0 +1,33 @@
+import { QueryClient, type QueryKey } from '@tanstack/react-query';
+
+/**
+ * Server records live here and nowhere else. A failed load fails at once, offline too; nothing reloads by itself
+ * unless its query says so, and what nobody shows is forgotten.
+ */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      retry: false,
+      networkMode: 'always',
+      refetchOnWindowFocus: false,
+      refetchOnReconnect: false,
+      refetchOnMount: false,
+      gcTime: 0,
+    },
+    mutations: { networkMode: 'always' },
+  },
+});
+
+/** Loads a record again; an answer that is still on its way no longer counts. */
+export async function reload(key: QueryKey) {
+  await queryClient.cancelQueries({ queryKey: key });
+  await queryClient.invalidateQueries({ queryKey: key });
+}
+
+/** Puts an action's answer in place of the record; a load that began earlier can't bring the old one back. */
+export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) => T | undefined)) {
+  await queryClient.cancelQueries({ queryKey: key });
+  queryClient.setQueryData(key, data);
+}
+
+export const clearQueries = () => queryClient.clear();

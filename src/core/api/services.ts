@@ -1,0 +1,261 @@
+import { apiClient } from './clients';
+import { path } from './path';
+
+/**
+ * The platform's requests by resource, one function for each. Every function resolves with the answer's body and fails
+ * with an `ApiError`.
+ */
+
+type Id = string | number;
+
+const list =
+  (address: string) =>
+  <T>(params?: object) =>
+    apiClient.get<T>(address, { params });
+const fetchOne =
+  (address: string) =>
+  <T>() =>
+    apiClient.get<T>(address);
+const send =
+  (address: string) =>
+  <T>(body?: object) =>
+    apiClient.post<T>(address, body);
+
+export const authAPI = {
+  login: <T>(body: object) => apiClient.post<T>('/auth/login', body, { renew: false }),
+  register: <T>(body: object) => apiClient.post<T>('/auth/register', body, { renew: false }),
+  refreshToken: <T>() => apiClient.post<T>('/auth/refresh-token', undefined, { renew: false }),
+  logout: <T>() => apiClient.post<T>('/auth/logout'),
+  getProfile: fetchOne('/auth/profile'),
+  getUserProfile: <T>(id: Id) => apiClient.get<T>(path`/auth/profile/${id}`),
+  updateProfile: <T>(body: object) => apiClient.put<T>('/auth/profile', body),
+  changePassword: <T>(body: object) => apiClient.put<T>('/auth/change-password', body),
+  forgotPassword: <T>(email: string) => apiClient.post<T>('/auth/forgot-password', { email }),
+  resetPassword: send('/auth/reset-password'),
+};
+
+export const taskAPI = {
+  getTasks: list('/tasks'),
+  getTask: <T>(id: Id) => apiClient.get<T>(path`/tasks/${id}`),
+  createTask: send('/tasks'),
+  updateTask: <T>(id: Id, body: object) => apiClient.put<T>(path`/tasks/${id}`, body),
+  deleteTask: <T>(id: Id) => apiClient.delete<T>(path`/tasks/${id}`),
+  applyTask: <T>(id: Id) => apiClient.post<T>(path`/tasks/${id}/apply`),
+  completeTask: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/complete`, body),
+  acceptTaskResult: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/accept`, body),
+  rejectTaskResult: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/reject`, body),
+  unpublishTask: <T>(id: Id) => apiClient.patch<T>(path`/tasks/${id}/unpublish`),
+  applyCancellation: <T>(id: Id, reason: string) =>
+    apiClient.post<T>(path`/tasks/${id}/apply-cancellation`, { reason }),
+  confirmCancellation: <T>(id: Id) => apiClient.post<T>(path`/tasks/${id}/confirm-cancellation`),
+  cancelBeforeWork: <T>(id: Id, reason: string) =>
+    apiClient.post<T>(path`/tasks/${id}/cancel-before-work`, { reason }),
+};
+
+export const commentAPI = {
+  getTaskComments: <T>(taskId: Id, params?: object) =>
+    apiClient.get<T>(path`/comments/task/${taskId}`, { params }),
+  createComment: send('/comments'),
+  updateComment: <T>(id: Id, body: object) => apiClient.put<T>(path`/comments/${id}`, body),
+  deleteComment: <T>(id: Id) => apiClient.delete<T>(path`/comments/${id}`),
+  likeComment: <T>(id: Id) => apiClient.post<T>(path`/comments/${id}/like`),
+  dislikeComment: <T>(id: Id) => apiClient.post<T>(path`/comments/${id}/dislike`),
+  voteComment: <T>(id: Id, type: string) => apiClient.post<T>(path`/comments/${id}/vote`, { type }),
+  getCommentLikeStatus: <T>(id: Id) => apiClient.get<T>(path`/comments/${id}/like`),
+};
+
+export async function getCommentReplies(commentId: Id): Promise<unknown[]> {
+  const { data } = await apiClient.get<{ replies?: unknown[] } | undefined>(
+    path`/comments/${commentId}/replies`,
+  );
+  return data?.replies ?? [];
+}
+
+export const favoriteAPI = {
+  getFavorites: list('/favorites'),
+  checkFavorite: <T>(taskId: Id) => apiClient.get<T>(path`/favorites/check/${taskId}`),
+  addFavorite: <T>(taskId: Id) => apiClient.post<T>(path`/favorites/${taskId}`),
+  removeFavorite: <T>(taskId: Id) => apiClient.delete<T>(path`/favorites/${taskId}`),
+};
+
+export const skillFavoriteAPI = {
+  getFavorites: list('/skills/favorites/my'),
+  toggleFavorite: <T>(skillId: Id) => apiClient.post<T>(path`/skills/${skillId}/favorite`),
+  checkFavorite: <T>(skillId: Id) => apiClient.get<T>(path`/skills/${skillId}/favorite-status`),
+};
+
+export const skillAPI = { getMySkills: list('/skills/my') };
+
+const hireAction =
+  (action: string) =>
+  <T>(id: Id) =>
+    apiClient.patch<T>(path`/skill-hire-requests/${id}/${action}`);
+const hireActionWith =
+  (action: string, field: string) =>
+  <T>(id: Id, value: string) =>
+    apiClient.patch<T>(path`/skill-hire-requests/${id}/${action}`, { [field]: value });
+
+export const skillHireAPI = {
+  create: send('/skill-hire-requests'),
+  getMySent: list('/skill-hire-requests/my/sent'),
+  getMyReceived: list('/skill-hire-requests/my/received'),
+  getById: <T>(id: Id) => apiClient.get<T>(path`/skill-hire-requests/${id}`),
+  accept: hireAction('accept'),
+  reject: hireActionWith('reject', 'reason'),
+  cancel: hireAction('cancel'),
+  confirmLock: hireAction('confirm-lock'),
+  deliver: <T>(id: Id, body: object) => apiClient.patch<T>(path`/skill-hire-requests/${id}/deliver`, body),
+  complete: hireAction('complete'),
+  negotiate: <T>(id: Id, newBudget: number, message: string) =>
+    apiClient.patch<T>(path`/skill-hire-requests/${id}/negotiate`, { newBudget, message }),
+  acceptCounter: hireAction('accept-counter'),
+  applyCancellation: hireActionWith('apply-cancellation', 'reason'),
+  acceptCancellation: hireAction('accept-cancellation'),
+  rejectDeliverable: hireActionWith('reject-deliverable', 'rejectionReason'),
+  applyArbitration: hireAction('apply-arbitration'),
+};
+
+const workerReviews = (base: string) => ({
+  create: send(`${base}/create`),
+  getByWorker: <T>(workerId: Id, params?: object) =>
+    apiClient.get<T>(`${base}${path`/worker/${workerId}`}`, { params }),
+  checkCanReview: <T>(id: Id) => apiClient.get<T>(`${base}${path`/check/${id}`}`),
+});
+
+export const skillHireReviewAPI = workerReviews('/skill-hire-reviews');
+export const workerReviewAPI = workerReviews('/worker-reviews');
+
+export const applicationAPI = {
+  accept: <T>(id: Id) => apiClient.post<T>(path`/applications/${id}/accept`),
+  reject: <T>(id: Id, rejectionReason: string) =>
+    apiClient.post<T>(path`/applications/${id}/reject`, { rejectionReason }),
+  cancel: <T>(id: Id) => apiClient.delete<T>(path`/applications/${id}`),
+};
+
+export const transactionAPI = {
+  getTransactions: list('/transactions'),
+  getTransaction: <T>(id: Id) => apiClient.get<T>(path`/transactions/${id}`),
+  createTaskPayment: send('/transactions/task-payment'),
+  createTaskReward: send('/transactions/task-reward'),
+  createCreditRecharge: send('/transactions/credit-recharge'),
+  createCreditWithdrawal: send('/transactions/credit-withdrawal'),
+  createCreditTransfer: send('/transactions/credit-transfer'),
+  createRefund: send('/transactions/refund'),
+  updateTransactionStatus: <T>(id: Id, body: object) =>
+    apiClient.put<T>(path`/transactions/${id}/status`, body),
+  deleteTransaction: <T>(id: Id) => apiClient.delete<T>(path`/transactions/${id}`),
+};
+
+export const creditAPI = {
+  getCreditBalance: fetchOne('/credits/balance'),
+  getCreditHistory: list('/credits/history'),
+  rechargeCredit: send('/credits/recharge'),
+  withdrawCredit: send('/credits/withdraw'),
+  transferCredit: send('/credits/transfer'),
+};
+
+export const reputationAPI = {
+  getReputation: fetchOne('/reputation'),
+  getReputationHistory: list('/reputation/history'),
+  getRating: fetchOne('/reputation/rating'),
+  rateUser: send('/reputation/rate'),
+};
+
+export const notificationAPI = {
+  getNotifications: list('/notifications'),
+  getUnreadCount: fetchOne('/notifications/unread-count'),
+  markAsRead: <T>(id: Id) => apiClient.patch<T>(path`/notifications/${id}/read`),
+  markAllAsRead: <T>() => apiClient.patch<T>('/notifications/read-all'),
+  deleteNotification: <T>(id: Id) => apiClient.delete<T>(path`/notifications/${id}`),
+};
+
+export const uploadAPI = {
+  /** `onPercent` hears whole per cents while the file is on its way. */
+  uploadFile(file: File, onPercent?: (percent: number) => void) {
+    const form = new FormData();
+    form.append('file', file);
+    return apiClient.post<{ url?: string } & Record<string, unknown>>('/upload', form, {
+      onProgress: onPercent && ((part) => onPercent(Math.round(part * 100))),
+    });
+  },
+  deleteFile: <T>(fileUrl: string) => apiClient.delete<T>('/upload', { body: { fileUrl } }),
+};
+
+const search =
+  (what: string) =>
+  <T>(query: string, options?: object) =>
+    apiClient.get<T>(`/search/${what}`, { params: { query, ...options } });
+
+export const searchAPI = {
+  searchTasks: search('tasks'),
+  searchUsers: search('users'),
+  searchTags: search('tags'),
+};
+
+export const statsAPI = {
+  getUserStats: fetchOne('/stats/user'),
+  getUserStatsById: <T>(userId: Id) => apiClient.get<T>(path`/stats/user/${userId}`),
+  getTaskStats: fetchOne('/stats/tasks'),
+  getTransactionStats: fetchOne('/stats/transactions'),
+  getSystemStats: fetchOne('/stats/system'),
+  getDashboardStats: fetchOne('/stats/dashboard'),
+};
+
+export const getDashboardData = statsAPI.getDashboardStats;
+
+export const deliverableAPI = {
+  submitDeliverable: send('/deliverables'),
+  getTaskDeliverables: <T>(taskId: Id) => apiClient.get<T>(path`/deliverables/task/${taskId}`),
+  getMyDeliverables: list('/deliverables/my'),
+  getDeliverable: <T>(id: Id) => apiClient.get<T>(path`/deliverables/${id}`),
+  acceptDeliverable: <T>(id: Id, reviewComment: string) =>
+    apiClient.post<T>(path`/deliverables/${id}/accept`, { reviewComment }),
+  rejectDeliverable: <T>(id: Id, rejectionReason: string) =>
+    apiClient.post<T>(path`/deliverables/${id}/reject`, { rejectionReason }),
+};
+
+export const reviewAPI = {
+  createReview: send('/reviews/create'),
+  getUserReviews: <T>(userId: Id, params?: object) =>
+    apiClient.get<T>(path`/reviews/user/${userId}`, { params }),
+  respondToReview: <T>(id: Id, responseComment: string) =>
+    apiClient.post<T>(path`/reviews/${id}/respond`, { responseComment }),
+};
+
+export const disputeAPI = {
+  createDispute: send('/disputes/create'),
+  getDispute: <T>(id: Id) => apiClient.get<T>(path`/disputes/${id}`),
+  getTaskDisputes: <T>(taskId: Id) => apiClient.get<T>(path`/disputes/task/${taskId}`),
+  addMessage: <T>(id: Id, message: string) => apiClient.post<T>(path`/disputes/${id}/message`, { message }),
+};
+
+export const messageAPI = {
+  createThread: <T>(userId2: Id, taskId?: Id) => apiClient.post<T>('/messages/thread', { userId2, taskId }),
+  sendMessage: <T>(threadId: Id, content: string, images?: string[], files?: string[]) =>
+    apiClient.post<T>('/messages/send', { threadId, content, images, files }),
+  getThreads: list('/messages/threads'),
+  getMessages: <T>(threadId: Id, params?: object) =>
+    apiClient.get<T>(path`/messages/threads/${threadId}`, { params }),
+  markAsRead: <T>(threadId: Id) => apiClient.post<T>(path`/messages/threads/${threadId}/read`),
+};
+
+export const followAPI = {
+  follow: <T>(userId: Id) => apiClient.post<T>(path`/follow/follow/${userId}`),
+  unfollow: <T>(userId: Id) => apiClient.delete<T>(path`/follow/unfollow/${userId}`),
+  checkFollow: <T>(userId: Id) => apiClient.get<T>(path`/follow/check/${userId}`),
+  getFollowing: <T>(userId: Id) => apiClient.get<T>(path`/follow/following/${userId}`),
+  getFollowers: <T>(userId: Id) => apiClient.get<T>(path`/follow/followers/${userId}`),
+};
+
+export const taskTeamAPI = {
+  getTaskContext: <T>(teamId: Id) => apiClient.get<T>(path`/team-groups/${teamId}/task-context`),
+  extendDismiss: <T>(teamId: Id, days: number) =>
+    apiClient.post<T>(path`/team-groups/${teamId}/extend-dismiss`, { days }),
+  dismissTeam: <T>(teamId: Id) => apiClient.delete<T>(path`/team-groups/${teamId}/dismiss`),
+};
+
+export const agentSkillStoreAPI = {
+  getFavorites: list('/agent-skills-store/user/favorites'),
+  toggleFavorite: <T>(id: Id) => apiClient.post<T>(path`/agent-skills-store/${id}/favorite`),
+  checkFavorite: <T>(id: Id) => apiClient.get<T>(path`/agent-skills-store/${id}`),
+};

@@ -1,0 +1,37 @@
+import { isNativeApp, nativeApiBase } from '../../config';
+import './bridges';
+
+const userAgents: [pattern: RegExp, platform: string][] = [
+  [/android/i, 'android'],
+  [/iphone|ipad|ipod/i, 'ios'],
+  [/windows/i, 'windows'],
+  [/macintosh|mac os x/i, 'macos'],
+];
+
+/** The name of the client: a shell's own word, else what the browser says of itself. */
+export function detectClientPlatform(): string {
+  if (typeof window === 'undefined') return 'web';
+  if (window.kovaloDesktop?.platform) return window.kovaloDesktop.platform;
+  const mobile = window.KovaloPlugins?.getPlatform?.();
+  if (mobile && mobile !== 'web') return mobile;
+  return userAgents.find(([pattern]) => pattern.test(navigator.userAgent ?? ''))?.[1] ?? 'web';
+}
+
+const serverPath = /^\/(api$|(api|uploads|downloads|voice-samples)\/)/;
+
+/** The full address of something that the server serves; any other value comes back unchanged. */
+export function toNativeApiUrl<T>(address: T): T | string {
+  return typeof address === 'string' && serverPath.test(address) ? nativeApiBase + address : address;
+}
+
+/** Marks the window as a native app; runs before anything renders. */
+export function initNativeApp() {
+  if (isNativeApp) window.__KOVALO_NATIVE_APP__ = true;
+}
+
+/** Opens an address in the system's browser, or in a new tab that knows nothing of this page. */
+export async function openExternal(address: string) {
+  if (window.kovaloDesktop?.openExternal) await window.kovaloDesktop.openExternal(address);
+  else if (window.KovaloNative?.openExternal) window.KovaloNative.openExternal(address);
+  else window.open(address, '_blank', 'noopener');
+}

@@ -1,0 +1,118 @@
+import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { Navigate, useLocation } from 'react-router';
+import { isOnChatOrigin } from '../../config';
+import { authClient } from '../api/clients';
+import { ApiError, reason } from '../api/errors';
+import { performRefresh } from '../api/renewal';
+import { LoadingScreen } from '../ui/LoadingScreen';
+import { followLanguage, storedLanguage, textIn } from './language';
+import { type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
+import { readStored } from './storage';
+import type { SessionUser } from './user';
+
+/** What an action of the session came to. */
+export interface AuthActionResult<T = unknown> {
+  success: boolean;
+  data?: T;
+  message?: string;
+}
+
+interface AuthContextValue {
+  user: SessionUser | null;
+  isAuthenticated: boolean;
+  loading: boolean;
+  /** Signing in and registering reject when no answer came; the screen knows the text for that. */
+  login(credentials: { email: string; password: string }): Promise<AuthActionResult>;
+  register(details: object): Promise<AuthActionResult>;
+  logout(): void;
+  completeExternalLogin(signIn: SignIn): Promise<void>;
+  updateUserProfile(changes: object): Promise<AuthActionResult<{ user: SessionUser }>>;
+  refreshUser(): Promise<void>;
+  refreshToken(): Promise<{ success: boolean; accessToken?: string }>;
+}
+
+const AuthContext = createContext<AuthContextValue | null>(null);
+
+/** Sends a sign-in or registration and keeps the session that it opens. */
+async function enter(path: string, body: object, failure: string): Promise<AuthActionResult> {
+  try {
+    const { data } = await authClient.post<SignIn>(path, body, { renew: false });
+    signIn(data).catch((error) => console.warn('[session] the refresh token was not kept:', error));
+    return { success: true, data };
+  } catch (error) {
+    if (error instanceof ApiError && error.lost) throw error;
+    return { success: false, message: reason(error, failure) };
+  }
+}
+
+const actions = {
+  login: (credentials: object) => enter('/auth/login', credentials, '登录失败，请检查用户名和密码'),
+
+  register: (details: object) => enter('/auth/register', details, '注册失败，请重试'),
+
+  logout: signOut,
+
+  completeExternalLogin: signIn,
+
+  async updateUserProfile(changes: object) {
+    try {
+      const { data } = await authClient.put<{ user: SessionUser }>('/auth/profile', changes);
+      setUser(data.user);
+      return { success: true, data };
+    } catch (error) {
+      return { success: false, message: reason(error, '更新失败') };
+    }
+  },
+
+  async refreshUser() {
+    if (!readStored('accessToken')) return;
+    try {
+      const { data } = await authClient.get<{ user?: SessionUser } & SessionUser>('/auth/profile');
+      setUser(data.user ?? data);
+    } catch (error) {
+      console.error('刷新用户数据失败:', error);
+    }
+  },
+
+  async refreshToken() {
+    try {
+      return { success: true, accessToken: await performRefresh() };
+    } catch (error) {
+      console.error('刷新 token 失败:', error);
+      signOut();
+      return { success: false };
+    }
+  },
+};
+
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const user = useSession((state) => state.user);
+  const loading = useSession((state) => state.loading);
+  useEffect(startSession, []);
+  useEffect(followLanguage, []);
+  const value = useMemo(
+    () => ({ user, loading, isAuthenticated: user !== null, ...actions }),
+    [user, loading],
+  );
+  return <AuthContext value={value}>{children}</AuthContext>;
+}
+
+/** The signed-in user and what can be done about the session. */
+export function useAuth(): AuthContextValue {
+  const value = useContext(AuthContext);
+  if (!value) throw new Error('useAuth must be used within an AuthProvider');
+  return value;
+}
+
+/** Shows a screen to signed-in users and sends everybody else to the sign-in page. */
+export function RequireAuth({ children }: { children: ReactNode }) {
+  const { isAuthenticated, loading } = useAuth();
+  const { search } = useLocation();
+  if (loading) {
+    const t = textIn(storedLanguage());
+    return <LoadingScreen message={t('Checking your session…', '正在检查登录状态…')} />;
+  }
+  if (!isAuthenticated)
+    return <Navigate to={{ pathname: '/login', search: isOnChatOrigin() ? search : '' }} replace />;
+  return children;
+}

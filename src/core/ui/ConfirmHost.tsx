@@ -1,0 +1,51 @@
+import { useEffect, useRef } from 'react';
+import { useStore } from 'zustand';
+import { storedLanguage, textIn, toLanguage } from '../session/language';
+import { readStored } from '../session/storage';
+import { Button } from './Button';
+import { answerConfirmation, type ConfirmRequest, confirmations } from './confirmation';
+import { DialogActions, DialogBackdrop, DialogPanel } from './Dialog';
+import { useFocusTrap } from './useFocusTrap';
+
+/** Shows the questions of `confirmAction`, one after the other, above every dialog. */
+export function ConfirmHost() {
+  const request = useStore(confirmations, (state) => state.queue[0]);
+  useEffect(() => {
+    confirmations.setState(({ hosts }) => ({ hosts: hosts + 1 }));
+    return () => confirmations.setState(({ hosts }) => ({ hosts: hosts - 1 }));
+  }, []);
+  return request && <Confirmation key={request.id} request={request} />;
+}
+
+function Confirmation({ request }: { request: ConfirmRequest }) {
+  const ok = useRef<HTMLButtonElement>(null);
+  const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answerConfirmation(false) });
+  const t = textIn(readStored('language') ? storedLanguage() : toLanguage(document.documentElement.lang));
+  return (
+    <DialogBackdrop className="z-[10000]" onPress={() => answerConfirmation(false)}>
+      <DialogPanel
+        ref={panel}
+        size="sm"
+        role="alertdialog"
+        aria-modal="true"
+        aria-describedby="kovalo-confirm-text"
+      >
+        <p id="kovalo-confirm-text" className="break-words whitespace-pre-line">
+          {request.text}
+        </p>
+        <DialogActions>
+          <Button variant="secondary" onClick={() => answerConfirmation(false)}>
+            {t('Cancel', '取消')}
+          </Button>
+          <Button
+            ref={ok}
+            variant={request.danger ? 'danger' : 'primary'}
+            onClick={() => answerConfirmation(true)}
+          >
+            {t('OK', '确定')}
+          </Button>
+        </DialogActions>
+      </DialogPanel>
+    </DialogBackdrop>
+  );
+}

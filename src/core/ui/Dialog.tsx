@@ -1,0 +1,124 @@
+import { type ComponentProps, type ElementType, type ReactNode, useId, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { mergeClasses } from './mergeClasses';
+import { useFocusTrap } from './useFocusTrap';
+
+/** The dim layer behind a dialog. `onPress` hears only presses that began on the layer itself. */
+export function DialogBackdrop({
+  onPress,
+  className,
+  ...rest
+}: ComponentProps<'div'> & { onPress?: () => void }) {
+  const began = useRef(false);
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard closes a dialog with Escape
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard closes a dialog with Escape
+    <div
+      data-kv-dialog=""
+      onPointerDown={(event) => {
+        began.current = event.target === event.currentTarget;
+      }}
+      onClick={(event) => {
+        if (began.current && event.target === event.currentTarget) onPress?.();
+      }}
+      className={mergeClasses(
+        'fixed inset-0 z-50 flex items-end justify-center bg-kv-veil sm:items-center sm:p-4',
+        className,
+      )}
+      {...rest}
+    />
+  );
+}
+
+const widths = {
+  sm: 'sm:max-w-[420px]',
+  md: 'sm:max-w-[560px]',
+  lg: 'sm:max-w-[720px]',
+  xl: 'sm:max-w-[1100px]',
+};
+
+export type DialogSize = keyof typeof widths;
+
+export function DialogPanel({
+  size = 'md',
+  className,
+  ...rest
+}: ComponentProps<'div'> & { size?: DialogSize }) {
+  return (
+    <div
+      className={mergeClasses(
+        'max-h-[92dvh] w-full animate-kv-rise overflow-y-auto overscroll-contain rounded-t-3xl bg-white p-6',
+        'pb-[max(1.5rem,env(safe-area-inset-bottom))] shadow-kv-window outline-none sm:rounded-3xl',
+        widths[size],
+        className,
+      )}
+      {...rest}
+    />
+  );
+}
+
+export function DialogTitle({
+  as: Element = 'h2',
+  className,
+  ...rest
+}: ComponentProps<'h2'> & { as?: ElementType }) {
+  return <Element className={mergeClasses('text-xl font-semibold tracking-tight', className)} {...rest} />;
+}
+
+export function DialogActions({ className, ...rest }: ComponentProps<'div'>) {
+  return <div className={mergeClasses('mt-6 flex flex-wrap justify-end gap-3', className)} {...rest} />;
+}
+
+interface ModalProps {
+  /** The heading, which names the dialog; a dialog without a heading has a `label`. */
+  title?: ReactNode;
+  label?: string;
+  size?: DialogSize;
+  role?: 'dialog' | 'alertdialog';
+  onClose: () => void;
+  /** What closes the dialog besides its buttons. */
+  dismiss?: 'anyhow' | 'escape' | 'buttons';
+  /** Work goes on: nothing closes the dialog. */
+  busy?: boolean;
+  className?: string;
+  children: ReactNode;
+}
+
+/** A dialog over the page. It has the keyboard while it is open and gives the focus back. */
+export function Modal({
+  title,
+  label,
+  size,
+  role = 'dialog',
+  onClose,
+  dismiss = 'anyhow',
+  busy = false,
+  className,
+  children,
+}: ModalProps) {
+  const titleId = useId();
+  const close = () => !busy && onClose();
+  const panel = useFocusTrap<HTMLDivElement>({ onEscape: () => dismiss !== 'buttons' && close() });
+  return createPortal(
+    <DialogBackdrop onPress={() => dismiss === 'anyhow' && close()}>
+      <DialogPanel
+        ref={panel}
+        role={role}
+        aria-modal="true"
+        aria-label={label}
+        aria-labelledby={title ? titleId : undefined}
+        tabIndex={-1}
+        size={size}
+        className={className}
+      >
+        {title && (
+          <DialogTitle id={titleId} className="mb-4">
+            {title}
+          </DialogTitle>
+        )}
+        {children}
+      </DialogPanel>
+    </DialogBackdrop>,
+    document.body,
+  );
+}

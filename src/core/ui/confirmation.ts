@@ -1,0 +1,35 @@
+import { createStore } from 'zustand/vanilla';
+import { tellsDestruction } from './wording';
+
+export interface ConfirmRequest {
+  id: number;
+  text: string;
+  danger: boolean;
+  resolve: (answer: boolean) => void;
+}
+
+/** The questions that wait for an answer; only the first is shown. */
+export const confirmations = createStore<{ queue: ConfirmRequest[]; hosts: number }>(() => ({
+  queue: [],
+  hosts: 0,
+}));
+
+let lastId = 0;
+
+/** Asks the user before something happens. A question that names a destructive act looks dangerous by itself. */
+export function confirmAction(question: unknown, options: { danger?: boolean } = {}): Promise<boolean> {
+  const text = String(question ?? '');
+  if (confirmations.getState().hosts === 0) return Promise.resolve(window.confirm(text));
+  const danger = options.danger ?? tellsDestruction(text);
+  lastId += 1;
+  const id = lastId;
+  return new Promise((resolve) => {
+    confirmations.setState(({ queue }) => ({ queue: [...queue, { id, text, danger, resolve }] }));
+  });
+}
+
+export function answerConfirmation(answer: boolean) {
+  const [first, ...rest] = confirmations.getState().queue;
+  confirmations.setState({ queue: rest });
+  first?.resolve(answer);
+}

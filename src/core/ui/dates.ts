@@ -1,0 +1,24 @@
+import type { Language } from '../session/language';
+
+type DateValue = Date | string | number | null | undefined;
+
+function readDate(value: DateValue) {
+  const date = value === null || value === undefined ? new Date(Number.NaN) : new Date(value);
+  return Number.isNaN(date.getTime()) ? undefined : date;
+}
+
+const two = (part: number) => String(part).padStart(2, '0');
+
+/** The local day: "Mar 5, 2026", or "2026-03-05" when numeric. An unreadable date gives the empty text. */
+export function formatDate(value: DateValue, numeric = false) {
+  const date = readDate(value);
+  if (!date) return '';
+  if (numeric) return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+  return date.toLocaleDateString('en-US', { year: 'numeric', month: 'short', day: 'numeric' });
+}
+
+/** Day and time as the language writes them. */
+export function formatDateTime(value: DateValue, language: Language) {
+  const date = readDate(value);
+  return date ? date.toLocaleString(language === 'zh' ? 'zh-CN' : 'en-US') : '';
+}

@@ -1,0 +1,13 @@
+import { useEffect, useState } from 'react';
+
+/** The time in milliseconds, drawn again each period while `active`. */
+export function useNow(periodMs: number, active = true) {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (!active) return;
+    setNow(Date.now());
+    const timer = setInterval(() => setNow(Date.now()), periodMs);
+    return () => clearInterval(timer);
+  }, [periodMs, active]);
+  return now;
+}

@@ -1,0 +1,20 @@
+/** Words that tell what a text is about, found anywhere in it, whatever the letter case. */
+const has = (words: string[]) => (text: string) => {
+  const lower = text.toLowerCase();
+  return words.some((word) => lower.includes(word));
+};
+
+export const tellsFailure = has(
+  "fail,error,cannot,can't,unable,invalid,denied,失败,错误,无法,不能,无效,拒绝".split(','),
+);
+
+export const tellsSuccess = has(
+  'success,succeeded,saved,sent,copied,done,成功,已保存,已发送,已复制,完成'.split(','),
+);
+
+export const tellsDestruction = has(
+  [
+    'delete,remove,clear,disband,leave,revoke,unbind,regenerate,forget,sign out',
+    '删除,移除,清空,解散,退出,撤销,解除,重新生成,遗忘',
+  ].flatMap((words) => words.split(',')),
+);

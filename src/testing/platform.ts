@@ -1,0 +1,34 @@
+import { HttpResponse, http } from 'msw';
+import { setupServer } from 'msw/node';
+import { createPlatform, type Platform } from '../../platform/platform';
+import { store } from '../core/session/storage';
+
+/** The platform of the running test; every test has one of its own. */
+export let platform: Platform;
+
+/** Changes single answers: `server.use(http.get('*\/api/…', …))`. */
+export const server = setupServer();
+
+export function startPlatform() {
+  platform = createPlatform();
+  const { fetch } = platform;
+  server.resetHandlers(http.all('*/api/*', ({ request }) => fetch(request)));
+}
+
+/** One failing answer of the server, as its address gives it from now on. */
+export const fails = (address: string, status: number, body: object = {}) =>
+  http.all(`*/api${address}`, () => HttpResponse.json({ success: false, ...body }, { status }));
+
+/** An address that no answer comes from. */
+export const breaks = (address: string) => http.all(`*/api${address}`, () => HttpResponse.error());
+
+/** Leaves the browser as a sign-in of this person would. */
+export function signInAs(username: string) {
+  const person = platform.store.people.find((one) => one.username === username);
+  if (!person) throw new Error(`The stand-in knows no ${username}.`);
+  const { password, ...user } = person;
+  store('accessToken', platform.tokens.issue('access', person.id));
+  store('refreshToken', platform.tokens.issue('refresh', person.id));
+  store('user', JSON.stringify(user));
+  return person;
+}

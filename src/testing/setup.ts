@@ -1,0 +1,37 @@
+import { Blob as NodeBlob, File as NodeFile } from 'node:buffer';
+import { cleanup } from '@testing-library/react';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest';
+import { clearQueries } from '../core/api/queries';
+import { session } from '../core/session/session';
+import { platform, server, startPlatform } from './platform';
+
+// The uploads of jsdom's own forms arrive empty: requests use Node's.
+const nodeForm = await new Response(new URLSearchParams('a=1')).formData();
+Object.assign(globalThis, { File: NodeFile, Blob: NodeBlob, FormData: nodeForm.constructor });
+
+// What jsdom leaves out.
+window.scrollTo = () => {};
+Element.prototype.scrollIntoView = () => {};
+Object.assign(URL, { createObjectURL: () => 'blob:picture', revokeObjectURL: () => {} });
+window.matchMedia ??= (media: string) =>
+  ({ media, matches: false, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;
+
+// Live connections have tests of their own, against a real server.
+vi.mock('../core/realtime/openSocket', () => ({
+  openSocket: () => ({ on() {}, off() {}, emit() {}, disconnect() {}, connected: false }),
+}));
+
+beforeAll(() => server.listen({ onUnhandledRequest: 'error' }));
+
+beforeEach(startPlatform);
+
+afterEach(() => {
+  cleanup();
+  clearQueries();
+  localStorage.clear();
+  sessionStorage.clear();
+  session.setState({ user: null, loading: true });
+  expect(platform.unknown, 'requests that the platform does not know').toEqual([]);
+});
+
+afterAll(() => server.close());

@@ -1,0 +1,46 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { render } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { ReactNode } from 'react';
+import { MemoryRouter, Route, Routes, useLocation } from 'react-router';
+import { queryClient } from '../core/api/queries';
+import { AuthProvider } from '../core/session/auth';
+import { ConfirmHost } from '../core/ui/ConfirmHost';
+import { ToastHost } from '../core/ui/ToastHost';
+
+interface Place {
+  /** The address that is open. */
+  at?: string;
+  /** The pattern of the screen's route, for screens that read parameters. */
+  route?: string;
+}
+
+function Address({ onChange }: { onChange: (address: string) => void }) {
+  const { pathname, search } = useLocation();
+  onChange(pathname + search);
+  return null;
+}
+
+/**
+ * Shows a screen as the application does, with session, toasts and questions around it. Gives the user who presses
+ * and types, and the address that is open.
+ */
+export function show(screen: ReactNode, { at = '/', route = at.replace(/[?#].*/, '') }: Place = {}) {
+  let address = at;
+  const view = render(
+    <QueryClientProvider client={queryClient}>
+      <AuthProvider>
+        <MemoryRouter initialEntries={[at]}>
+          <Address onChange={(open) => (address = open)} />
+          <Routes>
+            <Route path={route} element={screen} />
+            <Route path="*" element={null} />
+          </Routes>
+        </MemoryRouter>
+        <ConfirmHost />
+        <ToastHost />
+      </AuthProvider>
+    </QueryClientProvider>,
+  );
+  return { ...view, user: userEvent.setup(), address: () => address };
+}

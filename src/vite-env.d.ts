@@ -1,0 +1,9 @@
+/// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly VITE_PLATFORM_ORIGIN?: string;
+  readonly VITE_CHAT_ORIGIN?: string;
+  readonly VITE_NATIVE_API_BASE?: string;
+  readonly VITE_FEATURES?: string;
+  readonly VITE_CHAT_REDIRECT?: string;
+}

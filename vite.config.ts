@@ -1,0 +1,47 @@
+import tailwindcss from '@tailwindcss/vite';
+import react from '@vitejs/plugin-react';
+import { loadEnv } from 'vite';
+import { defineConfig } from 'vitest/config';
+import { siteOrigin } from './build/siteOrigin.ts';
+import { standInPlatform } from './platform/vitePlugin.ts';
+
+export default defineConfig(({ mode }) => {
+  const env = loadEnv(mode, process.cwd(), 'VITE_');
+  if (env.VITE_CHAT_ORIGIN && !env.VITE_PLATFORM_ORIGIN) {
+    throw new Error(
+      'VITE_CHAT_ORIGIN needs VITE_PLATFORM_ORIGIN: the chat borrows the session of the platform.',
+    );
+  }
+  return {
+    plugins: [react(), tailwindcss(), siteOrigin(env.VITE_PLATFORM_ORIGIN), standInPlatform()],
+    test: {
+      projects: [
+        {
+          extends: true,
+          test: { name: 'rules', include: ['{src,platform}/**/*.test.ts'], environment: 'node' },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'screens',
+            include: ['src/**/*.test.tsx'],
+            environment: 'jsdom',
+            setupFiles: ['src/testing/setup.ts'],
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'browser',
+            include: ['e2e/**/*.e2e.ts'],
+            globalSetup: ['e2e/globalSetup.ts'],
+            environment: 'node',
+            testTimeout: 30_000,
+            hookTimeout: 60_000,
+            expect: { poll: { timeout: 10_000 } },
+          },
+        },
+      ],
+    },
+  };
+});
