@@ -15,6 +15,7 @@ export default defineConfig(({ mode }) => {
   return {
     plugins: [react(), tailwindcss(), siteOrigin(env.VITE_PLATFORM_ORIGIN), standInPlatform()],
     test: {
+      silent: 'passed-only',
       projects: [
         {
           extends: true,

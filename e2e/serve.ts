@@ -37,6 +37,7 @@ export async function serveBuild(folder: string) {
     (c.env as any).incoming.socket.destroy();
     return answer;
   });
+  app.get('/uploads/*', (c) => platform.fetch(c.req.raw));
   app.use('*', serveStatic({ root: folder }));
   app.get('*', serveStatic({ root: folder, path: 'index.html' }));
 

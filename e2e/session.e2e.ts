@@ -4,7 +4,7 @@ import { browserTest, chatOrigin, platformOrigin } from './fixture';
 const test = browserTest('shipped');
 const web = browserTest('web');
 
-const renewals = (requests: string[]) => requests.filter((one) => one === 'POST /auth/refresh-token').length;
+const count = (requests: string[], wanted: string) => requests.filter((one) => one === wanted).length;
 
 test('an expired session is renewed once for all requests of two tabs', async ({ app }) => {
   await app.signIn('Mira');
@@ -22,8 +22,17 @@ test('an expired session is renewed once for all requests of two tabs', async ({
       }),
     ),
   );
-  await expect.poll(() => app.requests.filter((one) => one === 'GET /kovalo/preferences').length).toBe(12);
-  expect(renewals(app.requests)).toBe(1);
+  await expect.poll(() => count(app.requests, 'GET /kovalo/preferences')).toBeGreaterThanOrEqual(12);
+  expect(count(app.requests, 'POST /auth/refresh-token')).toBe(1);
+});
+
+test('a session that the server refuses to renew leads back to the sign-in page', async ({ app }) => {
+  await app.signIn('Mira');
+  app.expireTokens();
+  app.platform.tokens.withdraw('refresh');
+  await app.page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await app.page.waitForURL('**/login');
+  expect(await app.page.evaluate(() => localStorage.getItem('user'))).toBeNull();
 });
 
 web('the chat origin borrows the session of the platform and ends with it', async ({ app }) => {

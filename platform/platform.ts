@@ -1,8 +1,18 @@
 import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
+import { accounts } from './accounts.ts';
 import { refuse } from './answers.ts';
+import { channels } from './channels.ts';
+import { chat } from './chat.ts';
+import { computers } from './computers.ts';
+import { consoleFrame } from './console.ts';
+import { consoleUsers } from './consoleUsers.ts';
+import { devices } from './devices.ts';
 import { createLive } from './live.ts';
+import { media } from './media.ts';
+import { profile } from './profile.ts';
 import { session } from './session.ts';
+import { spaces } from './spaces.ts';
 import { createStore, type Person } from './store.ts';
 import { createTokens } from './tokens.ts';
 
@@ -24,6 +34,10 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     tokens,
     live,
     now,
+    /** What was uploaded, by its address. */
+    files: new Map<string, File>(),
+    /** What devices answered, by the id of their job. */
+    deviceJobResults: {} as Record<string, unknown>,
     /** The signed-in person of a request; anybody else is refused. */
     me(c: Context): Person {
       const id = tokens.read('access', bearer(c));
@@ -32,12 +46,13 @@ export function createContext({ now = Date.now }: PlatformOptions) {
         refuse(401, 'Your session has expired. Please sign in again.', 'TOKEN_EXPIRED')
       );
     },
-    /** The operator of a console request; anybody else is refused. */
-    operator(c: Context) {
+    /** The operator of a console request; anybody else is refused, and so is one without the permission. */
+    operator(c: Context, permission?: string) {
       const id = tokens.read('operator', bearer(c));
-      return (
-        store.operators.find((operator) => operator.id === id) ?? refuse(401, '登录已过期', 'TOKEN_EXPIRED')
-      );
+      const operator =
+        store.operators.find((one) => one.id === id) ?? refuse(401, '登录已过期', 'TOKEN_EXPIRED');
+      if (permission && !operator.permissions.includes(permission)) refuse(403, '权限不足');
+      return operator;
     },
   };
 }
@@ -47,17 +62,34 @@ export type PlatformContext = ReturnType<typeof createContext>;
 /** A feature adds its addresses below /api and keeps its own records. */
 export type Feature = (api: Hono, platform: PlatformContext) => void;
 
-const features: Feature[] = [session];
+const features: Feature[] = [
+  session,
+  profile,
+  chat,
+  channels,
+  accounts,
+  devices,
+  spaces,
+  computers,
+  consoleFrame,
+  consoleUsers,
+  media,
+];
 
 /** A platform with records of its own. */
 export function createPlatform(options: PlatformOptions = {}) {
   const context = createContext(options);
   const unknown: string[] = [];
 
-  const api = new Hono().basePath('/api');
+  const server = new Hono();
+  server.get('/uploads/*', (c) => {
+    const file = context.files.get(c.req.path);
+    return file ? new Response(file, { headers: { 'Content-Type': file.type } }) : c.notFound();
+  });
+  const api = server.basePath('/api');
   api.use(cors({ origin: (origin) => origin, credentials: true }));
   for (const feature of features) feature(api, context);
-  api.notFound((c) => {
+  server.notFound((c) => {
     const address = `${c.req.method} ${c.req.path}`;
     unknown.push(address);
     console.error(`[platform] nothing answers ${address}`);
@@ -68,7 +100,7 @@ export function createPlatform(options: PlatformOptions = {}) {
     ...context,
     /** The requests that no feature knows; a test that caused one fails. */
     unknown,
-    fetch: (request: Request): Response | Promise<Response> => api.fetch(request),
+    fetch: (request: Request): Response | Promise<Response> => server.fetch(request),
   };
 }
 

@@ -1,31 +1,33 @@
 import { bodyOf, done, refuse } from './answers.ts';
-import type { Feature } from './platform.ts';
+import type { Feature, PlatformContext } from './platform.ts';
 import type { Person } from './store.ts';
 
 /** The account as its owner sees it. */
 export const accountOf = ({ password, language, hasPreference, ...account }: Person) => account;
 
+/** What a sign-in gives, whichever way it came about. */
+export const openSession = ({ tokens }: PlatformContext, person: Person) => ({
+  user: accountOf(person),
+  accessToken: tokens.issue('access', person.id),
+  refreshToken: tokens.issue('refresh', person.id),
+});
+
 /** Signing in and out, renewing, the own record and the language. */
 export const session: Feature = (api, platform) => {
   const { store, tokens } = platform;
-
-  const signIn = (person: Person) => ({
-    user: accountOf(person),
-    accessToken: tokens.issue('access', person.id),
-    refreshToken: tokens.issue('refresh', person.id),
-  });
 
   api.post('/auth/login', async (c) => {
     const { email, password } = await bodyOf<Person>(c);
     const person = store.people.find((one) => one.email === email && one.password === password);
     if (!person) refuse(401, 'Wrong e-mail or password.');
-    return done(c, signIn(person));
+    return done(c, openSession(platform, person));
   });
 
   api.post('/auth/refresh-token', async (c) => {
     const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
     const id = tokens.read('refresh', refreshToken);
-    if (id === undefined) refuse(401, 'Your session has ended.', 'REFRESH_TOKEN_INVALID');
+    if (id === undefined || !store.people.some((person) => person.id === id))
+      refuse(401, 'Your session has ended.', 'REFRESH_TOKEN_INVALID');
     return done(c, { accessToken: tokens.issue('access', id), refreshToken: tokens.issue('refresh', id) });
   });
 
@@ -34,7 +36,11 @@ export const session: Feature = (api, platform) => {
     return done(c);
   });
 
-  api.get('/auth/profile', (c) => done(c, { user: accountOf(platform.me(c)) }));
+  api.get('/auth/profile', (c) => {
+    const me = platform.me(c);
+    const agentProfile = me.accountType === 'agent' ? { status: 'pending' } : undefined;
+    return done(c, { user: accountOf(me), agentProfile });
+  });
 
   api.get('/kovalo/preferences', (c) => {
     const { language, hasPreference } = platform.me(c);

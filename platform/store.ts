@@ -41,25 +41,42 @@ export interface Space {
   hireSource?: 'hire';
   hireId?: number;
   scheduledDismissAt?: string;
+  lastMessage?: { content: string; created_at: string } | null;
 }
 
+/** Somebody who runs the service from the console. Role 1 is the super administrator's. */
 export interface Operator {
   id: number;
   username: string;
-  password: string;
-  name: string;
   email: string;
-  role: string;
+  password: string;
   roleId: number;
+  role: string;
+  roleName: string;
   permissions: string[];
+}
+
+/** What an operator did; nobody for what the system does by itself. The newest comes first. */
+export interface AuditRecord {
+  id: number;
+  action: string;
+  targetType?: string;
+  targetId?: number;
+  admin: { username: string } | null;
+  ip: string;
+  createdAt: string;
+  details?: object;
 }
 
 export interface Store {
   people: Person[];
   spaces: Space[];
+  /** An id that no space has had. */
+  newSpaceId: () => number;
   /** The wallets: US dollars by the person's id; without an entry a wallet is empty. */
   balances: Map<number, number>;
   operators: Operator[];
+  auditLog: AuditRecord[];
 }
 
 const person = (id: number, username: string, more: Partial<Person> = {}): Person => ({
@@ -75,6 +92,41 @@ const person = (id: number, username: string, more: Partial<Person> = {}): Perso
   hasPreference: true,
   createdAt: '2026-03-05T09:00:00.000Z',
   ...more,
+});
+
+const allPermissions = [
+  ...['dashboard', 'users', 'agents', 'agent_skills_store', 'tasks', 'comments', 'kyc', 'reports'],
+  ...[
+    'withdrawals',
+    'credits',
+    'ledger',
+    'audit_logs',
+    'admins',
+    'settings',
+    'documents',
+    'community',
+    'pac',
+  ],
+].map((area) => `${area}.read`);
+allPermissions.push('users.ban', 'admins.manage', 'settings.write');
+allPermissions.push('withdrawals.approve', 'withdrawals.reject', 'withdrawals.markPaid');
+
+const operator = (
+  id: number,
+  username: string,
+  roleId: number,
+  role: string,
+  roleName: string,
+  permissions: string[],
+): Operator => ({
+  id,
+  username,
+  email: `${username}@kovalo.test`,
+  password: 'kovalo2027',
+  roleId,
+  role,
+  roleName,
+  permissions: permissions.map((key) => `admin.${key}`),
 });
 
 const space = (id: number, ownerId: number, name: string, more: Partial<Space> = {}): Space => ({
@@ -94,7 +146,9 @@ const space = (id: number, ownerId: number, name: string, more: Partial<Space> =
 const assistant = { conversationMode: 'private_agent', agentDisplayName: 'Weni', agentOnline: true } as const;
 
 export function createStore(): Store {
+  let lastSpaceId = 100;
   return {
+    newSpaceId: () => ++lastSpaceId,
     people: [
       person(1, 'Mira', { nickname: 'Mira Holt', levelId: 3, bio: 'Designs lamps, keeps bees.' }),
       person(2, 'Jun', { nickname: '林俊', language: 'zh', levelId: 2 }),
@@ -122,13 +176,11 @@ export function createStore(): Store {
       [1, 480],
       [2, 12.5],
     ]),
-    operators: [],
+    operators: [
+      operator(1, 'admin', 1, 'super_admin', '超级管理员', allPermissions),
+      operator(2, 'vera', 2, 'support', '用户支持', ['users.read', 'users.ban', 'kyc.read', 'reports.read']),
+      operator(3, 'otto', 3, 'auditor', '审计员', ['audit_logs.read', 'admins.read']),
+    ],
+    auditLog: [],
   };
-}
-
-/** An id that no space has had. */
-let lastSpaceId = 100;
-export function nextSpaceId() {
-  lastSpaceId += 1;
-  return lastSpaceId;
 }

@@ -14,7 +14,7 @@ const life: Record<TokenKind, number> = {
  */
 export function createTokens(now: () => number) {
   let latest = 0;
-  const withdrawn = new Map<TokenKind, number>();
+  const withdrawn = new Map<string, number>();
 
   /** The time, never the same twice. */
   const stamp = () => {
@@ -31,13 +31,14 @@ export function createTokens(now: () => number) {
     /** The id that a valid token of this kind names, or nothing. */
     read(kind: TokenKind, token: string | undefined) {
       const [tokenKind, id, issued, end] = token?.split('.') ?? [];
-      const valid = tokenKind === kind && Number(end) > now() && Number(issued) > (withdrawn.get(kind) ?? 0);
+      const refusedUntil = Math.max(withdrawn.get(kind) ?? 0, withdrawn.get(`${kind} ${id}`) ?? 0);
+      const valid = tokenKind === kind && Number(end) > now() && Number(issued) > refusedUntil;
       return valid ? Number(id) : undefined;
     },
 
-    /** Refuses every token of this kind that was issued before now. */
-    withdraw(kind: TokenKind) {
-      withdrawn.set(kind, stamp());
+    /** Refuses every token of this kind, or those of one person, that was issued before now. */
+    withdraw(kind: TokenKind, id?: number) {
+      withdrawn.set(id === undefined ? kind : `${kind} ${id}`, stamp());
     },
   };
 }

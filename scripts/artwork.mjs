@@ -13,10 +13,10 @@ const executablePath =
 const browser = await chromium.launch({ executablePath, args: ['--no-sandbox'] });
 const page = await browser.newPage();
 
-/** Draws an SVG, or the part of it that the view shows, as a square picture. */
-async function render(svg, { size, type = 'image/png', view }) {
+/** Draws an SVG, or the part of it that the view shows, as a square picture; on a colour, if one is given. */
+async function render(svg, { size, type = 'image/png', view, colour }) {
   const url = await page.evaluate(
-    async ({ svg, size, type, view }) => {
+    async ({ svg, size, type, view, colour }) => {
       const drawing = new DOMParser().parseFromString(svg, 'image/svg+xml').documentElement;
       if (view) drawing.setAttribute('viewBox', view);
       drawing.setAttribute('width', size);
@@ -25,7 +25,12 @@ async function render(svg, { size, type = 'image/png', view }) {
       image.src = `data:image/svg+xml,${encodeURIComponent(drawing.outerHTML)}`;
       await image.decode();
       const canvas = new OffscreenCanvas(size, size);
-      canvas.getContext('2d').drawImage(image, 0, 0);
+      const context = canvas.getContext('2d');
+      if (colour) {
+        context.fillStyle = colour;
+        context.fillRect(0, 0, size, size);
+      }
+      context.drawImage(image, 0, 0);
       const blob = await canvas.convertToBlob({ type, quality: 0.92 });
       return new Promise((resolve) => {
         const reader = new FileReader();
@@ -33,7 +38,7 @@ async function render(svg, { size, type = 'image/png', view }) {
         reader.readAsDataURL(blob);
       });
     },
-    { svg, size, type, view },
+    { svg, size, type, view, colour },
   );
   return Buffer.from(url.slice(url.indexOf(',') + 1), 'base64');
 }
@@ -68,6 +73,9 @@ const weni = await source('weni.svg');
 for (const [, mood, view] of weni.matchAll(/<view id="(\w+)" viewBox="([\d ]+)"/g)) {
   await save(`kovalo/ezu/ezu-${mood}.webp`, await render(weni, { size: 480, type: 'image/webp', view }));
 }
+
+const portrait = { size: 320, view: '734 10 212 212', colour: '#ece9ff' };
+await save('kovalo/weni-default-portrait.png', await render(weni, portrait));
 
 const appIcon = await source('app-icon.svg');
 await save('kovalo/pwa-icon-192.png', await render(appIcon, { size: 192 }));

@@ -16,6 +16,12 @@ export const isNativeApp = nativeApiBase !== '';
 /** The address that every request of the API begins with. */
 export const apiBase = `${nativeApiBase}/api`;
 
+/** Draws a picture for people without one, from the name in the parameter `seed`; without it they get a letter. */
+export const avatarGenerator = env.VITE_AVATAR_GENERATOR;
+
+/** The product site's page about plans. */
+export const pricingPage = env.VITE_PRICING_PAGE || 'https://kovalo.example/pricing';
+
 export const enabledFeatures = (env.VITE_FEATURES ?? '').split(',').map((name) => name.trim());
 export const chatRedirectEnabled = env.VITE_CHAT_REDIRECT === 'on';
 

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { useText } from '../core/session/language';
 import { Card } from '../core/ui/Card';
 import { Wordmark } from '../core/ui/pictures';
 
@@ -28,6 +30,17 @@ export function AuthCard({ title, line, children, footer }: AuthCardProps) {
 /** The last row of a card, under a rule. */
 export function CardFooter({ children }: { children: ReactNode }) {
   return <p className="border-t border-kv-line pt-5 text-center text-sm text-kv-body">{children}</p>;
+}
+
+export function BackToSignIn() {
+  const t = useText();
+  return (
+    <CardFooter>
+      <Link to="/login" className={authLink}>
+        {t('Back to sign in', '返回登录')}
+      </Link>
+    </CardFooter>
+  );
 }
 
 export const authLink = 'font-medium text-kv-ink underline-offset-4 hover:underline';

@@ -1,4 +1,4 @@
-import { ArrowRight, Mail } from 'lucide-react';
+import { ArrowRight } from 'lucide-react';
 import { type FormEvent, Fragment, useEffect, useState } from 'react';
 import { Link, useLocation, useNavigate } from 'react-router';
 import { isNativeApp } from '../config';
@@ -6,12 +6,11 @@ import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
 import { returnPath } from '../core/session/returnPath';
 import { Button } from '../core/ui/Button';
-import { FieldLabel } from '../core/ui/fields';
 import { Notice } from '../core/ui/Notice';
-import { useHasScreen } from '../core/ui/screens';
+import { ScreenLink } from '../core/ui/ScreenLink';
 import { AuthCard, authLink, CardFooter } from './AuthCard';
 import { startBrowserSignIn } from './browserSignIn';
-import { IconInput } from './IconInput';
+import { EmailField } from './EmailField';
 import { PasswordField } from './PasswordField';
 
 export function Login() {
@@ -22,7 +21,6 @@ export function Login() {
   const [submitting, setSubmitting] = useState(false);
   const [error, setError] = useState('');
   const t = useText();
-  const hasScreen = useHasScreen();
   const navigate = useNavigate();
   const target = returnPath(useLocation().search, isNativeApp ? '/team-chat' : '/dashboard');
 
@@ -52,23 +50,21 @@ export function Login() {
     }
   }
 
-  const legal = [
-    ['/terms', t('Terms', '条款')],
-    ['/privacy', t('Privacy', '隐私')],
-  ].filter(([to]) => hasScreen(to as string));
-
   return (
     <AuthCard
       title={t('Welcome back', '欢迎回来')}
       line={t('Continue your conversations with your Personal AI.', '继续和你的个人 AI 对话。')}
-      footer={legal.map(([to, label], index) => (
-        <Fragment key={to}>
-          {index > 0 && <span aria-hidden="true">·</span>}
-          <Link to={to as string} className="hover:text-kv-ink">
+      footer={Object.entries({ '/terms': t('Terms', '条款'), '/privacy': t('Privacy', '隐私') }).map(
+        ([to, label]) => (
+          <ScreenLink
+            key={to}
+            to={to}
+            className="not-first:before:mr-2 not-first:before:content-['·'] hover:text-kv-ink"
+          >
             {label}
-          </Link>
-        </Fragment>
-      ))}
+          </ScreenLink>
+        ),
+      )}
     >
       {error && (
         <Notice>
@@ -76,26 +72,13 @@ export function Login() {
         </Notice>
       )}
       <form onSubmit={submit} className="flex flex-col gap-5">
-        <FieldLabel>
-          {t('Email', '邮箱')}
-          <IconInput
-            icon={Mail}
-            type="email"
-            autoComplete="email"
-            required
-            placeholder="you@example.com"
-            value={email}
-            onChange={(event) => setEmail(event.target.value)}
-          />
-        </FieldLabel>
+        <EmailField value={email} onChange={setEmail} />
         <PasswordField
           label={t('Password', '密码')}
           aside={
-            hasScreen('/forgot-password') && (
-              <Link to="/forgot-password" className={authLink}>
-                {t('Forgot password?', '忘记密码？')}
-              </Link>
-            )
+            <Link to="/forgot-password" className={authLink}>
+              {t('Forgot password?', '忘记密码？')}
+            </Link>
           }
           autoComplete="current-password"
           placeholder="••••••••"
@@ -112,20 +95,18 @@ export function Login() {
           {submitting ? t('Signing in…', '正在登录…') : t('Sign in', '登录')}
           {!submitting && <ArrowRight aria-hidden="true" className="size-[18px]" />}
         </Button>
-        {isNativeApp && hasScreen('/app-auth') && (
+        {isNativeApp && (
           <Button variant="secondary" size="lg" onClick={signInByBrowser}>
             {t('Sign in via Browser (PKCE)', '通过浏览器安全登录 (PKCE)')}
           </Button>
         )}
       </form>
-      {hasScreen('/register') && (
-        <CardFooter>
-          {t('No account yet?', '还没有账户？')}{' '}
-          <Link to="/register" className={authLink}>
-            {t('Create one', '立即注册')}
-          </Link>
-        </CardFooter>
-      )}
+      <CardFooter>
+        {t('No account yet?', '还没有账户？')}{' '}
+        <Link to="/register" className={authLink}>
+          {t('Create one', '立即注册')}
+        </Link>
+      </CardFooter>
     </AuthCard>
   );
 }

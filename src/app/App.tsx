@@ -10,6 +10,7 @@ import { LoadingScreen } from '../core/ui/LoadingScreen';
 import { ToastHost } from '../core/ui/ToastHost';
 import { ErrorBoundary } from './ErrorBoundary';
 import { FeatureGate } from './FeatureGate';
+import { Loading } from './Loading';
 import { AppRoutes } from './routes';
 
 const splashMs = 1000;
@@ -29,14 +30,7 @@ export function App() {
         <SocketProvider>
           {/* A transition would keep the old screen on display while the next one loads. */}
           <BrowserRouter useTransitions={false}>
-            <ScrollToTop />
-            <ErrorBoundary>
-              <FeatureGate>
-                <Suspense fallback={<Loading />}>
-                  <AppRoutes />
-                </Suspense>
-              </FeatureGate>
-            </ErrorBoundary>
+            <Screens />
           </BrowserRouter>
           <ConfirmHost />
           <ToastHost />
@@ -46,18 +40,22 @@ export function App() {
   );
 }
 
-function ScrollToTop() {
+/** The screens, with what catches them while they load, when they break and when their feature is closed. */
+function Screens() {
   const { pathname } = useLocation();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new path is the reason to scroll
   useEffect(() => {
     window.scrollTo(0, 0);
   }, [pathname]);
-  return null;
-}
-
-function Loading() {
-  const { pathname } = useLocation();
-  return pathname.startsWith('/admin') ? <p role="status">正在加载…</p> : <LoadingScreen />;
+  return (
+    <ErrorBoundary address={pathname}>
+      <FeatureGate>
+        <Suspense fallback={<Loading />}>
+          <AppRoutes />
+        </Suspense>
+      </FeatureGate>
+    </ErrorBoundary>
+  );
 }
 
 function ConsoleSplash() {

@@ -13,11 +13,16 @@ export function AppLayout({ children }: { children: ReactNode }) {
   const { chat, framed, light } = pageKind(pathname, { isNativeApp, onChatOrigin: isOnChatOrigin() });
   if (chat) return <ChatFrame>{children}</ChatFrame>;
   return (
-    <div className={mergeClasses('flex min-h-dvh flex-col', light && 'kovalo-light-surface bg-kv-soft')}>
+    <div
+      className={mergeClasses(
+        'flex min-h-dvh flex-col bg-white text-kv-ink',
+        light && 'kovalo-light-surface bg-kv-soft',
+      )}
+    >
       {framed && <SiteHeader />}
       {framed && <AccountNotice />}
       <div className="flex flex-1 flex-col">{children}</div>
-      {framed && (light ? <PublicFooter /> : <LegacyFooter />)}
+      {framed && (light ? <PublicFooter /> : !pathname.startsWith('/team-chat') && <LegacyFooter />)}
     </div>
   );
 }
@@ -50,7 +55,7 @@ function ChatFrame({ children }: { children: ReactNode }) {
   return (
     <div
       style={box}
-      className="kovalo-light-surface kovalo-chat-light fixed inset-x-0 overflow-hidden bg-white"
+      className="kovalo-light-surface kovalo-chat-light fixed inset-x-0 overflow-hidden bg-white text-kv-ink"
     >
       {children}
     </div>

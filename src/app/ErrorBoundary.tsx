@@ -3,12 +3,22 @@ import { storedLanguage, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
 import { EmptyState } from '../core/ui/pictures';
 
+interface Props {
+  /** The address that is open: another one gets another try. */
+  address: string;
+  children: ReactNode;
+}
+
 /** Stands in for a screen that broke or could not be fetched, and offers the way out. */
-export class ErrorBoundary extends Component<{ children: ReactNode }, { broken: boolean }> {
+export class ErrorBoundary extends Component<Props, { broken: boolean }> {
   override state = { broken: false };
 
   static getDerivedStateFromError() {
     return { broken: true };
+  }
+
+  override componentDidUpdate({ address }: Props) {
+    if (this.state.broken && address !== this.props.address) this.setState({ broken: false });
   }
 
   override componentDidCatch(error: unknown) {

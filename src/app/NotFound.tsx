@@ -1,19 +1,18 @@
-import { Link, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
 import { useText } from '../core/session/language';
 import { Button } from '../core/ui/Button';
 import { BrandSymbol } from '../core/ui/pictures';
-import { useHasScreen } from '../core/ui/screens';
+import { ScreenLink } from '../core/ui/ScreenLink';
 
 export function NotFound() {
   const t = useText();
   const navigate = useNavigate();
-  const hasScreen = useHasScreen();
-  const links = [
-    ['/dashboard', t('Dashboard', '管理中心')],
-    ['/my-weni', t('My Weni', '我的 Weni')],
-    ['/profile', t('Profile', '个人资料')],
-    ['/transactions', t('Transactions', '交易记录')],
-  ].filter(([to]) => hasScreen(to as string));
+  const links = {
+    '/dashboard': t('Dashboard', '管理中心'),
+    '/my-weni': t('My Weni', '我的 Weni'),
+    '/profile': t('Profile', '个人资料'),
+    '/transactions': t('Transactions', '交易记录'),
+  };
   return (
     <main className="flex min-h-[70vh] flex-1 items-center justify-center bg-white px-6 py-16">
       <div className="flex max-w-md flex-col items-center text-center">
@@ -36,14 +35,14 @@ export function NotFound() {
           aria-label={t('Quick links', '快捷入口')}
           className="mt-8 flex flex-wrap justify-center gap-x-5 gap-y-2"
         >
-          {links.map(([to, label]) => (
-            <Link
+          {Object.entries(links).map(([to, label]) => (
+            <ScreenLink
               key={to}
-              to={to as string}
+              to={to}
               className="text-sm text-kv-body underline underline-offset-4 hover:text-kv-ink"
             >
               {label}
-            </Link>
+            </ScreenLink>
           ))}
         </nav>
       </div>

@@ -1,8 +1,7 @@
-import { Link } from 'react-router';
 import { useAuth } from '../core/session/auth';
 import { useLanguage, useText } from '../core/session/language';
 import { Wordmark } from '../core/ui/pictures';
-import { useHasScreen } from '../core/ui/screens';
+import { ScreenLink } from '../core/ui/ScreenLink';
 
 const pill =
   'inline-flex min-h-10 items-center rounded-full px-3.5 text-sm font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink';
@@ -10,38 +9,33 @@ const pill =
 export function SiteHeader() {
   const { isAuthenticated, logout } = useAuth();
   const t = useText(useLanguage().language);
-  const hasScreen = useHasScreen();
-  const own = isAuthenticated
-    ? [
-        ['/dashboard', t('My account', '管理中心')],
-        ['/my-weni', t('My Weni', '我的 Weni')],
-        ['/profile', t('Profile', '个人资料')],
-        ['/notifications', t('Notifications', '通知')],
-      ]
-    : [
-        ['/login', t('Sign in', '登录')],
-        ['/register', t('Create account', '注册')],
-      ];
-  const guide = ['/guide', t('Guide', '使用指南')];
-  const link = ([to = '', label]: string[]) =>
-    hasScreen(to) && (
-      <Link key={to} to={to} className={pill}>
-        {label}
-      </Link>
-    );
+  const links = isAuthenticated
+    ? {
+        '/dashboard': t('My account', '管理中心'),
+        '/my-weni': t('My Weni', '我的 Weni'),
+        '/profile': t('Profile', '个人资料'),
+        '/notifications': t('Notifications', '通知'),
+      }
+    : { '/login': t('Sign in', '登录'), '/register': t('Create account', '注册') };
   return (
     <header className="flex flex-wrap items-center justify-between gap-x-6 gap-y-2 border-b border-kv-line bg-white px-4 py-2.5 sm:px-6">
-      <Link to="/dashboard">
+      <ScreenLink to="/dashboard">
         <Wordmark />
-      </Link>
+      </ScreenLink>
       <nav aria-label="Kovalo" className="-mx-2 flex flex-wrap items-center">
-        {own.map(link)}
+        {Object.entries(links).map(([to, label]) => (
+          <ScreenLink key={to} to={to} className={pill}>
+            {label}
+          </ScreenLink>
+        ))}
         {isAuthenticated && (
           <button type="button" onClick={logout} className={pill}>
             {t('Sign out', '退出')}
           </button>
         )}
-        {link(guide)}
+        <ScreenLink to="/guide" className={pill}>
+          {t('Guide', '使用指南')}
+        </ScreenLink>
       </nav>
     </header>
   );

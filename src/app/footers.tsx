@@ -1,8 +1,8 @@
 import { Link } from 'react-router';
+import { ScreenLink } from '../core/ui/ScreenLink';
 import { useHasScreen } from '../core/ui/screens';
 
 export function PublicFooter() {
-  const hasScreen = useHasScreen();
   const links = {
     Help: '/help',
     Contact: '/contact',
@@ -14,13 +14,11 @@ export function PublicFooter() {
     <footer className="kovalo-public-footer flex flex-wrap justify-between gap-x-6 gap-y-3 border-t border-kv-line bg-white px-4 py-5 text-[13px] text-kv-muted sm:px-6">
       <p>Kovalo · Your AI. Your memory. Your control.</p>
       <nav aria-label="Kovalo information" className="flex flex-wrap gap-x-5 gap-y-2">
-        {Object.entries(links)
-          .filter(([, to]) => hasScreen(to))
-          .map(([label, to]) => (
-            <Link key={to} to={to} className="hover:text-kv-ink">
-              {label}
-            </Link>
-          ))}
+        {Object.entries(links).map(([label, to]) => (
+          <ScreenLink key={to} to={to} className="hover:text-kv-ink">
+            {label}
+          </ScreenLink>
+        ))}
       </nav>
     </footer>
   );
@@ -65,7 +63,7 @@ export function LegacyFooter() {
     .map(([heading, links]) => [heading, links.filter(([, to]) => hasScreen(to))] as const)
     .filter(([, links]) => links.length > 0);
   return (
-    <footer className="bg-kv-ink px-6 py-12 text-sm text-kv-faint">
+    <footer className="bg-kv-ink px-6 py-12 text-sm text-kv-faint [&_a]:outline-white">
       <div className="mx-auto grid max-w-[1120px] gap-10 sm:grid-cols-2 lg:grid-cols-[2fr_1fr_1fr_1fr_1fr]">
         <div>
           <p className="flex items-center gap-3 text-lg font-semibold text-white">

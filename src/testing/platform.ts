@@ -32,3 +32,12 @@ export function signInAs(username: string) {
   store('user', JSON.stringify(user));
   return person;
 }
+
+/** The same for the console. */
+export function signInAsOperator(username: string) {
+  const operator = platform.store.operators.find((one) => one.username === username);
+  if (!operator) throw new Error(`The stand-in knows no operator ${username}.`);
+  store('admin_access_token', platform.tokens.issue('operator', operator.id));
+  store('admin_refresh_token', platform.tokens.issue('operator-refresh', operator.id));
+  return operator;
+}

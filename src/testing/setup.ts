@@ -1,8 +1,10 @@
 import { Blob as NodeBlob, File as NodeFile } from 'node:buffer';
 import { cleanup } from '@testing-library/react';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest';
-import { clearQueries } from '../core/api/queries';
+import { queryClient } from '../core/api/queries';
 import { session } from '../core/session/session';
+import { confirmations } from '../core/ui/confirmation';
+import { toasts } from '../core/ui/toasts';
 import { platform, server, startPlatform } from './platform';
 
 // The uploads of jsdom's own forms arrive empty: requests use Node's.
@@ -27,7 +29,9 @@ beforeEach(startPlatform);
 
 afterEach(() => {
   cleanup();
-  clearQueries();
+  queryClient.clear();
+  toasts.setState({ items: [] });
+  confirmations.setState({ queue: [] });
   localStorage.clear();
   sessionStorage.clear();
   session.setState({ user: null, loading: true });

@@ -33,7 +33,7 @@ export interface ClientSettings {
   headers?: () => Record<string, string>;
   /** The token that every request carries. */
   token: () => string | null;
-  /** Gets a new token for the refused one; when it fails, so does the request. */
+  /** Gets a new token for the refused one; its failure is that of the request: a 401 when the session is over. */
   renew?: (refused: string | null) => Promise<unknown>;
 }
 
@@ -53,6 +53,8 @@ export function createClient(settings: ClientSettings) {
     };
     try {
       const { data: body, status } = await axios.request({ ...config, headers });
+      // A text in place of JSON is the page of some server on the way, not an answer.
+      if (typeof body === 'string' && body) throw new ApiError({ lost: 'network' });
       if (body?.success === false) throw new ApiError({ status, body });
       return body;
     } catch (error) {

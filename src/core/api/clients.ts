@@ -1,11 +1,14 @@
 import { apiBase, isNativeApp } from '../../config';
-import { detectClientPlatform } from '../native/platform';
+import { detectClientPlatform } from '../native/clientPlatform';
 import { readStored } from '../session/storage';
 import { createClient } from './client';
 import { renewSession } from './renewal';
 
 const token = () => readStored('accessToken');
-const platform: Record<string, string> = isNativeApp ? { 'X-Kovalo-Platform': detectClientPlatform() } : {};
+/** Tells the server which shell is asking. */
+export const platformHeader: Record<string, string> = isNativeApp
+  ? { 'X-Kovalo-Platform': detectClientPlatform() }
+  : {};
 
 /** The way to the server for nearly everything. */
 export const apiClient = createClient({
@@ -23,7 +26,7 @@ export const authClient = createClient({ base: apiBase, timeout: 10_000, token, 
 export const http = createClient({
   base: apiBase,
   timeout: 0,
-  headers: () => platform,
+  headers: () => platformHeader,
   token,
   renew: renewSession,
 });

@@ -28,6 +28,9 @@ export async function reload(key: QueryKey) {
 export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) => T | undefined)) {
   await queryClient.cancelQueries({ queryKey: key });
   queryClient.setQueryData(key, data);
+  // Without a record there was nothing to change, and its load has been stopped.
+  if (queryClient.getQueryData(key) === undefined) await queryClient.invalidateQueries({ queryKey: key });
 }
 
-export const clearQueries = () => queryClient.clear();
+/** Another user sees nothing of these records: what is on screen loads again. */
+export const forgetQueries = () => queryClient.resetQueries();

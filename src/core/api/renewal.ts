@@ -5,7 +5,7 @@ import { readStored, removeStored, store } from '../session/storage';
 import { createClient } from './client';
 import { ApiError } from './errors';
 
-/** Nobody is signed in any more: there is nothing to renew. */
+/** Nobody is signed in, or somebody else is: there is nothing to renew. */
 class SessionEnded extends Error {
   override name = 'SessionEnded';
 }
@@ -43,12 +43,15 @@ async function borrowToken() {
 }
 
 async function renewTokens() {
+  const renewed = readStored('accessToken');
   const refreshToken =
     (isNativeApp && (await secureStorage.get('refreshToken'))) || readStored('refreshToken');
   const { data } = await client.post<Tokens | undefined>(
     '/auth/refresh-token',
     refreshToken ? { refreshToken } : {},
   );
+  // Whoever signed out or in meanwhile has nothing to do with these tokens.
+  if (readStored('accessToken') !== renewed) throw new SessionEnded('Kovalo session ended');
   if (data?.accessToken) store('accessToken', data.accessToken);
   if (data?.refreshToken) await keepRefreshToken(data.refreshToken);
   return data?.accessToken || readStored('accessToken') || '';
@@ -65,30 +68,30 @@ export async function withSessionLock(
   expected: string | null,
   renew: () => Promise<string>,
 ): Promise<string> {
-  if (!navigator.locks) {
-    if (window.top !== window) throw new Error('This browser does not support safe Kovalo session refresh');
-    if (!readStored('accessToken')) throw new SessionEnded('Kovalo session ended');
-    return renew();
-  }
-  return navigator.locks.request('kovalo-user-session', async () => {
+  const renewUnlessDone = async () => {
     const current = readStored('accessToken');
     if (!current) throw new SessionEnded('Kovalo session ended');
     return current === expected ? renew() : current;
-  });
+  };
+  if (navigator.locks) return navigator.locks.request('kovalo-user-session', renewUnlessDone);
+  if (window.top !== window) throw new Error('This browser does not support safe Kovalo session refresh');
+  return renewUnlessDone();
 }
 
-/** Renews a refused token for a client; when the server won't have it, the session is over. */
+/** Renews a refused token for a client. A 401 says that the session is over; the page then goes to the sign-in. */
 export async function renewSession(refused: string | null) {
   try {
     await performRefresh(refused ?? undefined);
   } catch (error) {
-    if (sessionIsOver(error)) leaveForSignIn();
-    throw error;
+    if (!sessionIsOver(error)) throw error;
+    // Whoever signed out or in meanwhile stays where they are.
+    if (readStored('accessToken') === refused) leaveForSignIn();
+    throw new ApiError({ status: 401 });
   }
 }
 
 /** A lost answer or a broken server ends no session: the next request tries again. */
-function sessionIsOver(error: unknown) {
+export function sessionIsOver(error: unknown) {
   if (error instanceof ApiError)
     return error.refused || (error.status >= 400 && error.status < 500 && error.status !== 429);
   return error instanceof SessionEnded || platformLoginRequired(error);

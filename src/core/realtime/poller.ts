@@ -21,6 +21,7 @@ export function createPoller({ task, intervalMs = 2000, limit = Number.POSITIVE_
         // The next run tries again.
       }
       running = undefined;
+      left -= 1;
     })();
     return running;
   };
@@ -28,7 +29,6 @@ export function createPoller({ task, intervalMs = 2000, limit = Number.POSITIVE_
   const tick = async () => {
     clearTimeout(timer);
     await runOnce();
-    left -= 1;
     clearTimeout(timer);
     if (started && left > 0) timer = setTimeout(tick, intervalMs);
   };

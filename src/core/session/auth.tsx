@@ -3,7 +3,7 @@ import { Navigate, useLocation } from 'react-router';
 import { isOnChatOrigin } from '../../config';
 import { authClient } from '../api/clients';
 import { ApiError, reason } from '../api/errors';
-import { performRefresh } from '../api/renewal';
+import { performRefresh, sessionIsOver } from '../api/renewal';
 import { LoadingScreen } from '../ui/LoadingScreen';
 import { followLanguage, storedLanguage, textIn } from './language';
 import { type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
@@ -40,7 +40,8 @@ async function enter(path: string, body: object, failure: string): Promise<AuthA
     signIn(data).catch((error) => console.warn('[session] the refresh token was not kept:', error));
     return { success: true, data };
   } catch (error) {
-    if (error instanceof ApiError && error.lost) throw error;
+    const unanswered = error instanceof ApiError && (error.lost || error.status >= 500) && !error.message;
+    if (unanswered) throw error;
     return { success: false, message: reason(error, failure) };
   }
 }
@@ -79,7 +80,7 @@ const actions = {
       return { success: true, accessToken: await performRefresh() };
     } catch (error) {
       console.error('刷新 token 失败:', error);
-      signOut();
+      if (sessionIsOver(error)) signOut();
       return { success: false };
     }
   },

@@ -51,6 +51,7 @@ async function load() {
 }
 
 const remember = (language: Language) => {
+  document.documentElement.lang = language;
   try {
     store('language', language);
   } catch {

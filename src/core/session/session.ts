@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { isNativeApp, isOnChatOrigin } from '../../config';
-import { clearQueries } from '../api/queries';
+import { forgetQueries } from '../api/queries';
 import { keepRefreshToken } from '../api/renewal';
 import { secureStorage } from '../native/secureStorage';
 import { emitApp, onAppEvent } from '../realtime/events';
@@ -27,10 +27,12 @@ export const session = createStore<SessionState>(() => ({ user: null, loading: t
 
 export const useSession = <T>(select: (state: SessionState) => T) => useStore(session, select);
 
-const show = (user: SessionUser | null) => {
-  if (userIdOf(user) !== userIdOf(session.getState().user)) clearQueries();
+function show(user: SessionUser | null) {
+  const before = session.getState();
   session.setState({ user });
-};
+  // After the screens of the former user have gone: those would only be refused.
+  if (!before.loading && userIdOf(user) !== userIdOf(before.user)) setTimeout(forgetQueries);
+}
 
 /** Keeps the record in memory and storage and tells whoever shows it. */
 function keepUser(user: SessionUser) {
@@ -39,26 +41,24 @@ function keepUser(user: SessionUser) {
   show(user);
 }
 
-/** Changes the signed-in user's record, in part or whole, for instance after the e-mail address was verified. */
+/**
+ * Changes the signed-in user's record, in part or whole, for instance after the e-mail address was verified. The record
+ * of somebody else is a late answer and changes nothing.
+ */
 export function setUser(changes: Partial<SessionUser>) {
   const { user } = session.getState();
-  if (!user) return;
+  if (!user || (userIdOf(changes) && userIdOf(changes) !== userIdOf(user))) return;
   keepUser({ ...user, ...changes });
   emitApp('user-updated');
-}
-
-/** An agent's account remembers which agent it is. */
-export function syncStoredAgentId(user: SessionUser | null) {
-  if (user?.role !== 'agent') removeStored('agentId');
-  else if (user.agentId) store('agentId', user.agentId);
 }
 
 /** Keeps a new session. The promise tells whether the refresh token has found its place. */
 export function signIn({ user, accessToken, refreshToken }: SignIn): Promise<void> {
   store('accessToken', accessToken);
-  syncStoredAgentId(user);
+  if (user.role === 'agent' && user.agentId) store('agentId', user.agentId);
+  else removeStored('agentId');
   keepUser(user);
-  return refreshToken ? keepRefreshToken(refreshToken) : Promise.resolve();
+  return refreshToken ? keepRefreshToken(refreshToken) : secureStorage.remove('refreshToken');
 }
 
 /** Forgets the session on this origin. */

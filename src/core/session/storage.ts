@@ -1,4 +1,4 @@
-/** What the client remembers in the browser. A browser that refuses storage remembers nothing, and all goes on. */
+/** What the client remembers in the browser; nothing where the browser refuses storage. */
 export function readStored(key: string): string | null {
   try {
     return localStorage.getItem(key);
@@ -7,11 +7,8 @@ export function readStored(key: string): string | null {
   }
 }
 
-/** Writes a value; nothing removes the key. */
-export function store(key: string, value: string | null) {
-  if (value === null) localStorage.removeItem(key);
-  else localStorage.setItem(key, value);
-}
+/** Throws where the browser refuses storage. */
+export const store = (key: string, value: string) => localStorage.setItem(key, value);
 
 export function removeStored(...keys: string[]) {
   try {

@@ -28,6 +28,7 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
         size="sm"
         role="alertdialog"
         aria-modal="true"
+        aria-labelledby="kovalo-confirm-text"
         aria-describedby="kovalo-confirm-text"
       >
         <p id="kovalo-confirm-text" className="break-words whitespace-pre-line">

@@ -1,5 +1,7 @@
+import { X } from 'lucide-react';
 import { type ComponentProps, type ElementType, type ReactNode, useId, useRef } from 'react';
 import { createPortal } from 'react-dom';
+import { IconButton } from './Button';
 import { mergeClasses } from './mergeClasses';
 import { useFocusTrap } from './useFocusTrap';
 
@@ -15,6 +17,8 @@ export function DialogBackdrop({
     // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard closes a dialog with Escape
     <div
       data-kv-dialog=""
+      // React's events pass through the portal: a form in a dialog is none of the page's forms.
+      onSubmit={(event) => event.stopPropagation()}
       onPointerDown={(event) => {
         began.current = event.target === event.currentTarget;
       }}
@@ -47,7 +51,7 @@ export function DialogPanel({
   return (
     <div
       className={mergeClasses(
-        'max-h-[92dvh] w-full animate-kv-rise overflow-y-auto overscroll-contain rounded-t-3xl bg-white p-6',
+        'max-h-[92dvh] w-full animate-kv-rise overflow-y-auto overscroll-contain rounded-t-3xl bg-white p-6 text-kv-ink',
         'pb-[max(1.5rem,env(safe-area-inset-bottom))] shadow-kv-window outline-none sm:rounded-3xl',
         widths[size],
         className,
@@ -73,6 +77,8 @@ interface ModalProps {
   /** The heading, which names the dialog; a dialog without a heading has a `label`. */
   title?: ReactNode;
   label?: string;
+  /** Puts a cross with this name into the corner. */
+  closeLabel?: string;
   size?: DialogSize;
   role?: 'dialog' | 'alertdialog';
   onClose: () => void;
@@ -88,6 +94,7 @@ interface ModalProps {
 export function Modal({
   title,
   label,
+  closeLabel,
   size,
   role = 'dialog',
   onClose,
@@ -111,10 +118,21 @@ export function Modal({
         size={size}
         className={className}
       >
-        {title && (
-          <DialogTitle id={titleId} className="mb-4">
-            {title}
-          </DialogTitle>
+        {(title || closeLabel) && (
+          <header className="sticky -top-6 z-10 -mx-6 -mt-6 mb-1 flex items-start gap-3 bg-white px-6 pt-6 pb-3">
+            {title && <DialogTitle id={titleId}>{title}</DialogTitle>}
+            {closeLabel && (
+              <IconButton
+                label={closeLabel}
+                size={40}
+                disabled={busy}
+                onClick={onClose}
+                className="-mt-1.5 -mr-2 ml-auto"
+              >
+                <X aria-hidden="true" className="size-5" />
+              </IconButton>
+            )}
+          </header>
         )}
         {children}
       </DialogPanel>

@@ -1,10 +1,11 @@
-import { ChevronDown } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { mergeClasses } from './mergeClasses';
 
 const look = (invalid?: boolean) =>
   mergeClasses(
     'w-full rounded-[14px] border border-kv-line bg-white px-3.5 text-[15px] text-kv-ink outline-none',
+    // Phones zoom into a field with smaller text.
+    'pointer-coarse:text-base',
     'placeholder:text-kv-faint focus:border-kv-ink focus:ring-1 focus:ring-kv-ink',
     'disabled:cursor-not-allowed disabled:bg-kv-soft disabled:text-kv-muted',
     invalid && 'border-kv-err focus:border-kv-err focus:ring-kv-err',
@@ -26,17 +27,11 @@ export function Input({ invalid, className, ...rest }: ComponentProps<'input'> &
 
 export function Select({ invalid, className, ...rest }: ComponentProps<'select'> & Validity) {
   return (
-    <span className={mergeClasses('relative block w-full', className)}>
-      <select
-        aria-invalid={invalid || undefined}
-        className={mergeClasses(look(invalid), 'min-h-11 appearance-none pr-10')}
-        {...rest}
-      />
-      <ChevronDown
-        aria-hidden="true"
-        className="pointer-events-none absolute top-1/2 right-3.5 size-4 -translate-y-1/2 text-kv-muted"
-      />
-    </span>
+    <select
+      aria-invalid={invalid || undefined}
+      className={mergeClasses(look(invalid), 'kovalo-select min-h-11 appearance-none pr-10', className)}
+      {...rest}
+    />
   );
 }
 

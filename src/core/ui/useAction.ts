@@ -7,9 +7,9 @@ interface ActionOptions<Args extends unknown[], Result> {
   /** A question that the user has to answer first; nothing asks nothing. */
   ask?: (...args: Args) => string | undefined;
   /** The text of a failure: always this one, or made from the error (see `reason`). */
-  failure: string | ((error: unknown) => string);
+  failure: string | ((error: unknown, ...args: Args) => string);
   /** Where the text of a failure goes; without it, `error` holds the text. */
-  report?: (text: string) => void;
+  report?: (text: string, ...args: Args) => void;
   /** Records that the work changed: they are loaded again, whether or not the screen is still there. */
   reloads?: QueryKey[];
   /** What follows a success, as long as the screen is there. */
@@ -49,8 +49,8 @@ export function useAction<Args extends unknown[], Result>(
       if (present.current) done?.(result, ...args);
       return true;
     } catch (cause) {
-      const text = typeof failure === 'string' ? failure : failure(cause);
-      if (report) report(text);
+      const text = typeof failure === 'string' ? failure : failure(cause, ...args);
+      if (report) report(text, ...args);
       else setError(text);
       return false;
     } finally {

@@ -14,8 +14,10 @@ export async function copyText(text: string) {
   if (!copied) throw new Error('The clipboard refused the text.');
 }
 
-/** `copied` is true for a while after the clipboard has the text, `failed` after it refused it. */
-export function useCopy(forMs = 2000) {
+/**
+ * `copied` is true for a while after the clipboard has the text, `failed` after it refused it. `onFailure` hears why.
+ */
+export function useCopy(forMs = 2000, onFailure?: (reason: string) => void) {
   const [outcome, setOutcome] = useState<'copied' | 'failed'>();
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -23,7 +25,10 @@ export function useCopy(forMs = 2000) {
   async function copy(text: string) {
     const result = await copyText(text).then(
       () => 'copied' as const,
-      () => 'failed' as const,
+      (error: unknown) => {
+        onFailure?.((error instanceof Error && error.message) || 'unknown');
+        return 'failed' as const;
+      },
     );
     setOutcome(result);
     clearTimeout(timer.current);

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 
 interface FocusTrap {
   /** Gets the focus first; else the first control inside. */
@@ -9,6 +9,20 @@ interface FocusTrap {
 const controls =
   'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"])';
 
+const isRadio = (element: HTMLElement): element is HTMLInputElement =>
+  element instanceof HTMLInputElement && element.type === 'radio' && element.name !== '';
+
+/** Where Tab stops: on visible controls, and once in each group of radio buttons. */
+function stopsIn(container: HTMLElement | null) {
+  const elements = [...(container?.querySelectorAll<HTMLElement>(controls) ?? [])];
+  return elements.filter((element) => {
+    if (element.checkVisibility?.() === false) return false;
+    if (!isRadio(element)) return true;
+    const group = elements.filter(isRadio).filter(({ name }) => name === element.name);
+    return element === (group.find(({ checked }) => checked) ?? group[0]);
+  });
+}
+
 /** The traps that are open, the one that has the keyboard last. */
 const open: symbol[] = [];
 
@@ -18,15 +32,17 @@ const open: symbol[] = [];
  */
 export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: FocusTrap = {}) {
   const container = useRef<T>(null);
+  const [atFirst] = useState(() => document.activeElement);
   const leave = useEffectEvent(() => onEscape?.());
 
   useEffect(() => {
     const trap = Symbol();
-    const before = document.activeElement;
     const element = container.current;
+    // A field with `autoFocus` has taken the focus by now.
+    const before = element?.contains(document.activeElement) ? atFirst : document.activeElement;
     open.push(trap);
-    const inside = () => [...(element?.querySelectorAll<HTMLElement>(controls) ?? [])];
-    if (!element?.contains(document.activeElement)) (initial?.current ?? inside()[0] ?? element)?.focus();
+    if (!element?.contains(document.activeElement))
+      (initial?.current ?? stopsIn(element)[0] ?? element)?.focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (open.at(-1) !== trap || event.isComposing) return;
@@ -36,10 +52,12 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: Focus
         leave();
       }
       if (event.key !== 'Tab') return;
-      const stops = inside();
+      const stops = stopsIn(element);
       const edge = event.shiftKey ? stops[0] : stops.at(-1);
       const next = event.shiftKey ? stops.at(-1) : stops[0];
-      if (document.activeElement !== edge && element?.contains(document.activeElement)) return;
+      const { activeElement } = document;
+      const leaves = activeElement === edge || (activeElement === element && event.shiftKey);
+      if (!leaves && element?.contains(activeElement)) return;
       event.preventDefault();
       next?.focus();
     };
@@ -49,7 +67,7 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: Focus
       open.splice(open.indexOf(trap), 1);
       if (before instanceof HTMLElement && before.isConnected) before.focus();
     };
-  }, [initial]);
+  }, [initial, atFirst]);
 
   return container;
 }

@@ -1,0 +1,233 @@
+import { bodyOf, done, refuse } from './answers.ts';
+import type { Feature } from './platform.ts';
+import { accountOf } from './session.ts';
+import type { Person } from './store.ts';
+
+interface Details {
+  gender: string;
+  phone: string;
+  location: string;
+  website: string;
+  skills: string[];
+  socialLinks: Record<string, string>;
+}
+
+const details: Record<string, Partial<Details>> = {
+  Mira: {
+    gender: 'female',
+    phone: '+1 555 0134',
+    location: 'Portland, Oregon',
+    website: 'https://holt-lamps.example',
+    skills: ['Lighting design', 'Woodwork', 'Beekeeping', 'Photography'],
+    socialLinks: { github: 'https://github.com/miraholt', linkedin: '', twitter: '', blog: '' },
+  },
+  Jun: { gender: 'male', location: '杭州', skills: ['徒步', '摄影'] },
+  Atlas: { skills: ['Research', 'Summaries'] },
+};
+
+/** What a person may change about the own account. */
+const editable = [
+  'username',
+  'bio',
+  'avatar',
+  'phone',
+  'location',
+  'website',
+  'gender',
+  'skills',
+  'socialLinks',
+] as const;
+
+const achievements = [
+  { id: 1, icon: '🌟', name: 'First steps', description: 'Completed the profile' },
+  { id: 2, icon: '🤝', name: 'Good company', description: 'Invited a friend' },
+  { id: 3, icon: '🔥', name: 'On a roll', description: 'Active for seven days in a row' },
+];
+
+const day = 86_400_000;
+const reviewStarts = 10_000;
+const reviewEnds = 25_000;
+
+interface Verification {
+  submittedAt: number;
+  expiresAt: string | null;
+  rejectedReason?: string;
+}
+
+/** Profiles, their figures, who follows whom, direct messages, identity verification and signed-in devices. */
+export const profile: Feature = (api, platform) => {
+  const { people } = platform.store;
+  for (const person of people) Object.assign(person, details[person.username]);
+  const personOf = (id: unknown) =>
+    people.find((person) => person.id === Number(id)) ?? refuse(404, 'User not found.');
+
+  api.get('/auth/profile/:id', (c) => {
+    platform.me(c);
+    const { phone, ...user } = accountOf(personOf(c.req.param('id'))) as Partial<Person & Details>;
+    return done(c, { user });
+  });
+
+  api.put('/auth/profile', async (c) => {
+    const me = platform.me(c);
+    const changes = await bodyOf<Person & Details>(c);
+    if (changes.username !== undefined && !changes.username.trim()) refuse(400, 'The username is empty.');
+    if (people.some((one) => one !== me && one.username === changes.username))
+      refuse(409, 'This username is taken.');
+    for (const field of editable) if (field in changes) Object.assign(me, { [field]: changes[field] });
+    return done(c, { user: accountOf(me) });
+  });
+
+  api.put('/auth/change-password', async (c) => {
+    const me = platform.me(c);
+    const { currentPassword, newPassword = '' } = await bodyOf<Record<string, string>>(c);
+    if (currentPassword !== me.password) refuse(401, 'The current password is wrong.');
+    if (newPassword.length < 6) refuse(400, 'The new password is too short.');
+    me.password = newPassword;
+    return done(c);
+  });
+
+  const follows = new Set(['2>1', '3>1', '1>2']);
+
+  const statsOf = ({ id, levelId }: Person) => ({
+    followers: [...follows].filter((pair) => pair.endsWith(`>${id}`)).length,
+    following: [...follows].filter((pair) => pair.startsWith(`${id}>`)).length,
+    completedTasks: id * 3,
+    publishedTasks: id * 2,
+    publishedSkills: id,
+    totalLikes: id * 7,
+    totalPoints: id === 1 ? 128.5 : 0,
+    experience: levelId * 120,
+    levelId,
+    levelInfo: {
+      icon: ['🌱', '🌿', '🌳'][levelId - 1],
+      name: ['Newbie', 'Regular', 'Expert'][levelId - 1],
+      nextLevel: { requiredExp: levelId * 200 },
+    },
+    creditScore: id === 1 ? 720 : 500,
+    creditLevelInfo: { color: id === 1 ? '#30d158' : '#ff9f0a' },
+    achievements: id === 1 ? achievements : [],
+  });
+
+  api.get('/stats/user', (c) => done(c, { stats: statsOf(platform.me(c)) }));
+  api.get('/stats/user/:id', (c) => done(c, { stats: statsOf(personOf(c.req.param('id'))) }));
+
+  api.get('/follow/check/:id', (c) =>
+    c.json({ success: true, isFollowing: follows.has(`${platform.me(c).id}>${c.req.param('id')}`) }),
+  );
+  api.post('/follow/follow/:id', (c) => {
+    const { id } = personOf(c.req.param('id'));
+    follows.add(`${platform.me(c).id}>${id}`);
+    return done(c);
+  });
+  api.delete('/follow/unfollow/:id', (c) => {
+    follows.delete(`${platform.me(c).id}>${c.req.param('id')}`);
+    return done(c);
+  });
+
+  const threads: { id: number; members: string; messages: { from: number; content: string }[] }[] = [];
+
+  api.post('/messages/thread', async (c) => {
+    const me = platform.me(c);
+    const other = personOf((await bodyOf(c)).userId2);
+    const members = [me.id, other.id].sort().join();
+    let thread = threads.find((one) => one.members === members);
+    if (!thread) {
+      thread = { id: threads.length + 1, members, messages: [] };
+      threads.push(thread);
+    }
+    return done(c, { id: thread.id });
+  });
+
+  api.post('/messages/send', async (c) => {
+    const me = platform.me(c);
+    const { threadId, content = '' } = await bodyOf<{ threadId: number; content: string }>(c);
+    const thread = threads.find(
+      ({ id, members }) => id === threadId && members.split(',').includes(String(me.id)),
+    );
+    if (!thread) refuse(404, 'Conversation not found.');
+    thread.messages.push({ from: me.id, content });
+    return done(c, { id: thread.messages.length });
+  });
+
+  const verifications = new Map<number, Verification>([
+    [1, { submittedAt: 0, expiresAt: new Date(platform.now() + 400 * day).toISOString() }],
+    [2, { submittedAt: 0, expiresAt: null, rejectedReason: '证件照片不清晰' }],
+  ]);
+
+  api.get('/kyc/status', (c) => {
+    const verification = verifications.get(platform.me(c).id);
+    if (!verification) return done(c, null);
+    const { submittedAt, rejectedReason = '', expiresAt } = verification;
+    const age = platform.now() - submittedAt;
+    const decision = rejectedReason ? 'rejected' : 'approved';
+    const status = age < reviewStarts ? 'pending' : age < reviewEnds ? 'reviewing' : decision;
+    return done(c, { status, rejectedReason, expiresAt: status === 'approved' ? expiresAt : null });
+  });
+
+  api.post('/kyc/submit', async (c) => {
+    const me = platform.me(c);
+    const { idFrontImage, idExpiryDate } = await bodyOf<Record<string, string>>(c);
+    if (!idFrontImage) refuse(400, 'The photo of the document is missing.');
+    const expiresAt = new Date(idExpiryDate ?? '2099-12-31').toISOString();
+    verifications.set(me.id, { submittedAt: platform.now(), expiresAt });
+    return done(c);
+  });
+
+  api.post('/upload', async (c) => {
+    const { id } = platform.me(c);
+    const { file } = await c.req.parseBody();
+    if (!(file instanceof File)) refuse(400, 'The file is missing.');
+    const url = `/uploads/${id}-${platform.now()}-${encodeURIComponent(file.name)}`;
+    platform.files.set(url, file);
+    return done(c, { url });
+  });
+
+  api.delete('/upload', (c) => {
+    platform.me(c);
+    return done(c);
+  });
+
+  const devices = new Map<number, { id: string; isCurrent: boolean }[]>();
+  const devicesOf = ({ id }: Person) => {
+    const ago = (minutes: number) => new Date(platform.now() - minutes * 60_000).toISOString();
+    const list = devices.get(id) ?? [
+      { id: 's1', platform: 'linux', deviceLabel: 'Chrome on Linux', isCurrent: true, lastUsedAt: ago(0) },
+      {
+        id: 's2',
+        platform: 'iOS',
+        deviceLabel: 'iPhone 17',
+        isCurrent: false,
+        lastUsedAt: ago(95),
+        ipAddress: '203.0.113.24',
+      },
+      { id: 's3', isCurrent: false, lastUsedAt: ago(4000), ipAddress: '198.51.100.7' },
+    ];
+    devices.set(id, list);
+    return list;
+  };
+
+  api.get('/auth/sessions', (c) => done(c, { sessions: devicesOf(platform.me(c)) }));
+
+  api.delete('/auth/sessions/:id', (c) => {
+    const me = platform.me(c);
+    const list = devicesOf(me);
+    const ended = list.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Unknown device.');
+    if (ended.isCurrent)
+      for (const kind of ['access', 'refresh'] as const) platform.tokens.withdraw(kind, me.id);
+    else
+      devices.set(
+        me.id,
+        list.filter((device) => device !== ended),
+      );
+    return done(c, { isCurrent: ended.isCurrent });
+  });
+
+  api.post('/auth/sessions/revoke-others', (c) => {
+    const me = platform.me(c);
+    devices.set(
+      me.id,
+      devicesOf(me).filter((device) => device.isCurrent),
+    );
+    return done(c);
+  });
+};

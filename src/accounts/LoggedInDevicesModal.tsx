@@ -1,0 +1,23 @@
+import { textIn } from '../core/session/language';
+import { Modal } from '../core/ui/Dialog';
+import { LoggedInDevicesPanel, type LoggedInDevicesProps } from './LoggedInDevicesPanel';
+
+interface LoggedInDevicesModalProps extends LoggedInDevicesProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+export function LoggedInDevicesModal({ open, onClose, language = 'en', ...rest }: LoggedInDevicesModalProps) {
+  const t = textIn(language);
+  if (!open) return null;
+  return (
+    <Modal
+      label={t('Logged-in devices', '已登录设备')}
+      closeLabel={t('Close', '关闭')}
+      onClose={onClose}
+      className="max-h-[85dvh] pt-14"
+    >
+      <LoggedInDevicesPanel embedded language={language} {...rest} />
+    </Modal>
+  );
+}

@@ -1,0 +1,211 @@
+import { useQuery } from '@tanstack/react-query';
+import { Globe, Laptop, LogOut, RefreshCw, Smartphone } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { apiClient } from '../core/api/clients';
+import { path } from '../core/api/path';
+import { apply, reload } from '../core/api/queries';
+import { type Language, textIn } from '../core/session/language';
+import { Button } from '../core/ui/Button';
+import { Badge } from '../core/ui/Card';
+import { mergeClasses } from '../core/ui/mergeClasses';
+import { Notice } from '../core/ui/Notice';
+import { useAction } from '../core/ui/useAction';
+
+interface SignedInSession {
+  id: string | number;
+  platform?: string;
+  deviceLabel?: string;
+  isCurrent: boolean;
+  lastUsedAt?: string | number;
+  ipAddress?: string;
+}
+
+export interface LoggedInDevicesProps {
+  language?: Language;
+  /** The user has ended the sign-in of this very device. */
+  onSignedOutCurrent?: () => void;
+}
+
+const sessionsKey = ['signed-in-devices'];
+
+async function loadSessions(): Promise<SignedInSession[]> {
+  const { data } = await apiClient.get<{ sessions?: SignedInSession[] } | undefined>('/auth/sessions');
+  return Array.isArray(data?.sessions) ? data.sessions : [];
+}
+
+/** The devices that are signed in to the account, each with a way out. */
+export function LoggedInDevicesPanel({
+  language = 'en',
+  onSignedOutCurrent,
+  embedded = false,
+}: LoggedInDevicesProps & { embedded?: boolean }) {
+  const t = textIn(language);
+  const [error, setError] = useState('');
+  const { data: sessions = [], isFetching } = useQuery({
+    queryKey: sessionsKey,
+    queryFn() {
+      setError('');
+      return loadSessions().catch((cause) => {
+        setError(t('Unable to load logged-in devices.', '暂时无法加载已登录设备列表。'));
+        throw cause;
+      });
+    },
+  });
+
+  const shownIn = useRef(language);
+  useEffect(() => {
+    if (shownIn.current === language) return;
+    shownIn.current = language;
+    void reload(sessionsKey);
+  }, [language]);
+
+  const endOthers = useAction(
+    () => {
+      setError('');
+      return apiClient.post('/auth/sessions/revoke-others', {});
+    },
+    {
+      failure: t('Failed to sign out other devices.', '退出其他设备失败，请稍后重试。'),
+      report: setError,
+      done: () => apply<SignedInSession[]>(sessionsKey, (rows) => rows?.filter((row) => row.isCurrent)),
+    },
+  );
+  const others = sessions.filter((session) => !session.isCurrent).length;
+
+  return (
+    <section
+      className={mergeClasses('flex flex-col gap-5', !embedded && 'rounded-3xl border border-kv-line p-6')}
+    >
+      <header>
+        <div className="flex items-center justify-between gap-4">
+          <h2 className="text-lg font-semibold">{t('Logged-in devices', '已登录设备')}</h2>
+          <Button
+            variant="outline"
+            size="sm"
+            title={t('Refresh', '刷新')}
+            disabled={isFetching}
+            onClick={() => reload(sessionsKey)}
+            className="shrink-0"
+          >
+            <RefreshCw aria-hidden="true" className={mergeClasses('size-4', isFetching && 'animate-spin')} />
+            {t('Refresh', '刷新')}
+          </Button>
+        </div>
+        <p className="mt-2 text-sm text-kv-muted">
+          {t(
+            'Devices currently signed in to your Kovalo account. Sign out any device individually without affecting your other devices.',
+            '当前已登录您 Kovalo 账户的设备。可单独退出任意一台设备，不会影响其他已登录设备。',
+          )}
+        </p>
+      </header>
+
+      {error && <Notice>{error}</Notice>}
+
+      {sessions.length > 0 ? (
+        <ul className="divide-y divide-kv-hair">
+          {sessions.map((session) => (
+            <Device
+              key={session.id}
+              session={session}
+              language={language}
+              onError={setError}
+              onSignedOutCurrent={onSignedOutCurrent}
+            />
+          ))}
+        </ul>
+      ) : (
+        <p className="rounded-2xl bg-kv-soft px-4 py-6 text-center text-sm text-kv-muted">
+          {isFetching
+            ? t('Loading devices...', '正在加载设备列表…')
+            : t('No active device sessions found.', '暂无活跃设备会话。')}
+        </p>
+      )}
+
+      {others > 0 ? (
+        <Button
+          variant="danger-outline"
+          disabled={endOthers.busy}
+          loading={endOthers.busy}
+          onClick={endOthers.run}
+        >
+          {endOthers.busy
+            ? t('Signing out...', '正在退出…')
+            : t(`Sign out all other devices (${others})`, `退出其他所有设备（${others}）`)}
+        </Button>
+      ) : (
+        <p className="text-center text-[13px] text-kv-muted">
+          {t('Only this device is currently signed in.', '当前仅此设备处于登录状态。')}
+        </p>
+      )}
+    </section>
+  );
+}
+
+const icons: Record<string, typeof Globe> = {
+  ios: Smartphone,
+  android: Smartphone,
+  windows: Laptop,
+  macos: Laptop,
+  linux: Laptop,
+};
+
+function lastActive(value: SignedInSession['lastUsedAt'], language: Language) {
+  if (!value) return '—';
+  const date = new Date(value);
+  if (Number.isNaN(date.getTime())) return String(value);
+  return date.toLocaleString(language === 'zh' ? 'zh-CN' : 'en-US', {
+    month: 'short',
+    day: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+  });
+}
+
+interface DeviceProps {
+  session: SignedInSession;
+  language: Language;
+  onError: (text: string) => void;
+  onSignedOutCurrent?: () => void;
+}
+
+function Device({ session, language, onError, onSignedOutCurrent }: DeviceProps) {
+  const t = textIn(language);
+  const Icon = icons[session.platform?.toLowerCase() ?? ''] ?? Globe;
+  const end = useAction(
+    () => {
+      onError('');
+      return apiClient.delete<{ isCurrent?: boolean } | undefined>(path`/auth/sessions/${session.id}`);
+    },
+    {
+      failure: t('Failed to sign out this device.', '退出该设备失败，请稍后重试。'),
+      report: onError,
+      done({ data }) {
+        if (data?.isCurrent) onSignedOutCurrent?.();
+        else
+          void apply<SignedInSession[]>(sessionsKey, (rows) => rows?.filter(({ id }) => id !== session.id));
+      },
+    },
+  );
+  return (
+    <li className="flex items-center gap-3 py-3.5">
+      <span className="flex size-10 shrink-0 items-center justify-center rounded-xl border border-kv-line text-kv-body">
+        <Icon aria-hidden="true" className="size-5" />
+      </span>
+      <div className="min-w-0 flex-1">
+        <p className="flex flex-wrap items-center gap-x-2 gap-y-1 font-medium">
+          <span className="break-words">{session.deviceLabel || t('Web Browser', '网页浏览器')}</span>
+          {session.isCurrent && <Badge tone="ok">{t('Current device', '当前设备')}</Badge>}
+        </p>
+        <p className="mt-0.5 text-[13px] break-words text-kv-muted">
+          {t('Last active: ', '最近活跃：')}
+          {lastActive(session.lastUsedAt, language)}
+          {session.ipAddress && ` · ${session.ipAddress}`}
+        </p>
+      </div>
+      <Button variant="outline" size="sm" disabled={end.busy} onClick={end.run} className="shrink-0">
+        <LogOut aria-hidden="true" className="size-4" />
+        {t('Sign out', '退出')}
+      </Button>
+    </li>
+  );
+}

@@ -1,0 +1,45 @@
+import { screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { session } from '../core/session/session';
+import { readStored } from '../core/session/storage';
+import { fails, server, signInAs } from '../testing/platform';
+import { show } from '../testing/show';
+import { VerifyEmail } from './VerifyEmail';
+
+const open = () => show(<VerifyEmail />, { at: '/verify-email' });
+const button = (name: string) => screen.findByRole<HTMLButtonElement>('button', { name });
+
+test('the mailed code verifies the address everywhere and leads on', async () => {
+  const mails = vi.spyOn(console, 'info').mockImplementation(() => {});
+  signInAs('Theo');
+  const { user, address } = open();
+  await screen.findByText('theo@kovalo.test');
+  await user.click(await button('Send verification code'));
+  const field = await screen.findByLabelText('Enter the 6-digit code');
+  expect((await button('Resend in 60s')).disabled).toBe(true);
+
+  await user.type(field, '12 3a');
+  expect((await button('Verify')).disabled).toBe(true);
+  await user.clear(field);
+  await user.click(field);
+  await user.paste(String(mails.mock.lastCall).replace(/.* (\d{3})(\d{3})$/, '$1-$2'));
+  await user.click(await button('Verify'));
+
+  await screen.findByText('Your email is verified.');
+  expect(session.getState().user?.emailVerified).toBe(true);
+  expect(JSON.parse(readStored('user') ?? '').emailVerified).toBe(true);
+  await waitFor(() => expect(address()).toBe('/'), { timeout: 3000 });
+});
+
+test.each([
+  [500, {}, 'Could not send the verification code.'],
+  [200, {}, 'Could not send the code.'],
+  [429, { message: 'Slow down.' }, 'Slow down.'],
+])('a code that was not sent can be asked for again (%i)', async (status, body, text) => {
+  server.use(fails('/auth/send-verification-email', status, body));
+  signInAs('Theo');
+  const { user } = open();
+  await user.click(await button('Send verification code'));
+  await screen.findByText(text);
+  expect((await button('Send verification code')).disabled).toBe(false);
+});

@@ -1,0 +1,159 @@
+import { ArrowLeft, Check, Mail } from 'lucide-react';
+import { type FormEvent, useEffect, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { apiClient } from '../core/api/clients';
+import { ApiError, reason } from '../core/api/errors';
+import { useText } from '../core/session/language';
+import { setUser, useSession } from '../core/session/session';
+import { Button, IconButton } from '../core/ui/Button';
+import { Card } from '../core/ui/Card';
+import { FieldLabel, Input } from '../core/ui/fields';
+import { Notice } from '../core/ui/Notice';
+import { useAction } from '../core/ui/useAction';
+import { useNow } from '../core/ui/useNow';
+
+const resendAfter = 60;
+const focus = (field: HTMLInputElement | null) => field?.focus();
+
+export function VerifyEmail() {
+  const email = useSession((state) => state.user?.email);
+  const [notice, setNotice] = useState<{ text?: string; tone: 'success' | 'error' }>();
+  const [code, setCode] = useState('');
+  const [sentAt, setSentAt] = useState<number>();
+  const [verified, setVerified] = useState(false);
+  const now = useNow(1000, sentAt !== undefined);
+  const navigate = useNavigate();
+  const t = useText();
+
+  useEffect(() => {
+    if (!verified) return;
+    const timer = setTimeout(() => navigate('/'), 1500);
+    return () => clearTimeout(timer);
+  }, [verified, navigate]);
+
+  const report = (text: string) => setNotice({ text, tone: 'error' });
+
+  const sending = useAction(
+    () => {
+      setNotice(undefined);
+      return apiClient.post('/auth/send-verification-email', {});
+    },
+    {
+      failure: (error) =>
+        reason(
+          error,
+          error instanceof ApiError && error.refused
+            ? t('Could not send the code.', '发送失败。')
+            : t('Could not send the verification code.', '验证码发送失败。'),
+        ),
+      report,
+      done: ({ message }) => {
+        setNotice({ text: message, tone: 'success' });
+        setSentAt(Date.now());
+      },
+    },
+  );
+
+  const verifying = useAction(
+    async () => {
+      setNotice(undefined);
+      const answer = await apiClient.post('/auth/verify-email', { code });
+      setUser({ emailVerified: true });
+      return answer;
+    },
+    {
+      failure: (error) => reason(error, t('Verification failed.', '邮箱验证失败。')),
+      report,
+      done: ({ message }) => {
+        setNotice({ text: message, tone: 'success' });
+        setVerified(true);
+      },
+    },
+  );
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void verifying.run();
+  }
+
+  const secondsLeft = sentAt
+    ? Math.min(resendAfter, Math.max(0, Math.ceil(resendAfter - (now - sentAt) / 1000)))
+    : 0;
+
+  return (
+    <main className="mx-auto flex w-full max-w-[560px] flex-col gap-6 px-4 py-8 text-kv-ink sm:py-12">
+      <header className="flex items-start gap-3">
+        <IconButton label={t('Back', '返回')} variant="secondary" onClick={() => navigate(-1)}>
+          <ArrowLeft className="size-5" />
+        </IconButton>
+        <div>
+          <h1 className="text-[26px] leading-tight font-semibold">{t('Verify your email', '验证邮箱')}</h1>
+          <p className="mt-1 text-kv-body">
+            {t('Verify your email to unlock all features.', '验证邮箱后即可使用全部功能。')}
+          </p>
+        </div>
+      </header>
+      <Card className="flex flex-col gap-5 p-6 sm:p-7">
+        <div className="flex items-center gap-3.5">
+          <span className="flex size-11 shrink-0 items-center justify-center rounded-full bg-kv-accent-bg text-kv-accent">
+            <Mail aria-hidden="true" className="size-5" />
+          </span>
+          <div className="min-w-0">
+            <p className="text-[13px] text-kv-muted">{t('Email to verify', '待验证邮箱')}</p>
+            <p className="font-medium break-words">{email}</p>
+          </div>
+        </div>
+        {notice?.text && <Notice tone={notice.tone}>{notice.text}</Notice>}
+        {sentAt === undefined ? (
+          <Button size="lg" loading={sending.busy} disabled={sending.busy} onClick={() => sending.run()}>
+            {sending.busy ? t('Sending…', '发送中…') : t('Send verification code', '发送验证码')}
+          </Button>
+        ) : (
+          <form onSubmit={submit} className="flex flex-col gap-3">
+            <FieldLabel>
+              {t('Enter the 6-digit code', '输入 6 位验证码')}
+              {/* No `maxLength`: it would cut a pasted "123-456" before its hyphen goes. */}
+              <Input
+                ref={focus}
+                inputMode="numeric"
+                autoComplete="one-time-code"
+                placeholder="000000"
+                className="min-h-14 text-center text-2xl tracking-[0.3em] tabular-nums"
+                value={code}
+                onChange={(event) => setCode(event.target.value.replace(/\D/g, '').slice(0, 6))}
+              />
+            </FieldLabel>
+            <Button
+              type="submit"
+              size="lg"
+              loading={verifying.busy}
+              disabled={verifying.busy || verified || code.length !== 6}
+            >
+              {verifying.busy ? t('Verifying…', '验证中…') : t('Verify', '验证')}
+            </Button>
+            <Button variant="ghost" disabled={sending.busy || secondsLeft > 0} onClick={() => sending.run()}>
+              {sending.busy
+                ? t('Resending…', '重新发送中…')
+                : secondsLeft > 0
+                  ? t(`Resend in ${secondsLeft}s`, `${secondsLeft} 秒后可重新发送`)
+                  : t('Resend code', '重新发送验证码')}
+            </Button>
+          </form>
+        )}
+        <div className="rounded-2xl bg-kv-soft px-4 py-3.5 text-sm">
+          <p className="font-medium">{t('Verification unlocks', '验证后可以')}</p>
+          <ul className="mt-2 flex flex-col gap-1.5 text-kv-body">
+            {[t('Creating AI spaces', '创建 AI 空间'), t('Topping up and withdrawing', '充值和提现')].map(
+              (text) => (
+                <li key={text} className="flex items-center gap-2">
+                  <Check aria-hidden="true" className="size-4 shrink-0 text-kv-ok" />
+                  {text}
+                </li>
+              ),
+            )}
+          </ul>
+        </div>
+      </Card>
+    </main>
+  );
+}

@@ -1,0 +1,122 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { beforeEach, expect, test } from 'vitest';
+import { platform, server, signInAs } from '../testing/platform';
+import { show } from '../testing/show';
+import { MyEzu } from './console/MyEzu';
+
+type Order = Record<string, unknown>;
+
+/** Follows what is sent to an address; the first requests fail as told, the rest reach the platform. */
+function follow(address: string, ...failures: ('lost' | { success: false; code: string })[]) {
+  const orders: Order[] = [];
+  server.use(
+    http.post(`*/api${address}`, async ({ request }) => {
+      orders.push((await request.clone().json()) as Order);
+      const failure = failures.shift();
+      if (!failure) return undefined;
+      // The platform does its part also when nobody hears of it.
+      if (failure === 'lost') await platform.fetch(request);
+      return failure === 'lost' ? HttpResponse.error() : HttpResponse.json(failure, { status: 409 });
+    }),
+  );
+  return orders;
+}
+
+const balance = () => platform.store.balances.get(1);
+const button = (name: string | RegExp) => screen.findByRole('button', { name });
+const openWeni = (mode: 'pc' | 'plugin') =>
+  show(<MyEzu personalAiAvailable pluginCreationAllowed />, { at: `/my-weni?mode=${mode}` });
+
+beforeEach(() => {
+  signInAs('Mira');
+  platform.store.balances.set(1, 100);
+});
+
+test('a computer whose answer was lost is paid once, also after its dialog was closed', async () => {
+  const orders = follow('/personal-ai', 'lost');
+  const { user } = openWeni('pc');
+  await user.click(await button('Create Weni'));
+  await user.type(await screen.findByLabelText('AI name'), ' Nova ');
+  await screen.findByText(/^US\$29.9 will be charged/);
+  await user.dblClick(await button('Confirm and pay'));
+  await screen.findByText('Could not create it right now. Please retry shortly.');
+  await user.keyboard('{Escape}');
+  expect(screen.queryByRole('dialog')).toBeNull();
+
+  await user.click(await button('Create Weni'));
+  await user.type(await screen.findByLabelText('AI name'), '{Enter}');
+  await screen.findByRole('heading', { name: 'Nova' });
+  expect(orders).toHaveLength(2);
+  expect(orders[1]).toEqual(orders[0]);
+  expect(orders[0]).toMatchObject({ aiName: 'Nova', expectedAmount: 29.9, expectedCurrency: 'USD' });
+  expect(balance()).toBe(70.1);
+});
+
+test('another name or a new price makes another order, at the price on the screen', async () => {
+  const orders = follow('/personal-ai', 'lost', { success: false, code: 'QUOTE_CHANGED' });
+  const { user } = openWeni('pc');
+  await user.click(await button('Create Weni'));
+  const name = await screen.findByLabelText('AI name');
+  await user.type(name, 'Nova');
+  await screen.findByText(/^US\$29.9 will be charged/);
+  await user.click(await button('Confirm and pay'));
+  await screen.findByRole('alert');
+
+  server.use(
+    http.get('*/api/personal-ai/quote', () => HttpResponse.json({ success: true, data: { amount: 33 } })),
+  );
+  await user.type(name, ' 2');
+  await user.click(await button('Confirm and pay'));
+  await screen.findByText('The price changed. Please check it and confirm again.');
+  await screen.findByText(/^US\$33 will be charged/);
+  await user.click(await button('Confirm and pay'));
+  await waitFor(() => expect(orders).toHaveLength(3));
+  expect(new Set(orders.map(({ idempotencyKey }) => idempotencyKey)).size).toBe(3);
+  expect(orders.map(({ expectedAmount }) => expectedAmount)).toEqual([29.9, 29.9, 33]);
+});
+
+test('a space whose answer was lost keeps its name, and only a new price frees it', async () => {
+  const orders = follow('/private-agent-channels', 'lost', { success: false, code: 'QUOTE_CHANGED' });
+  const { user, address } = openWeni('plugin');
+  await user.click(await button('Create AI space'));
+  const name = () => screen.getByLabelText<HTMLInputElement>('AI name');
+  await user.type(await screen.findByLabelText('AI name'), ' Kevin ');
+  await screen.findByText('Due now: US$9.90');
+  await user.click(await button('Create'));
+  await screen.findByText(/^Creation was not confirmed/);
+  await user.keyboard('{Escape}');
+  await user.click(await button('Cancel'));
+
+  await user.click(await button('Create AI space'));
+  expect([name().value, name().disabled]).toEqual(['Kevin', true]);
+  await user.click(await button('Retry'));
+  await screen.findByText('The price changed. Review it before creating your space.');
+  expect(orders[1]).toEqual(orders[0]);
+  expect(name().disabled).toBe(false);
+
+  await user.click(await button('Create'));
+  await waitFor(() => expect(address()).toMatch(/^\/team-chat\?teamId=\d+$/));
+  expect(orders[2]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
+});
+
+test('a renewal is sent again with its key while the price stays', async () => {
+  const orders = follow('/personal-ai/11/renewal', 'lost');
+  const { user } = openWeni('pc');
+  const card = within(await screen.findByRole('article', { name: "Mira's Weni" }));
+  await waitFor(() =>
+    expect(card.getByRole<HTMLButtonElement>('button', { name: 'Renew' }).disabled).toBe(false),
+  );
+  const pay = async () => {
+    await user.click(card.getByRole('button', { name: 'Renew' }));
+    await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
+  };
+  await pay();
+  await card.findByRole('alert');
+  await user.click(card.getByRole('button', { name: 'Cancel' }));
+  await pay();
+  await card.findByRole('button', { name: 'Renew' });
+  expect(orders).toHaveLength(2);
+  expect(orders[1]).toEqual(orders[0]);
+  expect(balance()).toBe(40.1);
+});

@@ -1,0 +1,79 @@
+import { useRef, useState } from 'react';
+import type { Envelope } from './client';
+import { ApiError, codeOf } from './errors';
+
+/** A price as the server quoted it; it is shown and sent back unchanged. */
+export type Amount = number | string;
+
+export type PaidOrder<Fields> = Fields & {
+  /** One order has one key for as long as it is sent, so that it is charged once. */
+  idempotencyKey: string;
+  expectedAmount: Amount;
+  expectedCurrency: 'USD';
+};
+
+interface PaidOrderOptions<Fields, Result> {
+  send: (order: PaidOrder<Fields>) => Promise<Envelope<Result>>;
+  /** Whether these fields at this price mean the order that waits: then it is sent again as it was. */
+  same: (waiting: PaidOrder<Fields>, fields: Fields, amount: Amount) => boolean;
+  /** The refusals, besides a changed price, that end the order. */
+  dropOn?: string[];
+  /** Gets the new price when an order ended that way; a promise holds the submission until then. */
+  requote: () => unknown;
+  /** Orders with different names wait side by side. */
+  name?: (fields: Fields) => string;
+}
+
+/**
+ * Pays once. An order whose outcome isn't known, because the answer was lost or the wallet was short, waits here and
+ * is sent again with its key. `submit` fails with the error of the request.
+ */
+export function usePaidOrder<Fields extends object, Result>({
+  send,
+  same,
+  dropOn = [],
+  requote,
+  name = () => '',
+}: PaidOrderOptions<Fields, Result>) {
+  // The next press reads the orders, maybe before anything was drawn again.
+  const waiting = useRef(new Map<string, PaidOrder<Fields>>());
+  const [pending, setPending] = useState<PaidOrder<Fields>>();
+
+  async function submit(fields: Fields, amount: Amount): Promise<Result> {
+    const place = name(fields);
+    const before = waiting.current.get(place);
+    const order =
+      before && same(before, fields, amount)
+        ? before
+        : {
+            ...fields,
+            idempotencyKey: crypto.randomUUID(),
+            expectedAmount: amount,
+            expectedCurrency: 'USD' as const,
+          };
+    const drop = () => {
+      waiting.current.delete(place);
+      setPending(undefined);
+    };
+    waiting.current.set(place, order);
+    setPending(order);
+    try {
+      const answer = await send(order);
+      // Only the server's own word counts here, not any page that answers in its place.
+      if (answer?.success !== true) throw new ApiError({ status: 200, body: answer });
+      drop();
+      return answer.data;
+    } catch (error) {
+      const code = codeOf(error) ?? '';
+      if (code === 'QUOTE_CHANGED' || dropOn.includes(code)) {
+        drop();
+        await requote();
+      }
+      throw error;
+    }
+  }
+
+  return { submit, pending };
+}
+
+export type PaidOrders<Fields extends object, Result> = ReturnType<typeof usePaidOrder<Fields, Result>>;
