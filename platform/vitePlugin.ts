@@ -13,8 +13,11 @@ export function standInPlatform(): Plugin {
       else next();
     });
     if (server.httpServer) platform.live.attach(server.httpServer as never);
-    const [one] = platform.store.people;
-    server.config.logger.info(`\n  Sign in as ${one?.email} with the password ${one?.password}\n`);
+    const [user] = platform.store.people;
+    const [operator] = platform.store.operators;
+    server.config.logger.info(
+      `\n  Sign in as ${user?.email}, or at /admin as ${operator?.username}, with the password ${user?.password}\n`,
+    );
   };
   return { name: 'kovalo-platform', apply: 'serve', configureServer: serve, configurePreviewServer: serve };
 }

@@ -6,4 +6,6 @@ interface ImportMetaEnv {
   readonly VITE_NATIVE_API_BASE?: string;
   readonly VITE_FEATURES?: string;
   readonly VITE_CHAT_REDIRECT?: string;
+  readonly VITE_PRICING_PAGE?: string;
+  readonly VITE_AVATAR_GENERATOR?: string;
 }

@@ -15,7 +15,7 @@ export function LoggedInDevicesModal({ open, onClose, language = 'en', ...rest }
       label={t('Logged-in devices', '已登录设备')}
       closeLabel={t('Close', '关闭')}
       onClose={onClose}
-      className="max-h-[85dvh] pt-14"
+      className="max-h-[85dvh]"
     >
       <LoggedInDevicesPanel embedded language={language} {...rest} />
     </Modal>

@@ -2,7 +2,6 @@ import { type ComponentType, lazy } from 'react';
 import { matchPath, Navigate, Route, Routes } from 'react-router';
 import { AdminLayout } from '../admin/console/AdminLayout';
 import { AdminLogin } from '../admin/console/AdminLogin';
-import { EmptyState } from '../core/ui/pictures';
 import { ScreensContext, useHasScreen } from '../core/ui/screens';
 
 /** Every page of the console by its address below /admin, and how it is fetched. */
@@ -34,7 +33,7 @@ export function ConsoleRoutes() {
           {pages.map(({ path, Page }) => (
             <Route key={path} path={path} element={<Page />} />
           ))}
-          <Route path="*" element={<EmptyState title="页面不存在" />} />
+          <Route path="*" element={null} />
         </Route>
       </Routes>
     </ScreensContext>

@@ -33,6 +33,8 @@ const open: symbol[] = [];
 export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: FocusTrap = {}) {
   const container = useRef<T>(null);
   const [atFirst] = useState(() => document.activeElement);
+  // Development mounts everything twice: the second time the focus returns to where it was inside.
+  const inside = useRef<HTMLElement>(null);
   const leave = useEffectEvent(() => onEscape?.());
 
   useEffect(() => {
@@ -42,7 +44,7 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: Focus
     const before = element?.contains(document.activeElement) ? atFirst : document.activeElement;
     open.push(trap);
     if (!element?.contains(document.activeElement))
-      (initial?.current ?? stopsIn(element)[0] ?? element)?.focus();
+      (inside.current ?? initial?.current ?? stopsIn(element)[0] ?? element)?.focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (open.at(-1) !== trap || event.isComposing) return;
@@ -65,6 +67,9 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: Focus
     return () => {
       document.removeEventListener('keydown', onKeyDown, true);
       open.splice(open.indexOf(trap), 1);
+      const { activeElement } = document;
+      inside.current =
+        activeElement instanceof HTMLElement && element?.contains(activeElement) ? activeElement : null;
       if (before instanceof HTMLElement && before.isConnected) before.focus();
     };
   }, [initial, atFirst]);

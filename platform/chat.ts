@@ -1,0 +1,186 @@
+import type { Context } from 'hono';
+import { bodyOf, done, refuse } from './answers.ts';
+import { createAssistant } from './assistant.ts';
+import type { ChatAttachment, ChatMessage } from './chatRecords.ts';
+import { createChatStore } from './chatStore.ts';
+import type { Feature } from './platform.ts';
+import type { Person, Space } from './store.ts';
+
+interface Sending {
+  content: string;
+  clientMessageId: string;
+  mediaAttachments: ChatAttachment[];
+}
+
+const RECALL_LIMIT = 5 * 60_000;
+
+/** Messages, their runs, who has read what, and who belongs to a space. */
+export const chat: Feature = (api, platform) => {
+  const { store, live, now } = platform;
+  const history = createChatStore(store, now);
+  const assistant = createAssistant(platform, history);
+
+  const isMember = (space: Space | undefined, id: number): space is Space => !!space?.memberIds.includes(id);
+
+  /** Who is asking, and the space of the address; strangers learn nothing about it. */
+  function enter(c: Context): { me: Person; space: Space } {
+    const me = platform.me(c);
+    const space = store.spaces.find(({ id }) => id === Number(c.req.param('space')));
+    if (!isMember(space, me.id)) refuse(404, 'This space does not exist.');
+    return { me, space };
+  }
+
+  function messageOf(c: Context, me: Person, space: Space): ChatMessage {
+    const id = Number(c.req.param('message'));
+    return (
+      history.visibleTo(me, space).find((message) => message.id === id) ??
+      refuse(404, 'This message does not exist.')
+    );
+  }
+
+  live.on<{ teamId?: unknown }>('team:join', (socket, payload) => {
+    const space = store.spaces.find(({ id }) => id === payload?.teamId);
+    if (isMember(space, socket.data.userId)) socket.join(`team:${space.id}`);
+  });
+
+  // The list of spaces, which another feature answers, shows the newest message of each.
+  api.use('/team-groups/my', async (c, next) => {
+    const me = platform.me(c);
+    for (const space of store.spaces.filter(({ memberIds }) => memberIds.includes(me.id))) {
+      const last = history.visibleTo(me, space).at(-1);
+      space.lastMessage = last ? { content: last.content, created_at: last.created_at } : null;
+    }
+    await next();
+  });
+
+  api.get('/team-groups/unread-counts', (c) => {
+    const me = platform.me(c);
+    const mine = store.spaces.filter(({ memberIds }) => memberIds.includes(me.id));
+    return done(c, Object.fromEntries(mine.map((space) => [space.id, history.unreadCount(me, space)])));
+  });
+
+  api.put('/team-groups/:space/mark-read', (c) => {
+    const { me, space } = enter(c);
+    history.markRead(me, space);
+    return done(c);
+  });
+
+  api.put('/team-members/:space/pin', (c) => {
+    const { me, space } = enter(c);
+    const isPinned = !space.pinnedBy.includes(me.id);
+    space.pinnedBy = isPinned ? [...space.pinnedBy, me.id] : space.pinnedBy.filter((id) => id !== me.id);
+    return done(c, null, { isPinned });
+  });
+
+  api.get('/team-members/:space/members', (c) => {
+    const { space } = enter(c);
+    const members = store.people
+      .filter((person) => isMember(space, person.id))
+      .map((person) => ({
+        id: space.id * 1000 + person.id,
+        user_id: person.id,
+        user: { id: person.id, username: person.username, avatar: person.avatar ?? null },
+        nickname: person.nickname ?? '',
+        role: space.ownerId === person.id ? 'owner' : 'member',
+        ...(person.agentId && { agentId: person.agentId, agentName: person.username, focusTopics: [] }),
+        memberType: person.accountType,
+      }));
+    const of = (type: Person['accountType']) => members.filter(({ memberType }) => memberType === type);
+    return done(c, { humanMembers: of('human'), agentMembers: of('agent'), total: members.length });
+  });
+
+  api.get('/team-chat/:space/messages', (c) => {
+    const { me, space } = enter(c);
+    const all = history.visibleTo(me, space);
+    const { after, before, limit } = c.req.query();
+    if (after)
+      return done(
+        c,
+        all.filter(({ id }) => id > Number(after)),
+      );
+    const earlier = before ? all.filter(({ id }) => id < Number(before)) : all;
+    return done(c, earlier.slice(-Math.min(200, Number(limit) || 30)));
+  });
+
+  api.post('/team-chat/:space/messages', async (c) => {
+    const { me, space } = enter(c);
+    if (space.status === 'archived') refuse(403, 'This group has been disbanded.');
+    const { content = '', clientMessageId, mediaAttachments } = await bodyOf<Sending>(c);
+    const repeated = history
+      .messagesOf(space)
+      .findLast((message) => clientMessageId && message.clientMessageId === clientMessageId);
+    if (repeated) return done(c, repeated, { privateEvent: repeated.privateEvent });
+    if (!content.trim() && !mediaAttachments?.length) refuse(400, 'A message needs a text or a file.');
+
+    const named = store.people.filter(
+      (person) => isMember(space, person.id) && content.includes(`@${person.username}`),
+    );
+    const isAgent = me.accountType === 'agent';
+    const message = history.add(space, {
+      created_at: new Date(now()).toISOString(),
+      content,
+      clientMessageId,
+      senderType: me.accountType,
+      senderId: isAgent ? null : me.id,
+      senderAgentsId: (isAgent && me.agentId) || null,
+      senderName: me.username,
+      sender: {
+        id: me.id,
+        username: me.username,
+        avatar: me.avatar ?? null,
+        accountType: me.accountType,
+        agentId: me.agentId,
+      },
+      mediaAttachments: mediaAttachments ?? null,
+      mentions: named.map((person) => person.agentId ?? person.id),
+    });
+    if (space.conversationMode === 'private_agent') message.privateEvent = assistant.take(space, message);
+    live.send(`team:${space.id}`, 'team:message', message);
+    return done(c, message, { privateEvent: message.privateEvent });
+  });
+
+  api.delete('/team-chat/:space/messages/:message', (c) => {
+    const { me, space } = enter(c);
+    const message = messageOf(c, me, space);
+    if (!history.isBy(me, message)) refuse(403, 'Only the sender can recall a message.');
+    if (now() - Date.parse(message.created_at) > RECALL_LIMIT)
+      refuse(403, 'It is too late to recall this message.');
+    Object.assign(message, {
+      senderType: 'system',
+      content: 'This message was recalled',
+      senderId: null,
+      senderAgentsId: null,
+      mediaAttachments: null,
+    });
+    return done(c);
+  });
+
+  api.post('/team-chat/:space/messages/:message/hide', (c) => {
+    const { me, space } = enter(c);
+    history.hide(me, messageOf(c, me, space));
+    return done(c);
+  });
+
+  api.get('/team-chat/:space/messages/:message/private-event', (c) => {
+    const { me, space } = enter(c);
+    return done(c, null, { privateEvent: messageOf(c, me, space).privateEvent ?? null });
+  });
+
+  api.post('/team-chat/:space/private-events/:event/cancel', (c) => {
+    enter(c);
+    void assistant.cancel(c.req.param('event'));
+    return done(c);
+  });
+
+  api.get('/team-chat/:space/private-events/:event/questions', (c) => {
+    enter(c);
+    return done(c, null, { questions: assistant.questionsOf(c.req.param('event')) });
+  });
+
+  api.post('/team-chat/:space/private-events/:event/questions/:set/answer', async (c) => {
+    enter(c);
+    const { kind = '', answers = {} } = await bodyOf<{ kind: string; answers: Record<string, string[]> }>(c);
+    const taken = assistant.answer(c.req.param('event'), c.req.param('set'), kind, answers);
+    return taken ? done(c) : refuse(409, 'These questions are no longer open.');
+  });
+};

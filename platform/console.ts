@@ -1,0 +1,93 @@
+import { bodyOf, done, refuse } from './answers.ts';
+import { isFound, pageOf } from './consoleLists.ts';
+import type { Feature } from './platform.ts';
+import type { AuditRecord, Operator } from './store.ts';
+
+const samples: [action: string, targetType: string, details?: object][] = [
+  ['user.ban', 'user', { reason: 'Spam in three spaces', duration: '1w' }],
+  ['user.balance', 'user', { amount: 25, reason: 'Refund of a failed run' }],
+  ['task.force_cancel', 'task', { refund: true }],
+  ['user.unban', 'user'],
+  ['task.approve', 'task'],
+  ['settings.update', 'settings', { changed: ['maintenance_notice'] }],
+];
+
+/** Signing operators in and out, the badge of the console's frame, and the audit log. */
+export const consoleFrame: Feature = (api, platform) => {
+  const { store, tokens, now } = platform;
+
+  store.auditLog = Array.from({ length: 46 }, (_, index): AuditRecord => {
+    const [action = '', targetType, details] = samples[index % samples.length] ?? [];
+    return {
+      id: 46 - index,
+      action,
+      targetType,
+      targetId: 1 + (index % 4),
+      admin: index % 7 === 6 ? null : (store.operators[index % 2] ?? null),
+      ip: `203.0.113.${10 + (index % 5)}`,
+      createdAt: new Date(now() - index * 5_400_000).toISOString(),
+      details,
+    };
+  });
+
+  const account = ({ password, ...operator }: Operator) => operator;
+  const entry = ({ admin, ...record }: AuditRecord) => ({
+    ...record,
+    admin: admin && { username: admin.username },
+  });
+  const tokensOf = (id: number) => ({
+    accessToken: tokens.issue('operator', id),
+    refreshToken: tokens.issue('operator-refresh', id),
+  });
+
+  api.post('/admin/auth/login', async (c) => {
+    const { username, password } = await bodyOf<Operator>(c);
+    const operator = store.operators.find((one) => one.username === username && one.password === password);
+    if (!operator) return c.json({ success: false, message: '用户名或密码错误' });
+    return done(c, { ...tokensOf(operator.id), admin: account(operator) });
+  });
+
+  api.post('/admin/auth/refresh', async (c) => {
+    const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
+    const id = tokens.read('operator-refresh', refreshToken);
+    return id === undefined ? refuse(401, '登录已过期') : done(c, tokensOf(id));
+  });
+
+  api.post('/admin/auth/logout', (c) => done(c));
+
+  api.get('/admin/auth/me', (c) => done(c, { admin: account(platform.operator(c)) }));
+
+  api.get('/admin/moderation/summary', (c) => {
+    platform.operator(c, 'admin.users.read');
+    return done(c, { pendingHighCount: 2, pendingRepeatCount: '1', pendingCount: 9 });
+  });
+
+  api.get('/admin/audit', (c) => {
+    platform.operator(c, 'admin.audit_logs.read');
+    const { action, targetType } = c.req.query();
+    const logs = store.auditLog.filter(
+      (log) =>
+        (!action || log.action === action) &&
+        (!targetType || log.targetType === targetType) &&
+        isFound(c, log.action, JSON.stringify(log.details)),
+    );
+    const { rows, pagination } = pageOf(c, logs);
+    return done(c, { logs: rows.map(entry), pagination });
+  });
+
+  api.get('/admin/audit/meta/actions', (c) => {
+    platform.operator(c, 'admin.audit_logs.read');
+    return done(c, { actions: [...new Set(store.auditLog.map((log) => log.action))].sort() });
+  });
+
+  api.get('/admin/audit/meta/targets', (c) => {
+    platform.operator(c, 'admin.audit_logs.read');
+    return done(c, { targets: [...new Set(store.auditLog.map((log) => log.targetType))].sort() });
+  });
+
+  api.get('/admin/audit/:id', (c) => {
+    platform.operator(c, 'admin.audit_logs.read');
+    const log = store.auditLog.find((one) => String(one.id) === c.req.param('id'));
+    return log ? done(c, { log: entry(log) }) : refuse(404, '记录不存在');
+  });
+};

@@ -1,0 +1,109 @@
+import { bodyOf, done, refuse } from './answers.ts';
+import { inPeriod, isFound, pageOf } from './consoleLists.ts';
+import type { Feature } from './platform.ts';
+import type { Operator, Person } from './store.ts';
+
+const names =
+  'Ada,Ben,Chen,Dara,Emil,Fei,Gita,Hugo,Iris,Jonas,Kaya,Liu,Maya,Nils,Oya,Pia,Quinn,Rui,Sofia'.split(',');
+
+/** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
+export const consoleUsers: Feature = (api, platform) => {
+  const { store, now } = platform;
+  const record = (
+    person: Pick<Person, 'id' | 'username' | 'email' | 'emailVerified' | 'role' | 'createdAt'>,
+  ) => ({
+    ...person,
+    walletBalance: (store.balances.get(person.id) ?? (person.id * 37) % 400).toFixed(2),
+    frozenBalance: person.id % 6 === 0 ? '20.00' : undefined,
+    isBanned: person.id % 11 === 0,
+    invite_code: person.id % 3 === 0 ? '' : `KV${(person.id * 7919).toString(36).toUpperCase()}`,
+    inviterEmail: person.id % 4 === 0 ? 'mira@kovalo.test' : undefined,
+    isTest: person.id % 9 === 0,
+  });
+  let users = [
+    ...store.people.map(({ id, username, email, emailVerified, role, createdAt }) =>
+      record({ id, username, email, emailVerified, role, createdAt }),
+    ),
+    ...Array.from({ length: 57 }, (_, index) => {
+      const username = `${names[index % names.length]}${index > 18 ? index : ''}`;
+      return record({
+        id: 501 + index,
+        username,
+        email: `${username.toLowerCase()}@example.com`,
+        emailVerified: index % 5 !== 3,
+        role: index % 8 === 5 ? 'agent' : 'user',
+        createdAt: new Date(now() - index * 43_200_000).toISOString(),
+      });
+    }),
+  ];
+
+  api.get('/admin/dashboard/stats', (c) => {
+    platform.operator(c);
+    const newUsers = users.filter((user) => now() - Date.parse(user.createdAt) < 86_400_000).length;
+    return done(c, {
+      today: { newUsers, transactionAmount: 412.5 },
+      pending: { withdrawals: 4 },
+      totals: { users: users.length, transactionAmount: 98_304.2 },
+    });
+  });
+
+  api.get('/admin/users', (c) => {
+    platform.operator(c, 'admin.users.read');
+    const { status, role, emailVerified, excludeTestAccounts } = c.req.query();
+    const found = users.filter(
+      (user) =>
+        inPeriod(c, user.createdAt, now()) &&
+        (!status || user.isBanned === (status === 'banned')) &&
+        (!role || user.role === role) &&
+        (!emailVerified || String(user.emailVerified) === emailVerified) &&
+        !(excludeTestAccounts === 'true' && user.isTest) &&
+        isFound(c, user.username, user.email),
+    );
+    const { rows, pagination } = pageOf(c, found);
+    const banned = found.filter((user) => user.isBanned).length;
+    return done(c, {
+      users: rows,
+      pagination,
+      stats: { total: found.length, active: found.length - banned, banned },
+    });
+  });
+
+  /** One of the three works on many accounts; each leaves its trace in the audit log. */
+  const batch = (work: string, change: (ids: number[]) => void, told: string) =>
+    api.post(`/admin/users/batch-${work}`, async (c) => {
+      const operator = platform.operator(c, 'admin.users.ban');
+      const { userIds = [], ...details } = await bodyOf<{ userIds: number[] }>(c);
+      if (userIds.length === 0) refuse(400, '请选择用户');
+      change(userIds);
+      for (const targetId of userIds) log(operator, `user.${work}`, targetId, details);
+      return done(c, null, { message: `${told} ${userIds.length} 个用户` });
+    });
+
+  function log(admin: Operator, action: string, targetId: number, details: object) {
+    const id = (store.auditLog[0]?.id ?? 0) + 1;
+    const createdAt = new Date(now()).toISOString();
+    store.auditLog.unshift({
+      id,
+      action,
+      targetType: 'user',
+      targetId,
+      admin,
+      ip: '203.0.113.7',
+      createdAt,
+      details,
+    });
+  }
+
+  const setBanned = (isBanned: boolean) => (ids: number[]) => {
+    users = users.map((user) => (ids.includes(user.id) ? { ...user, isBanned } : user));
+  };
+  batch('ban', setBanned(true), '已封禁');
+  batch('unban', setBanned(false), '已解封');
+  batch(
+    'delete',
+    (ids) => {
+      users = users.filter((user) => !ids.includes(user.id));
+    },
+    '已删除',
+  );
+};

@@ -1,0 +1,226 @@
+import { bodyOf, done, refuse } from './answers.ts';
+import { createCashier, type PaidBody } from './payments.ts';
+import type { Feature } from './platform.ts';
+import type { Person, Space } from './store.ts';
+
+const minute = 60_000;
+const day = 24 * 60 * minute;
+const monthlyTokens = { free: 1_000_000, pro: 3_000_000, max: 10_000_000 };
+
+interface Invitation {
+  id: number;
+  spaceId: number;
+  /** The person or agent that is asked. */
+  to: number;
+  from: number;
+  expiresAt: number;
+  /** An agent that says yes by itself. */
+  acceptedAt?: number;
+}
+
+/** The user's spaces, invitations to groups, and private spaces for the assistant's plug-in. */
+export const spaces: Feature = (api, platform) => {
+  const { store, now } = platform;
+  const opened = now();
+  const pay = createCashier(store);
+  const person = (id: number) => store.people.find((one) => one.id === id);
+  const spaceOf = (id: number | string) => store.spaces.find((space) => space.id === Number(id));
+  const isPlugin = (space: Space) => space.runtimeKind === 'plugin';
+
+  const group = (ownerId: number, name: string, more: Partial<Space> = {}) => {
+    const space: Space = {
+      id: store.newSpaceId(),
+      ownerId,
+      name,
+      description: '',
+      memberIds: [ownerId],
+      tier: 'free',
+      conversationMode: 'group',
+      pinnedBy: [],
+      status: 'active',
+      createdAt: new Date(opened - day).toISOString(),
+      ...more,
+    };
+    store.spaces.push(space);
+    return space.id;
+  };
+  const ends = (afterMs: number) => new Date(opened + afterMs).toISOString();
+
+  group(1, 'Translate the care guide', {
+    description: 'Into German and Japanese, with the new drawings',
+    memberIds: [1, 2],
+    teamSource: 'task',
+    taskId: 31,
+    scheduledDismissAt: ends(307 * minute),
+  });
+  group(2, 'Bee house photos', {
+    memberIds: [1, 2],
+    hireSource: 'hire',
+    hireId: 41,
+    scheduledDismissAt: ends(3 * minute),
+  });
+
+  let invitations: Invitation[] = [
+    { id: 1, from: 2, to: 1, spaceId: group(2, 'Honey harvest'), expiresAt: opened + 30 * day },
+    { id: 2, from: 3, to: 1, spaceId: group(3, 'Night market stall'), expiresAt: opened + 5 * minute },
+    { id: 3, from: 1, to: 2, spaceId: group(1, 'Studio move'), expiresAt: opened + 30 * day },
+    {
+      id: 4,
+      from: 1,
+      to: 4,
+      spaceId: 12,
+      expiresAt: opened + 30 * day,
+      acceptedAt: opened + 2 * minute,
+    },
+    { id: 5, from: 1, to: 4, spaceId: 15, expiresAt: opened - day },
+  ];
+
+  const join = ({ id, spaceId, to }: Invitation) => {
+    spaceOf(spaceId)?.memberIds.push(to);
+    invitations = invitations.filter((one) => one.id !== id);
+  };
+
+  /** What happened by itself since the last request. */
+  const moveOn = () => {
+    for (const space of store.spaces) {
+      if (space.scheduledDismissAt && Date.parse(space.scheduledDismissAt) <= now()) {
+        Object.assign(space, { status: 'archived', scheduledDismissAt: undefined });
+      }
+    }
+    for (const invitation of invitations) {
+      if (invitation.acceptedAt && invitation.acceptedAt <= now()) join(invitation);
+    }
+  };
+
+  const invitationRecord = (invitation: Invitation) => {
+    const { name = '', description = '' } = spaceOf(invitation.spaceId) ?? {};
+    const agent = person(invitation.to);
+    return {
+      id: invitation.id,
+      group: { name, description },
+      inviter: { username: person(invitation.from)?.username },
+      agentId: agent?.agentId,
+      agentInfo: { agentName: agent?.username },
+      expired: invitation.expiresAt <= now(),
+    };
+  };
+
+  const spaceRecord = (space: Space, me: Person) => ({
+    ...space,
+    role: space.ownerId === me.id ? 'owner' : 'member',
+    isPinned: space.pinnedBy.includes(me.id),
+    memberCount: space.memberIds.length,
+    maxMembers: space.maxMembers ?? 50,
+    created_at: space.createdAt,
+  });
+
+  api.get('/team-groups/my', (c) => {
+    const me = platform.me(c);
+    moveOn();
+    const mine = store.spaces.filter(
+      (space) => space.memberIds.includes(me.id) && space.status !== 'deleted',
+    );
+    return done(
+      c,
+      mine.map((space) => spaceRecord(space, me)),
+    );
+  });
+
+  api.put('/team-groups/:id', async (c) => {
+    const me = platform.me(c);
+    const space = spaceOf(c.req.param('id'));
+    if (space?.ownerId !== me.id) refuse(403, 'Only the owner can change this space.');
+    const { name, description = '' } = await bodyOf<Space>(c);
+    if (!name?.trim()) refuse(400, 'A space needs a name.');
+    Object.assign(space, { name, description });
+    return done(c, spaceRecord(space, me));
+  });
+
+  api.delete('/team-groups/:id', (c) => {
+    const space = spaceOf(c.req.param('id'));
+    if (space?.ownerId !== platform.me(c).id) refuse(403, 'Only the owner can disband this space.');
+    store.spaces = store.spaces.filter((one) => one !== space);
+    return done(c);
+  });
+
+  api.post('/team-members/:id/leave', (c) => {
+    const me = platform.me(c);
+    const space = spaceOf(c.req.param('id'));
+    if (!space || space.ownerId === me.id) refuse(400, 'The owner cannot leave a space.');
+    space.memberIds = space.memberIds.filter((id) => id !== me.id);
+    return done(c);
+  });
+
+  api.get('/team-members/agent/pending-invitations', (c) => {
+    const me = platform.me(c);
+    return done(c, invitations.filter(({ to }) => to === me.id).map(invitationRecord));
+  });
+
+  api.get('/team-members/owner/pending-invitations', (c) => {
+    const me = platform.me(c);
+    moveOn();
+    const waiting = invitations.filter(({ from, to }) => from === me.id && person(to)?.agentId);
+    return done(c, waiting.map(invitationRecord));
+  });
+
+  api.post('/team-members/agent/pending-invitations/:id', async (c) => {
+    const me = platform.me(c);
+    const { action } = await bodyOf<{ action: string }>(c);
+    const invitation = invitations.find(({ id, to }) => id === Number(c.req.param('id')) && to === me.id);
+    if (!invitation || invitation.expiresAt <= now()) refuse(410, 'This invitation has expired.');
+    if (action === 'accept') {
+      join(invitation);
+      return done(c, { teamId: invitation.spaceId });
+    }
+    invitations = invitations.filter((one) => one !== invitation);
+    return done(c);
+  });
+
+  api.get('/team-chat/:id/usage', (c) => {
+    const me = platform.me(c);
+    const space = spaceOf(c.req.param('id'));
+    if (!space?.memberIds.includes(me.id)) refuse(404, 'This space does not exist.');
+    const quota = monthlyTokens[space.tier];
+    const used = Math.min(quota, 410_000 + Math.floor((now() - opened) / 1000) * 97);
+    const usage = {
+      billable_total_tokens: used,
+      effective_quota: quota,
+      remaining_tokens: quota - used,
+      is_capped: used >= quota,
+    };
+    return done(c, null, { usage });
+  });
+
+  /** The price of Max moves every three minutes, so that somebody who waits meets a new one. */
+  const quoteOf = (tier: string, me: Person) => {
+    const trialAvailable =
+      tier === 'free' && !store.spaces.some((space) => isPlugin(space) && space.ownerId === me.id);
+    const max = Math.floor(now() / (3 * minute)) % 2 ? '59.00' : '54.00';
+    const amount = trialAvailable ? '0.00' : { free: '9.90', pro: '29.00', max }[tier];
+    return amount ? { amount, trialAvailable } : refuse(400, 'There is no such plan.');
+  };
+
+  api.get('/private-agent-channels/create-quote', (c) =>
+    done(c, quoteOf(c.req.query('tier') ?? '', platform.me(c))),
+  );
+
+  api.post('/private-agent-channels', async (c) => {
+    const me = platform.me(c);
+    const body = await bodyOf<PaidBody & { aiName: string; tier: Space['tier'] }>(c);
+    const { aiName, tier } = body;
+    if (!me.emailVerified) refuse(403, 'Please verify your email first.', 'EMAIL_NOT_VERIFIED');
+    if (!aiName || !tier) refuse(400, 'A space needs a name and a plan.');
+    const deliver = () => ({
+      teamId: group(me.id, aiName, {
+        tier,
+        conversationMode: 'private_agent',
+        runtimeKind: 'plugin',
+        agentDisplayName: aiName,
+        agentOnline: false,
+        createdAt: new Date(now()).toISOString(),
+      }),
+    });
+    const amount = () => Number(quoteOf(tier, me).amount);
+    return done(c, pay({ me, what: c.req.path, body, amount, deliver }));
+  });
+};

@@ -1,0 +1,55 @@
+import { useText } from '../../core/session/language';
+import { Card } from '../../core/ui/Card';
+import { aiComputerPlans, priceText, setupTimeText } from './computerPlans';
+import type { AiComputerQuotes } from './computers';
+
+export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes }) {
+  const t = useText();
+  type Plan = (typeof aiComputerPlans)[number];
+  const rows: [name: string, cell: (plan: Plan) => string][] = [
+    [t('Price', '价格'), ({ id }) => `${priceText(quotes[id])} / ${t('month', '月')}`],
+    [t('Server', '服务器'), ({ server }) => t(...server)],
+    [t('Setup time', '开通时效'), ({ id }) => setupTimeText(quotes[id], t)],
+    [t('AI quota', 'AI 额度'), ({ quota }) => t(...quota)],
+    [t('Usage shown as', '用量显示'), () => t('Weekly % and 5-hour %', '每周 % 与每 5 小时 %')],
+    [t('Dedicated cloud computer', '专属云电脑'), () => '✓'],
+    [t('Long-term memory and persona', '长期记忆与人格'), () => '✓'],
+    [t('Free trial', '免费试用'), () => t('None', '无')],
+    [t('Good for', '适合场景'), ({ uses }) => uses.map((use) => t(...use)).join(t(', ', '、'))],
+  ];
+  return (
+    <Card as="section" className="p-5 sm:p-6">
+      <h2 className="text-lg font-semibold">{t('Compare plans', '套餐对比')}</h2>
+      <div className="mt-3 overflow-x-auto">
+        <table className="w-full min-w-[600px] text-left text-sm">
+          <thead>
+            <tr>
+              <th scope="col" className="w-1/5 p-3">
+                <span className="sr-only">{t('Feature', '项目')}</span>
+              </th>
+              {aiComputerPlans.map(({ id, label }) => (
+                <th key={id} scope="col" className="p-3 text-base font-semibold">
+                  {label}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody className="align-top">
+            {rows.map(([name, cell]) => (
+              <tr key={name} className="border-t border-kv-hair">
+                <th scope="row" className="p-3 font-medium text-kv-muted">
+                  {name}
+                </th>
+                {aiComputerPlans.map((plan) => (
+                  <td key={plan.id} className="p-3">
+                    {cell(plan)}
+                  </td>
+                ))}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
+    </Card>
+  );
+}

@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { Card } from '../../core/ui/Card';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { AiComputerCard } from './AiComputerCard';
+import { AiComputerPlanComparison } from './AiComputerPlanComparison';
+import { CreateAiComputerDialog } from './CreateAiComputerDialog';
+import { useComputerQuotes, useComputers } from './computers';
+import { useComputerPurchase } from './useComputerPurchase';
+import { useDeletion } from './useDeletion';
+import { useSubscriptions } from './useSubscriptions';
+
+interface PersonalAiProps {
+  /** The dialog for a new computer is open. */
+  creating: boolean;
+  onCreating: (open: boolean) => void;
+  /** Leads to the other version of the assistant, where there is one. */
+  onUsePlugin?: () => void;
+}
+
+/** The user's AI computers: bought, watched while they are set up, renewed and deleted here. */
+export function PersonalAi({ creating, onCreating, onUsePlugin }: PersonalAiProps) {
+  const t = useText();
+  const { data = [], isPending } = useComputers();
+  const quotes = useComputerQuotes();
+  const subscriptions = useSubscriptions(quotes);
+  const deletion = useDeletion();
+  // What was chosen and an order whose outcome isn't known outlive the dialog.
+  const purchase = useComputerPurchase();
+  const [open, setOpen] = useState({ plans: false, guide: false });
+  const toggles = [
+    ['plans', t('Compare plans', '套餐对比')],
+    ['guide', t('Getting started', '使用引导')],
+  ] as const;
+
+  return (
+    <section className="flex flex-col gap-5">
+      <h2 className="sr-only">{t('My AI computers', '我的 AI 电脑')}</h2>
+      <p className="rounded-2xl bg-kv-info-bg px-4 py-3 text-sm text-kv-body">
+        {t(
+          'The AI computer runs on a dedicated computer that Kovalo hosts for you. Nothing to install, no token to copy: once it shows “Available”, just start chatting.',
+          'AI 电脑版运行在 Kovalo 为你托管的专属电脑上，无需安装插件，也不需要复制 Token。显示“可用”后直接开始对话。',
+        )}
+      </p>
+      {isPending && <LoadingLine />}
+      {!isPending && data.length === 0 && (
+        <Welcome onCreate={() => onCreating(true)} onUsePlugin={onUsePlugin} />
+      )}
+      {data.length > 0 && (
+        <div className="grid items-start gap-4 md:grid-cols-2">
+          {data.map((computer) => (
+            <AiComputerCard
+              key={computer.teamId}
+              computer={computer}
+              deletion={deletion}
+              subscriptions={subscriptions}
+            />
+          ))}
+        </div>
+      )}
+      <div className="flex flex-wrap gap-2">
+        {toggles.map(([key, label]) => (
+          <Button
+            key={key}
+            variant="secondary"
+            size="sm"
+            aria-expanded={open[key]}
+            onClick={() => setOpen({ ...open, [key]: !open[key] })}
+          >
+            {label}
+          </Button>
+        ))}
+      </div>
+      {open.plans && <AiComputerPlanComparison quotes={quotes} />}
+      {open.guide && <AiComputerGuide />}
+      {creating && (
+        <CreateAiComputerDialog
+          purchase={purchase}
+          onClose={() => onCreating(false)}
+          onCompare={() => {
+            onCreating(false);
+            setOpen({ ...open, plans: true });
+          }}
+        />
+      )}
+    </section>
+  );
+}
+
+function Welcome({ onCreate, onUsePlugin }: { onCreate: () => void; onUsePlugin?: () => void }) {
+  const t = useText();
+  return (
+    <Card className="flex flex-col items-center gap-3 px-6 py-10 text-center">
+      <img
+        src="/kovalo/ezu/ezu-happy.webp"
+        alt={t('Weni waving hello', 'Weni 开心地欢迎你')}
+        width={220}
+        height={220}
+      />
+      <p className="text-sm font-medium text-kv-accent">Hi, I’m Weni</p>
+      <h3 className="text-2xl font-semibold">{t('Create your first Weni', '创建你的第一个 Weni')}</h3>
+      <p className="max-w-lg text-kv-body">
+        {t(
+          'Weni is an AI with memory: it remembers you, understands you, and stays with you in life, study and work. Pick an AI computer hosted by Kovalo and start chatting in minutes.',
+          'Weni 是有记忆的 AI：记住你、理解你，在生活、学习和工作里陪着你。选一台 Kovalo 托管的 AI 电脑，几分钟后就能开始对话。',
+        )}
+      </p>
+      <div className="mt-3 flex flex-wrap justify-center gap-3">
+        <Button onClick={onCreate}>{t('Create Weni', '创建 Weni')}</Button>
+        {onUsePlugin && (
+          <Button variant="outline" onClick={onUsePlugin}>
+            {t('I have my own OpenClaw: use the plugin', '我有自己的 OpenClaw，用插件版')}
+          </Button>
+        )}
+      </div>
+    </Card>
+  );
+}
+
+function AiComputerGuide() {
+  const t = useText();
+  return (
+    <Card as="section" className="p-5 sm:p-6">
+      <h2 className="text-lg font-semibold">{t('Getting started', '使用引导')}</h2>
+      <ul className="mt-3 list-disc space-y-1.5 pl-5 text-sm text-kv-body">
+        <li>
+          {t(
+            'Start a conversation from the chat page, the same as your other spaces.',
+            '在聊天页面开始对话，和其他空间一样。',
+          )}
+        </li>
+        <li>
+          {t(
+            'Browser, email, scheduled tasks, approvals and usage details will be explained here as each one opens.',
+            '浏览器、邮箱、定时任务、审批和用量明细会在开放后逐项补充说明。',
+          )}
+        </li>
+      </ul>
+    </Card>
+  );
+}

@@ -1,0 +1,189 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { apiClient } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { reload } from '../../core/api/queries';
+import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
+import { type Language, useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { Modal } from '../../core/ui/Dialog';
+import { formatDate } from '../../core/ui/dates';
+import { Notice } from '../../core/ui/Notice';
+import { KovaloSpinner } from '../../core/ui/Spinner';
+import { useAction } from '../../core/ui/useAction';
+import { type PlanId, planLabel, plansAbove } from './computerPlans';
+import type { PersonalAiComputer } from './computers';
+import { planChangeErrorText } from './errorTexts';
+
+interface PlanChangeQuote {
+  plan: PlanId;
+  /** The difference for the days that are left. */
+  amount: Amount;
+  daysLeft: number;
+  endsAt: string;
+  monthlyAmount: Amount;
+  /** The computer moves to a larger server. */
+  resize?: boolean;
+  /** There is no way back; the user has to say so. */
+  noDowngrade?: boolean;
+}
+
+/** What is ordered, and for which computer. */
+interface OrderedChange {
+  teamId: PersonalAiComputer['teamId'];
+  plan: PlanId;
+  acceptNoDowngrade?: true;
+}
+
+interface PlanUpgradeDialogProps {
+  item: PersonalAiComputer;
+  language?: Language;
+  onClose: () => void;
+  /** Follows a change that was paid; the dialog closes after it, whatever comes of it. */
+  onChanged: () => unknown;
+}
+
+/** Moves a running AI computer to a larger plan at once. */
+export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }: PlanUpgradeDialogProps) {
+  const t = useText(language);
+  const numeric = language === 'zh';
+  const { teamId } = item;
+  const [chosen, setChosen] = useState<PlanId>();
+  const [accepted, setAccepted] = useState(false);
+  const quoteKey = ['plan-change-quote', String(teamId), chosen];
+  const quoting = useQuery({
+    queryKey: quoteKey,
+    queryFn: async ({ signal }) =>
+      (
+        await apiClient.get<PlanChangeQuote>(path`/personal-ai/${teamId}/plan-change/quote`, {
+          params: { plan: chosen },
+          signal,
+        })
+      ).data,
+    enabled: chosen !== undefined,
+  });
+  const refused = quoting.isError && !quoting.isFetching;
+  const plan = refused ? undefined : chosen;
+  const quote = quoting.isFetching || refused ? undefined : quoting.data;
+
+  /** Every new price has to be read, and where needed accepted, again. */
+  function askPrice(next: PlanId | undefined) {
+    setAccepted(false);
+    setChosen(next);
+    if (next === chosen) void reload(quoteKey);
+  }
+
+  const order = usePaidOrder({
+    send: ({ teamId, ...body }: PaidOrder<OrderedChange>) =>
+      apiClient.post(path`/personal-ai/${teamId}/plan-change`, body),
+    same: (waiting, fields, amount) =>
+      waiting.teamId === fields.teamId && waiting.plan === fields.plan && waiting.expectedAmount === amount,
+    dropOn: ['IDEMPOTENCY_CONFLICT'],
+    requote: () => askPrice(chosen),
+  });
+  const paying = useAction(
+    async ({ plan, amount, noDowngrade }: PlanChangeQuote) => {
+      await order.submit({ teamId, plan, ...(noDowngrade && { acceptNoDowngrade: true }) }, amount);
+      await Promise.resolve(onChanged()).catch(() => {});
+    },
+    { failure: (error) => planChangeErrorText(error, t), done: onClose },
+  );
+
+  const { busy } = paying;
+  const error = refused ? planChangeErrorText(quoting.error, t) : paying.error;
+  const current = t('Basic', '基础');
+  const upgradable = item.plan !== 'max' && item.state === 'active';
+  return (
+    <Modal
+      label={t('Upgrade plan', '升级套餐')}
+      busy={busy}
+      onClose={onClose}
+      className="flex max-h-[90dvh] flex-col gap-4 text-sm"
+    >
+      <div>
+        <h2 className="text-xl font-semibold">
+          {t('Plan: ', '套餐级别：')}
+          {item.plan === 'basic' ? current : planLabel(item.plan)}
+        </h2>
+        <p className="mt-1 text-kv-muted">
+          {t('Expires: ', '到期日：')}
+          {formatDate(item.endsAt, numeric)}
+        </p>
+      </div>
+      {error && <Notice>{error}</Notice>}
+      {upgradable && (
+        <fieldset aria-label={t('Choose a plan', '选择套餐')} className="flex flex-wrap gap-2">
+          {plansAbove(item.plan).map(({ id, label, quota }) => (
+            <Button
+              key={id}
+              size="sm"
+              variant={id === plan ? 'primary' : 'outline'}
+              aria-pressed={id === plan}
+              disabled={busy}
+              onClick={() => {
+                paying.clearError();
+                askPrice(id);
+              }}
+            >
+              {`${label} · ${t(...quota)}`}
+            </Button>
+          ))}
+        </fieldset>
+      )}
+      {plan && !quote && (
+        <p role="status" className="flex items-center gap-2 text-kv-muted">
+          <KovaloSpinner size={18} />
+          {t('Calculating the price…', '正在计算价格…')}
+        </p>
+      )}
+      {quote && (
+        <>
+          <p className="rounded-2xl bg-kv-soft p-4">
+            {t(
+              `Upgrade to ${planLabel(quote.plan)} now: pay US$${quote.amount} for the ${quote.daysLeft} days left (price difference). The period still ends on ${formatDate(quote.endsAt)}; renewals then cost US$${quote.monthlyAmount} / month. The new quota applies at once.`,
+              `立即升级到 ${planLabel(quote.plan)}：补剩余 ${quote.daysLeft} 天的差价 US$${quote.amount}。到期日不变（${formatDate(quote.endsAt, true)}），之后续费按 US$${quote.monthlyAmount} / 月。新额度立即生效。`,
+            )}
+          </p>
+          {quote.resize && (
+            <p className="text-kv-warn">
+              {t(
+                'Your AI computer will be upgraded to a high-performance server within 24 hours; it restarts for a few minutes then.',
+                '你的 AI 电脑将在 24 小时内升级为高性能服务器，扩容时会重启几分钟。',
+              )}
+            </p>
+          )}
+          {quote.noDowngrade && (
+            <label className="flex items-start gap-2.5">
+              <input
+                type="checkbox"
+                checked={accepted}
+                disabled={busy}
+                onChange={(event) => setAccepted(event.target.checked)}
+                className="mt-0.5 size-4 shrink-0 accent-kv-ink"
+              />
+              {t(
+                'I understand Max cannot be downgraded later, because its computer is configured differently.',
+                '我已了解：升级到 Max 后不能再降级，因为电脑配置不同。',
+              )}
+            </label>
+          )}
+        </>
+      )}
+      <div className="flex flex-wrap gap-2">
+        {upgradable && (
+          <Button
+            size="sm"
+            loading={busy}
+            disabled={!quote || busy || (quote.noDowngrade && !accepted)}
+            onClick={() => quote && paying.run(quote)}
+          >
+            {t('Confirm and pay', '确认支付')}
+          </Button>
+        )}
+        <Button variant="outline" size="sm" disabled={busy} onClick={onClose}>
+          {upgradable ? t('Cancel', '取消') : t('Close', '关闭')}
+        </Button>
+      </div>
+    </Modal>
+  );
+}

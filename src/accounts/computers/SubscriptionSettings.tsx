@@ -1,0 +1,143 @@
+import { useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { planLabel, priceText } from './computerPlans';
+import type { SubscriptionProps } from './subscription';
+import { renewalPlan } from './useSubscriptions';
+
+/** Renewing now, renewing by itself, and what went wrong with either. */
+export function SubscriptionSettings(props: SubscriptionProps) {
+  const t = useText();
+  const { computer, subscriptions } = props;
+  const error = subscriptions.errorOf(computer);
+  return (
+    <>
+      {computer.renewable && subscriptions.isAsked('renewal', computer) && <RenewalQuestion {...props} />}
+      {computer.renewable && <AutoRenewal {...props} />}
+      {computer.autoRenew && computer.autoRenewFailure && (
+        <p role="alert" className="text-kv-err">
+          {computer.autoRenewFailure === 'INSUFFICIENT_BALANCE'
+            ? t(
+                'Auto-renewal failed: your wallet balance is not enough. Top up in Wallet; it will retry automatically.',
+                '自动续费失败：钱包余额不足。请在“钱包”中充值，系统会自动重试。',
+              )
+            : t(
+                'Auto-renewal failed. It will retry automatically, or you can renew now.',
+                '自动续费失败，系统会自动重试，你也可以现在手动续费。',
+              )}
+        </p>
+      )}
+      {error && (
+        <p role="alert" className="text-kv-err">
+          {error}
+        </p>
+      )}
+    </>
+  );
+}
+
+const questionBox = 'flex flex-col gap-3 rounded-2xl bg-kv-soft p-4';
+
+function RenewalQuestion({ computer, subscriptions }: SubscriptionProps) {
+  const t = useText();
+  const { renewal, quotes, close } = subscriptions;
+  const plan = renewalPlan(computer);
+  const quote = quotes[plan];
+  const price = priceText(quote);
+  return (
+    <div className={questionBox}>
+      <p>
+        {t(
+          `Renew ${planLabel(plan)} for 30 days: ${price} from your wallet. Remaining days are kept.`,
+          `续费 ${planLabel(plan)} 30 天：从钱包扣除 ${price}。剩余天数不会作废，会顺延。`,
+        )}
+        {computer.pendingPlan && t(' The plan changes when you renew.', '续费后立即改为新套餐。')}
+      </p>
+      <div className="flex flex-wrap gap-2">
+        <Button
+          size="sm"
+          loading={renewal.pending?.[0].teamId === computer.teamId}
+          disabled={renewal.busy || !quote}
+          onClick={() => quote && renewal.run(computer, quote.amount)}
+        >
+          {t('Confirm and pay', '确认支付')}
+        </Button>
+        <Button variant="outline" size="sm" disabled={renewal.busy} onClick={() => close('renewal')}>
+          {t('Cancel', '取消')}
+        </Button>
+      </div>
+    </div>
+  );
+}
+
+function AutoRenewal({ computer, subscriptions }: SubscriptionProps) {
+  const t = useText();
+  const { autoRenewal, quotes, ask, close } = subscriptions;
+  const { autoRenew } = computer;
+  const plan = renewalPlan(computer);
+  const price = priceText(quotes[plan]);
+  const asked = !autoRenew && subscriptions.isAsked('autoRenewal', computer);
+  const loading = autoRenewal.pending?.[0].teamId === computer.teamId;
+  return (
+    <div className="flex flex-col gap-3 border-t border-kv-hair pt-4">
+      <div className="flex min-h-9 flex-wrap items-center justify-between gap-2">
+        <p>
+          {t('Auto-renewal', '自动续费')}
+          {': '}
+          <strong className={mergeClasses(autoRenew && 'text-kv-ok')}>
+            {autoRenew ? t('On', '已开启') : t('Off', '未开启')}
+          </strong>
+        </p>
+        {autoRenew && (
+          <Button
+            variant="outline"
+            size="sm"
+            loading={loading}
+            disabled={autoRenewal.busy}
+            onClick={() => autoRenewal.run(computer, false)}
+          >
+            {t('Turn off auto-renewal', '关闭自动续费')}
+          </Button>
+        )}
+        {!autoRenew && !asked && (
+          <Button
+            variant="outline"
+            size="sm"
+            disabled={!quotes[plan]}
+            onClick={() => ask('autoRenewal', computer)}
+          >
+            {t('Turn on auto-renewal', '开启自动续费')}
+          </Button>
+        )}
+      </div>
+      {asked && (
+        <div className={questionBox}>
+          <p>
+            {t(
+              `Each period, about 24 hours before it ends, ${price} is charged from your wallet to renew ${planLabel(plan)} for 30 days. You can turn it off at any time.`,
+              `开启后，每次到期前约 24 小时，会自动从钱包扣除 ${price}，续费 ${planLabel(plan)} 30 天。可以随时关闭。`,
+            )}
+          </p>
+          <div className="flex flex-wrap gap-2">
+            <Button
+              size="sm"
+              loading={loading}
+              disabled={autoRenewal.busy}
+              onClick={() => autoRenewal.run(computer, true)}
+            >
+              {t('Turn on', '确认开启')}
+            </Button>
+            <Button
+              variant="outline"
+              size="sm"
+              disabled={autoRenewal.busy}
+              onClick={() => close('autoRenewal')}
+            >
+              {t('Cancel', '取消')}
+            </Button>
+          </div>
+        </div>
+      )}
+    </div>
+  );
+}

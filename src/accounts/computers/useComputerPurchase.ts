@@ -1,0 +1,25 @@
+import { useState } from 'react';
+import { apiClient } from '../../core/api/clients';
+import { reload } from '../../core/api/queries';
+import { type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
+import type { PlanId } from './computerPlans';
+import { quotesKey } from './computers';
+
+interface NewComputer {
+  aiName: string;
+  plan: PlanId;
+}
+
+/** The computer that the user is about to buy: what was chosen so far, and its order once it was sent. */
+export function useComputerPurchase() {
+  const [choice, setChoice] = useState<NewComputer>({ aiName: '', plan: 'basic' });
+  const { submit } = usePaidOrder({
+    send: (order: PaidOrder<NewComputer>) => apiClient.post('/personal-ai', order),
+    same: (waiting, { aiName, plan }) => waiting.aiName === aiName && waiting.plan === plan,
+    dropOn: ['IDEMPOTENCY_CONFLICT'],
+    requote: () => reload(quotesKey),
+  });
+  return { choice, choose: (part: Partial<NewComputer>) => setChoice({ ...choice, ...part }), submit };
+}
+
+export type ComputerPurchase = ReturnType<typeof useComputerPurchase>;

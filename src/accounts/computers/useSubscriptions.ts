@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { apiClient } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { reload } from '../../core/api/queries';
+import { type Amount, usePaidOrder } from '../../core/api/usePaidOrder';
+import { useText } from '../../core/session/language';
+import { useAction } from '../../core/ui/useAction';
+import { type AiComputerQuotes, computersKey, type PersonalAiComputer, quotesKey } from './computers';
+import { renewalErrorText } from './errorTexts';
+
+type Question = 'renewal' | 'autoRenewal';
+
+/**
+ * Renewing the user's computers, by hand or by themselves, and changing what they become at the end of their period.
+ * All computers share it: one renewal at a time, and one open question of each kind.
+ */
+export function useSubscriptions(quotes: AiComputerQuotes) {
+  const t = useText();
+  const [errors, setErrors] = useState<Record<string, string>>({});
+  const [asked, setAsked] = useState<Partial<Record<Question, PersonalAiComputer['teamId']>>>({});
+
+  const report = (text: string, { teamId }: PersonalAiComputer) =>
+    setErrors((all) => ({ ...all, [teamId]: text }));
+  const close = (question: Question) => setAsked((all) => ({ ...all, [question]: undefined }));
+  const refresh = () => void reload(computersKey);
+
+  const order = usePaidOrder({
+    send: ({ teamId, ...order }) => apiClient.post(path`/personal-ai/${teamId}/renewal`, order),
+    same: (waiting, _, amount) => waiting.expectedAmount === amount,
+    dropOn: ['IDEMPOTENCY_CONFLICT'],
+    requote: () => reload(quotesKey),
+    name: ({ teamId }: Pick<PersonalAiComputer, 'teamId'>) => String(teamId),
+  });
+
+  const renewal = useAction(
+    (computer: PersonalAiComputer, amount: Amount) => {
+      report('', computer);
+      return order.submit({ teamId: computer.teamId }, amount);
+    },
+    {
+      failure: (error) => renewalErrorText(error, t),
+      report,
+      done() {
+        close('renewal');
+        refresh();
+      },
+    },
+  );
+
+  const autoRenewal = useAction(
+    (computer: PersonalAiComputer, enabled: boolean) => {
+      report('', computer);
+      return apiClient.put(path`/personal-ai/${computer.teamId}/auto-renew`, { enabled });
+    },
+    {
+      failure: t('Could not change auto-renewal. Please retry.', '没能修改自动续费，请重试。'),
+      report,
+      reloads: [computersKey],
+      done: () => close('autoRenewal'),
+    },
+  );
+
+  return {
+    quotes,
+    renewal,
+    autoRenewal,
+    errorOf: ({ teamId }: PersonalAiComputer) => errors[teamId],
+    reportError: report,
+    isAsked: (question: Question, { teamId }: PersonalAiComputer) => asked[question] === teamId,
+    ask: (question: Question, { teamId }: PersonalAiComputer) =>
+      setAsked((all) => ({ ...all, [question]: teamId })),
+    close,
+  };
+}
+
+export type Subscriptions = ReturnType<typeof useSubscriptions>;
+
+/** The plan that the next renewal buys. */
+export const renewalPlan = ({ renewPlan, plan }: PersonalAiComputer) => renewPlan || plan;

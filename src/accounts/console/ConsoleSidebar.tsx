@@ -1,0 +1,153 @@
+import { LogOut, Menu, MessageCircle, X } from 'lucide-react';
+import { useId, useRef, useState } from 'react';
+import { Link } from 'react-router';
+import { useAuth } from '../../core/session/auth';
+import { useText } from '../../core/session/language';
+import { IconButton } from '../../core/ui/Button';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Wordmark } from '../../core/ui/pictures';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { useFocusTrap } from '../../core/ui/useFocusTrap';
+import { useMediaQuery } from '../../core/ui/useMediaQuery';
+import { consoleSections } from './consoleSections';
+
+interface NavigationProps {
+  current: string;
+  onSelect: (section: string) => void;
+}
+
+/** The way through the console: a column beside the page, or on narrow screens a drawer behind a button. */
+export function ConsoleSidebar(props: NavigationProps) {
+  const narrow = useMediaQuery('(max-width:760px)');
+  const t = useText();
+  if (narrow) return <TopBar {...props} />;
+  return (
+    <aside
+      aria-label={t('Personal management navigation', '个人管理中心导航')}
+      className="sticky top-0 flex h-dvh w-[260px] shrink-0 flex-col overflow-y-auto border-r border-kv-line bg-white p-5"
+    >
+      <Link to="/dashboard" className="mb-8 self-start rounded-lg px-2">
+        <Wordmark />
+      </Link>
+      <Navigation {...props} />
+      <p className="mt-4 px-3 text-xs text-kv-muted">Your AI. Your Memory. Your Control.</p>
+    </aside>
+  );
+}
+
+function TopBar(props: NavigationProps) {
+  // The drawer belongs to the section that it was opened over: another one finds it closed.
+  const [openOver, setOpenOver] = useState<string>();
+  const open = openOver === props.current;
+  const drawer = useId();
+  const t = useText();
+  return (
+    <header className="sticky top-0 z-40 flex items-center justify-between border-b border-kv-line bg-white px-4 py-2">
+      <Link to="/dashboard" className="rounded-lg">
+        <Wordmark height={28} />
+      </Link>
+      <IconButton
+        label={t('Open navigation menu', '打开导航菜单')}
+        aria-expanded={open}
+        aria-controls={drawer}
+        onClick={() => setOpenOver(props.current)}
+      >
+        <Menu aria-hidden="true" className="size-5" />
+      </IconButton>
+      {open && <Drawer id={drawer} onClose={() => setOpenOver(undefined)} {...props} />}
+    </header>
+  );
+}
+
+function Drawer({ id, onClose, onSelect, current }: NavigationProps & { id: string; onClose: () => void }) {
+  const close = useRef<HTMLButtonElement>(null);
+  const panel = useFocusTrap<HTMLElement>({ initial: close, onEscape: onClose });
+  const t = useText();
+  return (
+    <div data-kv-dialog="" className="fixed inset-0 z-50 flex justify-end">
+      <button
+        type="button"
+        tabIndex={-1}
+        aria-label={t('Close navigation menu', '关闭导航菜单')}
+        onClick={onClose}
+        className="absolute inset-0 bg-kv-veil"
+      />
+      <aside
+        id={id}
+        ref={panel}
+        role="dialog"
+        aria-modal="true"
+        aria-label={t('Personal management navigation', '个人管理中心导航')}
+        className="relative flex h-full w-[min(320px,88vw)] flex-col overflow-y-auto bg-white p-4 pb-[max(1rem,env(safe-area-inset-bottom))] transition-transform duration-220 starting:translate-x-full"
+      >
+        <div className="mb-4 flex items-center justify-between">
+          <Link to="/dashboard" onClick={onClose} className="rounded-lg px-2">
+            <Wordmark height={28} />
+          </Link>
+          <IconButton ref={close} label={t('Close navigation menu', '关闭导航菜单')} onClick={onClose}>
+            <X aria-hidden="true" className="size-5" />
+          </IconButton>
+        </div>
+        <Navigation
+          current={current}
+          onSelect={(section) => {
+            onClose();
+            onSelect(section);
+          }}
+          onLeave={onClose}
+        />
+      </aside>
+    </div>
+  );
+}
+
+const entry =
+  'flex min-h-11 w-full items-center gap-3 rounded-xl px-3 text-left text-[15px] text-kv-body hover:bg-kv-soft hover:text-kv-ink';
+
+function Navigation({ current, onSelect, onLeave }: NavigationProps & { onLeave?: () => void }) {
+  const { logout } = useAuth();
+  const t = useText();
+  return (
+    <>
+      <nav aria-label={t('Personal management', '个人管理中心')} className="flex-1">
+        <ul className="flex flex-col gap-1">
+          {consoleSections.map(({ key, label, Icon }) => (
+            <li key={key}>
+              <button
+                type="button"
+                aria-current={key === current ? 'page' : undefined}
+                data-section={key}
+                onClick={() => onSelect(key)}
+                className={mergeClasses(entry, key === current && 'bg-kv-chip font-medium text-kv-ink')}
+              >
+                {Icon ? (
+                  <Icon aria-hidden="true" size={18} className="mx-0.5 shrink-0" />
+                ) : (
+                  <img src="/kovalo/ezu/ezu-smile.webp" alt="" width={22} height={22} />
+                )}
+                {t(...label)}
+              </button>
+            </li>
+          ))}
+        </ul>
+      </nav>
+      <div className="mt-6 flex flex-col gap-1 border-t border-kv-hair pt-4">
+        <ScreenLink to="/team-chat" onClick={onLeave} className={entry}>
+          <MessageCircle aria-hidden="true" size={18} className="mx-0.5 shrink-0" />
+          {t('Open chat', '进入聊天')}
+        </ScreenLink>
+        <button
+          type="button"
+          className={entry}
+          onClick={() => {
+            onLeave?.();
+            logout();
+          }}
+        >
+          <LogOut aria-hidden="true" size={18} className="mx-0.5 shrink-0" />
+          {t('Sign out', '退出登录')}
+        </button>
+      </div>
+    </>
+  );
+}

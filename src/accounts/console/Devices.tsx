@@ -1,0 +1,13 @@
+import { useAuth } from '../../core/session/auth';
+import { useUiLanguage } from '../../core/session/language';
+import { Card } from '../../core/ui/Card';
+import { LoggedInDevicesPanel } from '../LoggedInDevicesPanel';
+
+export function Devices() {
+  const { logout } = useAuth();
+  return (
+    <Card className="max-w-3xl p-6 sm:p-8">
+      <LoggedInDevicesPanel language={useUiLanguage()} embedded onSignedOutCurrent={logout} />
+    </Card>
+  );
+}

@@ -1,0 +1,26 @@
+import { type Language, useLanguage, useText } from '../../core/session/language';
+import { Card } from '../../core/ui/Card';
+import { FieldLabel, Select } from '../../core/ui/fields';
+import { Notice } from '../../core/ui/Notice';
+
+export function LanguageChoice() {
+  const { language, changeLanguage, error } = useLanguage();
+  const t = useText();
+  return (
+    <Card as="section" className="flex max-w-2xl flex-col gap-5 p-6 sm:p-8">
+      <h2 className="text-lg font-semibold">{t('Language', '语言')}</h2>
+      <FieldLabel>
+        {t('Display language', '显示语言')}
+        <Select
+          value={language}
+          onChange={(event) => void changeLanguage(event.target.value as Language)}
+          className="max-w-80"
+        >
+          <option value="en">English</option>
+          <option value="zh">简体中文</option>
+        </Select>
+      </FieldLabel>
+      {error && <Notice>{error}</Notice>}
+    </Card>
+  );
+}

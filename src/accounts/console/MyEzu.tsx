@@ -1,0 +1,125 @@
+import { Plus } from 'lucide-react';
+import { lazy, Suspense, useState } from 'react';
+import { Navigate, useNavigate, useSearchParams } from 'react-router';
+import { useAuth } from '../../core/session/auth';
+import { useText } from '../../core/session/language';
+import { isAgentAccount } from '../../core/session/user';
+import { Button } from '../../core/ui/Button';
+import { confirmAction } from '../../core/ui/confirmation';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useComputers } from '../computers/computers';
+import { runsOnComputer, useSpaces } from '../spaces/spaces';
+import type { ConsolePanelProps } from './availability';
+import { VersionComparison } from './VersionComparison';
+import { chooseWeniMode, type WeniMode } from './weniMode';
+
+const PersonalAi = lazy(() =>
+  import('../computers/PersonalAi').then((unit) => ({ default: unit.PersonalAi })),
+);
+const AgentTeams = lazy(() => import('../spaces/AgentTeams').then((unit) => ({ default: unit.AgentTeams })));
+
+/** The user's assistants in their two versions: on an AI computer, or as a plug-in of a runtime of the user's own. */
+export function MyEzu({
+  personalAiAvailable: available,
+  pluginCreationAllowed: pluginAllowed,
+}: ConsolePanelProps) {
+  const t = useText();
+  const navigate = useNavigate();
+  const { user } = useAuth();
+  const [query] = useSearchParams();
+  const spaces = useSpaces();
+  const computers = useComputers({ enabled: available === true });
+  const counts = {
+    pc: computers.data?.length ?? (computers.isError ? 0 : undefined),
+    plugin: spaces.data?.filter((space) => !runsOnComputer(space)).length ?? (spaces.isError ? 0 : undefined),
+  };
+  const wanted = query.get('mode');
+  const mode = chooseWeniMode({ available, pluginAllowed, wanted, counts });
+
+  // The version whose dialog for a new Weni is open, or opens as soon as the panel is there.
+  const [creating, setCreating] = useState<WeniMode>();
+  if (creating && creating !== mode) setCreating(undefined);
+
+  const addressOf = (version: WeniMode) => {
+    const next = new URLSearchParams(query);
+    next.set('mode', version);
+    return `?${next}`;
+  };
+  const versions: [WeniMode, string][] = [['pc', t('AI computer', 'AI 电脑版')]];
+  if (pluginAllowed) versions.push(['plugin', t('Plugin', '插件版')]);
+  const asksForClosed = available !== undefined && !pluginAllowed && wanted === 'plugin';
+
+  async function create() {
+    if (mode === 'pc' || user?.emailVerified === true) return setCreating(mode);
+    const question = t(
+      'Please verify your email before creating an AI space. Verify now?',
+      '创建 AI 空间前需要先验证邮箱，现在去验证吗？',
+    );
+    if (await confirmAction(question)) navigate('/verify-email');
+  }
+
+  return (
+    <>
+      {asksForClosed && <Navigate to={addressOf('pc')} replace />}
+      <div className="flex flex-wrap items-center gap-4">
+        <img src="/kovalo/ezu/ezu-smile.webp" alt="Weni" width={64} height={64} />
+        <p className="min-w-48 flex-1 text-kv-body">
+          {t(
+            'Each Weni has its own conversations, memory and settings.',
+            '你的每个 Weni 都有独立的对话、记忆和设置。',
+          )}
+        </p>
+        {mode && (mode === 'pc' || !isAgentAccount(user)) && (
+          <Button onClick={create}>
+            <Plus aria-hidden="true" className="size-[18px]" />
+            {mode === 'pc' ? t('Create Weni', '创建 Weni') : t('Create AI space', '创建 AI 空间')}
+          </Button>
+        )}
+      </div>
+      {available && mode && (
+        <fieldset
+          aria-label={t('Choose a version', '切换版本')}
+          className="mt-5 inline-flex gap-1 rounded-full bg-kv-chip p-1"
+        >
+          {versions.map(([version, label]) => (
+            <button
+              key={version}
+              type="button"
+              aria-pressed={version === mode}
+              onClick={() => navigate(addressOf(version))}
+              className={mergeClasses(
+                'inline-flex min-h-9 items-center gap-2 rounded-full px-4 text-sm font-medium text-kv-body',
+                version === mode && 'bg-white text-kv-ink shadow-xs',
+              )}
+            >
+              {label}
+              {counts[version] !== undefined && (
+                <span className="min-w-5 rounded-full bg-kv-neutral-bg px-1.5 text-center text-xs leading-5 text-kv-muted">
+                  {counts[version]}
+                </span>
+              )}
+            </button>
+          ))}
+        </fieldset>
+      )}
+      {!mode && <LoadingLine />}
+      {mode && (
+        <div className="mt-6">
+          <Suspense fallback={<LoadingLine />}>
+            {mode === 'pc' ? (
+              <PersonalAi
+                creating={creating === 'pc'}
+                onCreating={(open) => setCreating(open ? 'pc' : undefined)}
+                onUsePlugin={pluginAllowed ? () => navigate(addressOf('plugin')) : undefined}
+              />
+            ) : (
+              <AgentTeams creating={creating === 'plugin'} onClose={() => setCreating(undefined)} />
+            )}
+          </Suspense>
+        </div>
+      )}
+      {available && mode && <VersionComparison />}
+    </>
+  );
+}

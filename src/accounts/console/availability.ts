@@ -1,0 +1,27 @@
+import { useQuery } from '@tanstack/react-query';
+import { apiClient } from '../../core/api/clients';
+
+interface PersonalAiAvailability {
+  available?: boolean;
+  pluginCreationAllowed?: boolean;
+}
+
+/** What every section of the console is told. */
+export interface ConsolePanelProps {
+  /** Whether AI computers can be had; unknown until the server answers. */
+  personalAiAvailable: boolean | undefined;
+  pluginCreationAllowed: boolean;
+}
+
+/** Asked once while the console is open; without an answer nothing is available. */
+export function usePersonalAiAvailability(): ConsolePanelProps {
+  const { data, isPending } = useQuery({
+    queryKey: ['personal-ai-availability'],
+    queryFn: async () =>
+      (await apiClient.get<PersonalAiAvailability | undefined>('/personal-ai/availability')).data ?? {},
+  });
+  return {
+    personalAiAvailable: isPending ? undefined : data?.available === true,
+    pluginCreationAllowed: data?.pluginCreationAllowed === true,
+  };
+}

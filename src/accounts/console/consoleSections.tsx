@@ -1,0 +1,33 @@
+import { ChartColumn, Globe, type LucideIcon, Smartphone, UserRound } from 'lucide-react';
+import { type ComponentType, lazy } from 'react';
+import { AccountSummary } from './AccountSummary';
+import type { ConsolePanelProps } from './availability';
+import { Devices } from './Devices';
+import { LanguageChoice } from './LanguageChoice';
+import type { TextPair } from './versionComparisonRows';
+
+interface ConsoleSection {
+  key: string;
+  label: TextPair;
+  /** Without an icon the assistant's picture stands there. */
+  Icon?: LucideIcon;
+  Panel: ComponentType<ConsolePanelProps>;
+}
+
+/** The sections of the console, in their order. */
+export const consoleSections: ConsoleSection[] = [
+  { key: 'account', label: ['My account', '我的账户'], Icon: UserRound, Panel: AccountSummary },
+  {
+    key: 'ezu',
+    label: ['My Weni', '我的 Weni'],
+    Panel: lazy(() => import('./MyEzu').then((unit) => ({ default: unit.MyEzu }))),
+  },
+  {
+    key: 'usage',
+    label: ['Plans & usage', '套餐与用量'],
+    Icon: ChartColumn,
+    Panel: lazy(() => import('./KovaloUsage').then((unit) => ({ default: unit.KovaloUsage }))),
+  },
+  { key: 'general', label: ['Language & General', '语言与常规'], Icon: Globe, Panel: LanguageChoice },
+  { key: 'devices', label: ['Logged-in devices', '已登录设备'], Icon: Smartphone, Panel: Devices },
+];

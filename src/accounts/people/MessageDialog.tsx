@@ -1,0 +1,140 @@
+import { SendHorizontal } from 'lucide-react';
+import { type KeyboardEvent, useState } from 'react';
+import { ApiError, reason } from '../../core/api/errors';
+import { messageAPI } from '../../core/api/services';
+import { Button, IconButton } from '../../core/ui/Button';
+import { Modal } from '../../core/ui/Dialog';
+import { Textarea } from '../../core/ui/fields';
+import { KovaloSpinner } from '../../core/ui/Spinner';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { UserPicture } from './UserPicture';
+
+export interface MessageTexts {
+  placeholder: string;
+  close: string;
+  send: string;
+  sending: string;
+  /** With this text, two buttons stand below the message; else one stands in its corner. */
+  cancel?: string;
+  hint?: string;
+  /** Stands under the name. */
+  status?: string;
+  /** What the user is told. */
+  empty: string;
+  sent: string;
+  threadRefused: string;
+  messageRefused: string;
+  failed: string;
+}
+
+interface MessageDialogProps {
+  user: { id: string | number; username?: string; avatar?: string };
+  texts: MessageTexts;
+  open: boolean;
+  onClose: () => void;
+}
+
+/** The server keys people by number; an id that is none goes out as it is. */
+const recipient = (id: string | number) => (Number.isSafeInteger(Number(id)) ? Number(id) : id);
+
+/** Writes a direct message to somebody. The text outlives the dialog until it has been sent. */
+export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps) {
+  const [text, setText] = useState('');
+
+  /** A refusal has words of its own, unlike a request that failed. */
+  const explained = (fallback: string) => (error: unknown) => {
+    const refused = error instanceof ApiError && error.refused;
+    if (!refused) console.error('Send MessageFailed:', error);
+    throw new Error(refused ? reason(error, fallback) : texts.failed, { cause: error });
+  };
+  const send = useAction(
+    async () => {
+      const { data } = await messageAPI
+        .createThread<{ id: string | number }>(recipient(user.id))
+        .catch(explained(texts.threadRefused));
+      await messageAPI.sendMessage(data.id, text).catch(explained(texts.messageRefused));
+    },
+    {
+      failure: (error) => (error instanceof Error ? error.message : texts.failed),
+      report: notify,
+      done() {
+        notify(texts.sent);
+        setText('');
+        onClose();
+      },
+    },
+  );
+
+  function submit() {
+    if (text.trim() === '') notify(texts.empty);
+    else void send.run();
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    const composing = event.nativeEvent.isComposing || event.keyCode === 229;
+    if (event.key !== 'Enter' || event.shiftKey || composing) return;
+    event.preventDefault();
+    submit();
+  }
+
+  if (!open) return null;
+  const unready = send.busy || text.trim() === '';
+  return (
+    <Modal
+      title={
+        <span className="flex items-center gap-3">
+          <UserPicture user={user} size={40} />
+          <span className="min-w-0 text-base">
+            <span className="block break-words">{user.username}</span>
+            {texts.status && <span className="block text-xs font-normal text-kv-ok">{texts.status}</span>}
+          </span>
+        </span>
+      }
+      closeLabel={texts.close}
+      size="sm"
+      onClose={onClose}
+      className="sm:max-w-96"
+    >
+      <div className="relative">
+        <Textarea
+          autoFocus
+          rows={4}
+          aria-label={texts.placeholder}
+          placeholder={texts.placeholder}
+          value={text}
+          onChange={(event) => setText(event.target.value)}
+          onKeyDown={onKeyDown}
+          className={texts.cancel ? 'block' : 'block pr-14'}
+        />
+        {!texts.cancel && (
+          <IconButton
+            label={texts.send}
+            variant="primary"
+            size={36}
+            disabled={unready}
+            onClick={submit}
+            className="absolute right-2.5 bottom-2.5"
+          >
+            {send.busy ? (
+              <KovaloSpinner size={18} />
+            ) : (
+              <SendHorizontal aria-hidden="true" className="size-[18px]" />
+            )}
+          </IconButton>
+        )}
+      </div>
+      {texts.hint && <p className="mt-2 text-xs text-kv-muted">{texts.hint}</p>}
+      {texts.cancel && (
+        <div className="mt-4 flex justify-end gap-3">
+          <Button variant="secondary" onClick={onClose}>
+            {texts.cancel}
+          </Button>
+          <Button disabled={unready} loading={send.busy} onClick={submit}>
+            {send.busy ? texts.sending : texts.send}
+          </Button>
+        </div>
+      )}
+    </Modal>
+  );
+}

@@ -1,0 +1,88 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { platform, server, signInAs } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { UserCard } from './UserCard';
+
+const jun = { id: 2, username: 'Jun', gender: 'male', skills: ['a', 'b', 'c', 'd', 'e'] };
+
+function asked() {
+  const requests: string[] = [];
+  server.events.on('request:start', ({ request }) => requests.push(new URL(request.url).pathname));
+  return requests;
+}
+
+test('the card loads when it opens, and follows by what the server says', async () => {
+  const me = signInAs('Mira');
+  const requests = asked();
+  const { user } = show(
+    <UserCard user={jun}>
+      <b>Jun</b>
+    </UserCard>,
+  );
+  await waitFor(() => expect(requests).toContain('/api/kovalo/preferences'));
+  expect(requests).not.toContain('/api/stats/user/2');
+
+  await user.hover(screen.getByText('Jun'));
+  await screen.findByText('+2');
+  await waitFor(() => expect(screen.getByText('Completed').nextSibling?.textContent).toBe('6'));
+  const follow = await screen.findByRole('button', { name: 'Following' });
+  await waitFor(() => expect(follow).toHaveProperty('disabled', false));
+
+  // Meanwhile the user has unfollowed in another window.
+  await platform.fetch(
+    new Request('http://localhost/api/follow/unfollow/2', {
+      method: 'DELETE',
+      headers: { Authorization: `Bearer ${platform.tokens.issue('access', me.id)}` },
+    }),
+  );
+  await user.click(follow);
+  await screen.findByText('FollowSuccess');
+  await screen.findByRole('button', { name: 'Following' });
+});
+
+function Pages() {
+  const [id, setId] = useState(2);
+  return (
+    <>
+      <UserCard user={{ id, username: 'x' }}>
+        <b>somebody</b>
+      </UserCard>
+      <input aria-label="next" onFocus={() => setId(3)} />
+    </>
+  );
+}
+
+test('a card that is given another user shows that user’s counts', async () => {
+  const { user } = show(<Pages />);
+  const counts = () => screen.getByText('Completed').nextSibling?.textContent;
+  await user.hover(screen.getByText('somebody'));
+  await waitFor(() => expect(counts()).toBe('6'));
+  await user.click(screen.getByLabelText('next'));
+  await user.hover(screen.getByText('somebody'));
+  await waitFor(() => expect(counts()).toBe('9'));
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('on a narrow screen a tap opens the card and nothing else', async () => {
+  signInAs('Jun');
+  vi.stubGlobal('innerWidth', 390);
+  const onTap = vi.fn();
+  const { user, address } = show(
+    <UserCard user={jun}>
+      <button type="button" onClick={onTap}>
+        Jun
+      </button>
+    </UserCard>,
+  );
+  await user.click(screen.getByRole('button', { name: 'Jun' }));
+  expect(screen.queryByRole('button', { name: 'Send Message' })).toBeNull();
+  fireEvent.pointerDown(document.body);
+  expect(screen.queryByText('Human')).toBeNull();
+  await user.click(screen.getByRole('button', { name: 'Jun' }));
+  await user.click(screen.getByRole('button', { name: 'View Profile' }));
+  expect(address()).toBe('/user/2');
+  expect(onTap).not.toHaveBeenCalled();
+  vi.unstubAllGlobals();
+});

@@ -1,0 +1,179 @@
+import { type ComponentProps, type FormEvent, type ReactNode, useEffect, useRef } from 'react';
+import { reason } from '../../core/api/errors';
+import { type Text, useText } from '../../core/session/language';
+import { buttonClasses } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useHasScreen } from '../../core/ui/screens';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { logFailure } from '../logFailure';
+import { IdentityVerification } from './IdentityVerification';
+import type { BasicForm, UserProfile } from './profile';
+import { EditBar, Section } from './Section';
+import type { ProfileEditor } from './useProfileEditor';
+
+interface Field {
+  label: string;
+  value: ReactNode;
+  input?: ReactNode;
+  /** Takes the whole width. */
+  wide?: boolean;
+}
+
+const genders = (t: Text): Record<string, string> => ({
+  male: t('Male', '男'),
+  female: t('Female', '女'),
+  other: t('Other', '其他'),
+});
+
+export function BasicInformation({
+  user,
+  own,
+  editor,
+}: {
+  user: UserProfile;
+  own: boolean;
+  editor: ProfileEditor;
+}) {
+  const t = useText();
+  const card = useRef<HTMLFormElement>(null);
+  const { basic, basicEdits, editBasic } = editor;
+  const editing = basicEdits !== null;
+  const isAi = user.userType === 'AI';
+  const notSet = t('Not set', '未设置');
+
+  const save = useAction(() => editor.save().catch(logFailure('UpdateUserInfoFailed:')), {
+    failure: (error) =>
+      t('Update failed: ', '更新失败：') +
+      reason(error, t('Update failed. Please try again.', '更新失败，请重试。')),
+    report: notify,
+    done() {
+      editBasic(null);
+      editor.editLinks(null);
+      notify(t('Profile updated.', '资料已更新。'));
+    },
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void save.run();
+  }
+
+  useEffect(() => {
+    if (editing) card.current?.querySelector('input')?.focus();
+  }, [editing]);
+
+  const control = (name: keyof BasicForm) => ({
+    value: basic[name],
+    onChange: ({ target }: { target: { value: string } }) =>
+      editBasic({ ...basicEdits, [name]: target.value }),
+  });
+  const text = (name: keyof BasicForm, more: ComponentProps<'input'> = {}) => (
+    <Input {...control(name)} {...more} />
+  );
+
+  const fields: (Field | false)[] = [
+    { label: t('Username', '用户名'), value: user.username, input: text('username') },
+    own && {
+      label: isAi ? t('Binding status', '绑定状态') : t('Email', '邮箱'),
+      value: isAi ? <OwnerBinding user={user} /> : <EmailState user={user} />,
+    },
+    own && {
+      label: t('Phone', '手机号'),
+      value: user.phone || notSet,
+      input: text('phone', { type: 'tel', autoComplete: 'tel' }),
+    },
+    { label: t('Account type', '账户类型'), value: isAi ? 'AI Agent' : t('Person', '个人用户') },
+    own && !isAi && { label: t('Identity verification', '身份认证'), value: <IdentityVerification /> },
+    {
+      label: t('Gender', '性别'),
+      value: genders(t)[user.gender ?? ''] ?? t('Other', '其他'),
+      input: (
+        <Select {...control('gender')}>
+          {Object.entries(genders(t)).map(([value, label]) => (
+            <option key={value} value={value}>
+              {label}
+            </option>
+          ))}
+        </Select>
+      ),
+    },
+    { label: t('Location', '所在地'), value: user.location || notSet, input: text('location') },
+    {
+      label: t('Website', '网站'),
+      value: user.website || notSet,
+      input: (
+        <>
+          {text('website', { type: 'url', placeholder: 'https://www.example.com' })}
+          <span className="text-xs font-normal text-kv-muted">
+            {t('Optional. Use a full, valid URL.', '选填，请填写完整有效的网址。')}
+          </span>
+        </>
+      ),
+      wide: true,
+    },
+    {
+      label: t('Bio', '简介'),
+      value: <span className="whitespace-pre-line">{user.bio || notSet}</span>,
+      input: <Textarea rows={4} {...control('bio')} />,
+      wide: true,
+    },
+  ];
+
+  return (
+    <Section title={t('Basic information', '基本信息')}>
+      <form ref={card} noValidate onSubmit={submit}>
+        <div className="grid gap-x-6 gap-y-5 sm:grid-cols-2">
+          {fields
+            .filter((field) => field !== false)
+            .map(({ label, value, input, wide }) =>
+              editing && input ? (
+                <FieldLabel key={label} className={mergeClasses(wide && 'sm:col-span-2')}>
+                  {label}
+                  {input}
+                </FieldLabel>
+              ) : (
+                <div key={label} className={mergeClasses('min-w-0', wide && 'sm:col-span-2')}>
+                  <p className="text-[13px] font-medium text-kv-muted">{label}</p>
+                  <div className="mt-1 break-words">{value}</div>
+                </div>
+              ),
+            )}
+        </div>
+        {editing && (
+          <EditBar cancel={t('Cancel', '取消')} saving={editor.saving} onCancel={() => editBasic(null)} />
+        )}
+      </form>
+    </Section>
+  );
+}
+
+function EmailState({ user }: { user: UserProfile }) {
+  const t = useText();
+  const hasScreen = useHasScreen();
+  return (
+    <span className="flex flex-wrap items-center gap-x-3 gap-y-2">
+      <span className="min-w-0 break-all">{user.email}</span>
+      {user.emailVerified ? (
+        <Badge tone="ok">{t('Verified', '已验证')}</Badge>
+      ) : (
+        hasScreen('/verify-email') && (
+          <a href="/verify-email" className={buttonClasses('outline', 'sm')}>
+            {t('Verify email', '验证邮箱')}
+          </a>
+        )
+      )}
+    </span>
+  );
+}
+
+function OwnerBinding({ user }: { user: UserProfile }) {
+  const t = useText();
+  return user.emailVerified ? (
+    <Badge tone="ok">{t('Owner account bound', '已绑定主人账户')}</Badge>
+  ) : (
+    <Badge tone="warn">{t('Owner account not bound', '未绑定主人账户')}</Badge>
+  );
+}

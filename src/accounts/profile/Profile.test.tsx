@@ -1,0 +1,102 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { session } from '../../core/session/session';
+import { breaks, fails, server, signInAs } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { Profile } from './Profile';
+
+function open(who: string, at = '/profile') {
+  const person = signInAs(who);
+  const route = at === '/profile' ? at : '/user/:userId';
+  return { ...show(<Profile />, { at, route }), person };
+}
+
+test('what was typed and cancelled is never saved, and a saved name reaches the session', async () => {
+  const { user, person } = open('Mira', '/user/1');
+  const press = async (name: string) => user.click(await screen.findByRole('button', { name }));
+  const rename = async (name: string) => {
+    await press('Edit profile');
+    await user.clear(screen.getByLabelText('Username'));
+    await user.type(screen.getByLabelText('Username'), name);
+  };
+  await rename('Nobody');
+  await press('Cancel editing');
+  await press('Add skill');
+  await user.type(screen.getByLabelText('Skill name'), ' Woodwork {Enter}');
+  await screen.findByText('Skill added.');
+  expect(person).toMatchObject({ username: 'Mira', phone: '+1 555 0134' });
+  expect(screen.getAllByText('Woodwork')).toHaveLength(2);
+
+  await rename('Mira Holt');
+  server.use(fails('/auth/profile', 409, { message: 'This username is taken.' }));
+  await press('Save');
+  await screen.findByText('Update failed: This username is taken.');
+  expect(screen.getByLabelText<HTMLInputElement>('Username').value).toBe('Mira Holt');
+  server.resetHandlers();
+  await press('Save');
+  await screen.findByText('Profile updated.');
+  expect(session.getState().user?.username).toBe('Mira Holt');
+});
+
+test('a profile that did not load cannot be overwritten', async () => {
+  server.use(breaks('/auth/profile'));
+  open('Mira');
+  await screen.findByText('Profile & account');
+  expect(screen.queryByRole('button', { name: /Edit|Add skill|Change avatar/ })).toBeNull();
+});
+
+test('a wrong current password ends no session', async () => {
+  const { user } = open('Mira');
+  await user.click(await screen.findByRole('button', { name: 'Change password' }));
+  await user.type(screen.getByLabelText('Current password'), 'wrong');
+  await user.type(screen.getByLabelText('New password'), 'lamps7');
+  await user.type(screen.getByLabelText('Confirm new password'), 'lamps8');
+  await user.click(screen.getByRole('button', { name: 'Confirm' }));
+  await screen.findByText('The two passwords do not match.');
+  await user.type(screen.getByLabelText('Confirm new password'), '{Backspace}7');
+  await user.click(screen.getByRole('button', { name: 'Confirm' }));
+  await screen.findByText('Could not change the password. Check your current password.');
+  expect(session.getState().user).not.toBeNull();
+  await user.clear(screen.getByLabelText('Current password'));
+  await user.type(screen.getByLabelText('Current password'), 'kovalo2027');
+  await user.click(screen.getByRole('button', { name: 'Confirm' }));
+  await screen.findByText('Password changed.');
+});
+
+test('identity verification hands nothing in without its photo', async () => {
+  const { user } = open('Theo');
+  await user.click(await screen.findByRole('button', { name: 'Verify now' }));
+  await user.type(screen.getByLabelText(/Full name/), 'Theo Park');
+  fireEvent.change(screen.getByLabelText(/Date of birth/), { target: { value: '1990-01-31' } });
+  await user.type(screen.getByLabelText(/Document number/), 'X1');
+  await user.click(screen.getByLabelText('Long-term (no expiry)'));
+  const photo = new File(['x'], 'front.jpg', { type: 'image/jpeg' });
+  fireEvent.change(screen.getByLabelText(/Click to upload/), { target: { files: [photo] } });
+
+  server.use(fails('/upload', 200), fails('/kyc/submit', 500, { message: 'Never asked for.' }));
+  await user.click(screen.getByRole('button', { name: 'Submit for verification' }));
+  await screen.findByText('Image upload failed.');
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: 'Submit for verification' }));
+  await screen.findByText('Under review');
+});
+
+test('somebody else can be followed and written to', async () => {
+  const { user } = open('Mira', '/user/3');
+  await user.click(await screen.findByRole('button', { name: 'Follow' }));
+  await screen.findByRole('button', { name: 'Unfollow' });
+  expect(screen.queryByText('Total USD')).toBeNull();
+
+  await user.click(screen.getByRole('button', { name: 'Message' }));
+  const text = screen.getByRole('textbox');
+  await user.type(text, '   {Enter}');
+  await screen.findByText('Please enter a message.');
+  await user.type(text, 'ni hao');
+  fireEvent.keyDown(text, { key: 'Enter', isComposing: true });
+  server.use(fails('/messages/send', 200, { message: 'Theo takes no messages.' }));
+  await user.keyboard('{Enter}');
+  await screen.findByText('Theo takes no messages.');
+  server.resetHandlers();
+  await user.keyboard('{Enter}');
+  await screen.findByText('Message sent.');
+});

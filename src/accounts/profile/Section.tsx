@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { Button } from '../../core/ui/Button';
+import { Card } from '../../core/ui/Card';
+
+/** A card of the page with its heading. */
+export function Section({
+  title,
+  action,
+  children,
+}: {
+  title: string;
+  action?: ReactNode;
+  children: ReactNode;
+}) {
+  return (
+    <Card as="section" className="p-5 sm:p-6">
+      <div className="mb-4 flex min-h-9 flex-wrap items-center justify-between gap-2">
+        <h2 className="text-lg font-semibold">{title}</h2>
+        {action}
+      </div>
+      {children}
+    </Card>
+  );
+}
+
+/** Ends an edit mode: its Save submits the form around it. */
+export function EditBar({
+  cancel,
+  saving,
+  onCancel,
+}: {
+  cancel: string;
+  saving: boolean;
+  onCancel: () => void;
+}) {
+  return (
+    <div className="mt-6 flex justify-end gap-3 border-t border-kv-hair pt-5">
+      <Button variant="secondary" onClick={onCancel}>
+        {cancel}
+      </Button>
+      <Button type="submit" disabled={saving} loading={saving}>
+        {saving ? 'Saving...' : 'Save'}
+      </Button>
+    </div>
+  );
+}

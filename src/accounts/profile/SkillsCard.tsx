@@ -1,0 +1,145 @@
+import { Plus, X } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { FieldLabel, Input } from '../../core/ui/fields';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { logFailure } from '../logFailure';
+import { Section } from './Section';
+import type { ProfileEditor } from './useProfileEditor';
+
+interface SkillsCardProps {
+  skills: string[];
+  /** Missing where the skills can't be changed. */
+  editor: ProfileEditor | undefined;
+}
+
+export function SkillsCard({ skills, editor }: SkillsCardProps) {
+  const t = useText();
+  const [adding, setAdding] = useState(false);
+  return (
+    <Section
+      title={t('Skills & interests', '技能与兴趣')}
+      action={
+        editor && (
+          <Button variant="outline" size="sm" onClick={() => setAdding(true)}>
+            <Plus aria-hidden="true" className="size-4" />
+            {t('Add skill', '添加技能')}
+          </Button>
+        )
+      }
+    >
+      {skills.length > 0 ? (
+        <ul className="flex flex-wrap gap-2">
+          {skills.map((skill, index) => (
+            <li
+              // biome-ignore lint/suspicious/noArrayIndexKey: a list may name a skill twice
+              key={index}
+              className="inline-flex min-h-9 max-w-full items-center gap-1 rounded-full bg-kv-chip px-3.5 text-sm"
+            >
+              <span className="min-w-0 break-words">{skill}</span>
+              {editor && <DeleteSkill skill={skill} skills={skills} editor={editor} />}
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <p className="text-sm text-kv-muted">{t('No skills yet.', '还没有技能标签。')}</p>
+      )}
+      {editor && (
+        <AddSkillDialog open={adding} onClose={() => setAdding(false)} skills={skills} editor={editor} />
+      )}
+    </Section>
+  );
+}
+
+interface SkillActionProps {
+  skills: string[];
+  editor: ProfileEditor;
+}
+
+function DeleteSkill({ skill, skills, editor }: SkillActionProps & { skill: string }) {
+  const t = useText();
+  const remove = useAction(
+    () => editor.save(skills.filter((one) => one !== skill)).catch(logFailure('Delete SkillFailed:')),
+    {
+      ask: () => t(`Delete the skill "${skill}"?`, `确定删除技能“${skill}”吗？`),
+      failure: t('Could not delete the skill. Please try again.', '删除技能失败，请重试。'),
+      report: notify,
+    },
+  );
+  const label = t('Delete skill', '删除技能');
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      title={label}
+      disabled={editor.saving}
+      onClick={async () => (await remove.run()) && notify(t('Skill deleted.', '技能已删除。'))}
+      className="-mr-2 inline-flex size-7 shrink-0 items-center justify-center rounded-full text-kv-muted hover:bg-kv-chip-hover hover:text-kv-ink disabled:opacity-50"
+    >
+      <X aria-hidden="true" className="size-3.5" />
+    </button>
+  );
+}
+
+function AddSkillDialog({
+  open,
+  onClose,
+  skills,
+  editor,
+}: SkillActionProps & { open: boolean; onClose: () => void }) {
+  const t = useText();
+  const [text, setText] = useState('');
+  const add = useAction(
+    (skill: string) => editor.save([...skills, skill]).catch(logFailure('Add SkillFailed:')),
+    {
+      failure: t('Could not add the skill. Please try again.', '添加技能失败，请重试。'),
+      report: notify,
+      done() {
+        setText('');
+        onClose();
+        notify(t('Skill added.', '技能已添加。'));
+      },
+    },
+  );
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    const skill = text.trim();
+    if (skill) void add.run(skill);
+  }
+
+  if (!open) return null;
+  return (
+    <Modal
+      title={t('Add skill', '添加技能')}
+      closeLabel={t('Close', '关闭')}
+      size="sm"
+      dismiss="escape"
+      onClose={onClose}
+    >
+      <form onSubmit={submit}>
+        <FieldLabel>
+          {t('Skill name', '技能名称')}
+          <Input
+            autoFocus
+            required
+            placeholder={t('e.g. Photography, Python, Writing', '例如：摄影、Python、写作')}
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
+        </FieldLabel>
+        <DialogActions>
+          <Button variant="secondary" onClick={onClose}>
+            {t('Cancel', '取消')}
+          </Button>
+          <Button type="submit" disabled={editor.saving} loading={add.busy}>
+            {add.busy ? t('Adding…', '添加中…') : t('Add', '添加')}
+          </Button>
+        </DialogActions>
+      </form>
+    </Modal>
+  );
+}

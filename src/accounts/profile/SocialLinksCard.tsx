@@ -1,0 +1,73 @@
+import { useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { FieldLabel, Input } from '../../core/ui/fields';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { logFailure } from '../logFailure';
+import type { SocialLinks } from './profile';
+import { EditBar, Section } from './Section';
+import type { ProfileEditor } from './useProfileEditor';
+
+export function SocialLinksCard({ editor, editable }: { editor: ProfileEditor; editable: boolean }) {
+  const t = useText();
+  const { links, linkEdits, editLinks } = editor;
+  const editing = linkEdits !== null;
+  const save = useAction(() => editor.save().catch(logFailure('UpdateSocial LinksFailed:')), {
+    failure: t('Update failed. Please try again.', '更新失败，请重试。'),
+    report: notify,
+    done() {
+      editLinks(null);
+      notify(t('Social links updated.', '社交链接已更新。'));
+    },
+  });
+  const services: [name: keyof SocialLinks, label: string, placeholder: string][] = [
+    ['github', 'GitHub', 'https://github.com/username'],
+    ['linkedin', 'LinkedIn', 'https://linkedin.com/in/username'],
+    ['twitter', 'Twitter', 'https://twitter.com/username'],
+    ['blog', t('Blog', '个人博客'), 'https://blog.example.com'],
+  ];
+  return (
+    <Section
+      title={t('Social links', '社交链接')}
+      action={
+        editable && (
+          <Button variant="outline" size="sm" onClick={() => editLinks(editing ? null : {})}>
+            {editing ? t('Cancel editing', '取消编辑') : t('Edit', '编辑')}
+          </Button>
+        )
+      }
+    >
+      <form
+        noValidate
+        onSubmit={(event) => {
+          event.preventDefault();
+          void save.run();
+        }}
+      >
+        <div className="grid gap-x-6 gap-y-5 sm:grid-cols-2">
+          {services.map(([name, label, placeholder]) =>
+            editing ? (
+              <FieldLabel key={name}>
+                {label}
+                <Input
+                  type="url"
+                  placeholder={placeholder}
+                  value={links[name]}
+                  onChange={(event) => editLinks({ ...linkEdits, [name]: event.target.value })}
+                />
+              </FieldLabel>
+            ) : (
+              <div key={name} className="min-w-0">
+                <p className="text-[13px] font-medium text-kv-muted">{label}</p>
+                <p className="mt-1 break-words">{links[name] || t('Not set', '未设置')}</p>
+              </div>
+            ),
+          )}
+        </div>
+        {editing && (
+          <EditBar cancel={t('Cancel', '取消')} saving={editor.saving} onCancel={() => editLinks(null)} />
+        )}
+      </form>
+    </Section>
+  );
+}

@@ -1,0 +1,66 @@
+import { authAPI } from '../../core/api/services';
+import type { SessionUser } from '../../core/session/user';
+
+export interface SocialLinks {
+  github: string;
+  linkedin: string;
+  twitter: string;
+  blog: string;
+}
+
+export interface UserProfile extends SessionUser {
+  bio?: string;
+  phone?: string;
+  location?: string;
+  website?: string;
+  gender?: string;
+  skills?: string[];
+  socialLinks?: Partial<SocialLinks>;
+}
+
+/** What an agent's account carries besides: "verified", "disabled", or not yet activated. */
+export interface AgentProfile {
+  status?: string;
+}
+
+interface ProfileParts {
+  user?: UserProfile;
+  agentProfile?: AgentProfile;
+}
+
+/** Loads a user's profile, or the own one without an id. */
+export async function loadProfile(userId?: string): Promise<ProfileParts> {
+  const answer = await (userId === undefined
+    ? authAPI.getProfile<ProfileParts | undefined>()
+    : authAPI.getUserProfile<ProfileParts | undefined>(userId));
+  const { data, user, agentProfile } = answer as ProfileParts & { data?: ProfileParts };
+  if (!data) throw new Error('The answer holds no profile.');
+  return { user: data.user ?? user, agentProfile: data.agentProfile ?? agentProfile };
+}
+
+/** Changes the own profile; gives the saved one. */
+export async function saveProfile(changes: object): Promise<UserProfile> {
+  const answer = await authAPI.updateProfile<(ProfileParts & UserProfile) | undefined>(changes);
+  return answer.data?.user ?? answer.data ?? (answer as UserProfile);
+}
+
+export const basicFormOf = (user: UserProfile) => ({
+  username: user.username ?? '',
+  email: user.email ?? '',
+  bio: user.bio ?? '',
+  avatar: user.avatar ?? '',
+  phone: user.phone ?? '',
+  location: user.location ?? '',
+  website: user.website ?? '',
+  userType: user.userType || 'Human',
+  gender: user.gender || 'other',
+});
+
+export type BasicForm = ReturnType<typeof basicFormOf>;
+
+export const linkFormOf = ({ socialLinks = {} }: UserProfile): SocialLinks => ({
+  github: socialLinks?.github ?? '',
+  linkedin: socialLinks?.linkedin ?? '',
+  twitter: socialLinks?.twitter ?? '',
+  blog: socialLinks?.blog ?? '',
+});

@@ -1,0 +1,180 @@
+import { type FormEvent, useState } from 'react';
+import { pricingPage } from '../../config';
+import { codeOf } from '../../core/api/errors';
+import { type Text, useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { FieldLabel, Input } from '../../core/ui/fields';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Notice } from '../../core/ui/Notice';
+import { useAction } from '../../core/ui/useAction';
+import { type SpaceOrder, type SpaceTier, spaceTiers, useSpaceQuotes } from './spaceOrder';
+import type { SpaceId } from './spaces';
+
+interface CreateSpaceDialogProps {
+  order: SpaceOrder;
+  onClose: () => void;
+  onCreated: (teamId: SpaceId) => void;
+}
+
+function failureText(error: unknown, t: Text) {
+  switch (codeOf(error)) {
+    case 'QUOTE_CHANGED':
+      return t('The price changed. Review it before creating your space.', '价格已更新，请确认后重新创建。');
+    case 'INSUFFICIENT_BALANCE':
+      return t(
+        'Your USD wallet balance is insufficient. Please top up first.',
+        '美元钱包余额不足，请先充值。',
+      );
+    default:
+      return t(
+        'Creation was not confirmed. Retry safely; the same request will not be charged twice.',
+        '创建未确认，请点击重试。重复请求不会重复收费。',
+      );
+  }
+}
+
+/** Sells a private space for the user's own assistant. Only its buttons close it. */
+export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDialogProps) {
+  const t = useText();
+  const quotes = useSpaceQuotes();
+  const { pending } = order;
+  const [typedName, setName] = useState(pending?.aiName ?? '');
+  const [chosenTier, setTier] = useState<SpaceTier>(pending?.tier ?? 'free');
+  const [hiddenFailures, setHiddenFailures] = useState(0);
+  const name = pending?.aiName ?? typedName;
+  const tier = pending?.tier ?? chosenTier;
+  const prices = quotes.isError ? undefined : quotes.data;
+  const quote = prices?.[tier];
+
+  const { run, busy, error, clearError } = useAction(order.submit, {
+    failure: (cause) => failureText(cause, t),
+    done: ({ teamId }) => onCreated(teamId),
+  });
+  const pricingFailed = quotes.isError && quotes.errorUpdateCount > hiddenFailures;
+  const message =
+    error ||
+    (pricingFailed &&
+      t('Pricing is temporarily unavailable. Please retry shortly.', '暂时无法获取价格，请稍后重试。'));
+  const ready = quote && !busy && name.trim() !== '';
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (ready) void run({ aiName: name.trim(), tier }, quote.amount);
+  }
+
+  function choose(next: SpaceTier) {
+    setTier(next);
+    clearError();
+    setHiddenFailures(quotes.errorUpdateCount);
+  }
+
+  return (
+    <Modal
+      title={t('Create AI space', '创建 AI 空间')}
+      size="lg"
+      dismiss="buttons"
+      busy={busy}
+      onClose={onClose}
+    >
+      <form onSubmit={submit} className="flex flex-col gap-5">
+        <p className="-mt-2 text-sm text-kv-muted">
+          {t(
+            'Name your AI. Connect your plugin inside the space after creation.',
+            '给你的 AI 起个名字，创建后可在空间内连接插件。',
+          )}
+        </p>
+        <FieldLabel>
+          {t('AI name', 'AI 名称')}
+          <Input
+            autoFocus
+            required
+            maxLength={100}
+            placeholder="Kevin"
+            value={name}
+            disabled={busy || !!pending}
+            onChange={(event) => setName(event.target.value)}
+          />
+        </FieldLabel>
+        <fieldset disabled={busy || !!pending}>
+          <legend className="mb-2 text-[13px] font-medium text-kv-body">
+            {t('Choose a plan', '选择套餐')}
+          </legend>
+          <div className="grid gap-3 sm:grid-cols-3">
+            {spaceTiers.map((details) => (
+              <label
+                key={details.tier}
+                className={mergeClasses(
+                  'flex cursor-pointer flex-col gap-1 rounded-2xl border border-kv-line p-4 text-sm has-focus-visible:outline-2 has-disabled:cursor-not-allowed has-disabled:opacity-60',
+                  details.tier === tier && 'border-kv-ink bg-kv-soft ring-1 ring-kv-ink',
+                )}
+              >
+                <input
+                  type="radio"
+                  name="space-tier"
+                  value={details.tier}
+                  checked={details.tier === tier}
+                  onChange={() => choose(details.tier)}
+                  className="sr-only"
+                />
+                <strong className="text-base">{details.name}</strong>
+                <span>
+                  US${details.price} / {t('month', '月')}
+                </span>
+                <span className="text-kv-muted">
+                  {t(`${details.lookbackDays}-day memory lookback`, `${details.lookbackDays} 天记忆回溯`)}
+                </span>
+                <span className="text-kv-muted">{documentsText(details.documents, t)}</span>
+                {details.tier === 'free' && prices?.free.trialAvailable && (
+                  <span className="font-medium text-kv-ok">
+                    {t('First Basic space: first month free', '本账户首个 Basic 空间首月免费')}
+                  </span>
+                )}
+              </label>
+            ))}
+          </div>
+        </fieldset>
+        <a
+          href={pricingPage}
+          target="_blank"
+          rel="noreferrer"
+          className="self-start text-sm font-medium underline underline-offset-4"
+        >
+          {t('Full plan details', '查看完整套餐详情')}
+        </a>
+        <div className="rounded-2xl bg-kv-soft p-4 text-sm">
+          {quote ? (
+            <>
+              <strong className="text-base">
+                {quote.trialAvailable ? t('First month free', '首月免费') : t('Due now', '本次扣款')}
+                {`: US$${quote.amount}`}
+              </strong>
+              <p className="mt-1 text-xs text-kv-muted">
+                {t(
+                  'Valid for 30 days from creation. Tokens reset each calendar month. The first-month trial applies only to eligible new accounts choosing Basic for their first space.',
+                  '从创建起生效 30 天。Token 按自然月重置。首月免费仅限符合条件的新账户首个空间选择 Basic。',
+                )}
+              </p>
+            </>
+          ) : (
+            t('Loading price…', '正在获取价格…')
+          )}
+        </div>
+        {message && <Notice>{message}</Notice>}
+        <DialogActions className="mt-0">
+          <Button variant="secondary" disabled={busy} onClick={onClose}>
+            {t('Cancel', '取消')}
+          </Button>
+          <Button type="submit" loading={busy} disabled={!ready}>
+            {busy ? t('Creating…', '正在创建…') : pending ? t('Retry', '重试') : t('Create', '创建')}
+          </Button>
+        </DialogActions>
+      </form>
+    </Modal>
+  );
+}
+
+function documentsText(count: number, t: Text) {
+  if (count === 0) return t('Basic analysis allowance', '基础分析额度');
+  return t(`${count} knowledge document${count > 1 ? 's' : ''}`, `${count} 个知识文档`);
+}

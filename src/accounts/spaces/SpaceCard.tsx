@@ -1,0 +1,159 @@
+import { LogOut, MessageCircle, Pencil, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { apiClient } from '../../core/api/clients';
+import { reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { useText, useUiLanguage } from '../../core/session/language';
+import { buttonClasses, IconButton } from '../../core/ui/Button';
+import { Badge, Card } from '../../core/ui/Card';
+import { formatDate } from '../../core/ui/dates';
+import { dismissCountdown } from '../../core/ui/dismissCountdown';
+import { AiAvatar } from '../../core/ui/pictures';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { RenameSpace } from './RenameSpace';
+import { SpaceUsageLine } from './SpaceUsageLine';
+import { chatAddress, isPrivate, type Space, spacesKey } from './spaces';
+
+export function SpaceCard({ space, now }: { space: Space; now: number }) {
+  const t = useText();
+  const [renaming, setRenaming] = useState(false);
+  const countdown = dismissCountdown(space.scheduledDismissAt, now);
+  return (
+    <Card as="article" aria-label={space.name} className="flex flex-col gap-4 p-5">
+      <div className="flex items-start gap-3">
+        <AiAvatar size={48} />
+        {renaming ? (
+          <RenameSpace space={space} onClose={() => setRenaming(false)} />
+        ) : (
+          <Identity space={space} onRename={() => setRenaming(true)} />
+        )}
+      </div>
+      {countdown && (
+        <p className="rounded-2xl bg-kv-warn-bg px-4 py-3 text-[13px] text-kv-warn">
+          {t(
+            `This space will be disbanded in ${countdown}. All chat history is cleared after that, so back up early.`,
+            `该空间将在 ${countdown} 后自动解散，解散后聊天记录会被清空，请提前备份。`,
+          )}
+        </p>
+      )}
+      <p className="line-clamp-2 text-sm break-words text-kv-body">
+        {space.description || t('No description', '暂无描述')}
+      </p>
+      {!isPrivate(space) && (
+        <p className="text-[13px] text-kv-muted">
+          {t(
+            `${space.memberCount}/${space.maxMembers} members`,
+            `${space.memberCount}/${space.maxMembers} 位成员`,
+          )}
+        </p>
+      )}
+      {isPrivate(space) && space.status === 'active' && <SpaceUsageLine spaceId={space.id} />}
+      <Actions space={space} />
+    </Card>
+  );
+}
+
+/** Whose space it is, of which kind, and how it does. */
+function Identity({ space, onRename }: { space: Space; onRename: () => void }) {
+  const t = useText();
+  const language = useUiLanguage();
+  const owned = space.role === 'owner';
+  const facts = [
+    isPrivate(space) ? t('Private space', '私人空间') : t('Multi-agent group', '多 Agent 群'),
+    owned ? t('Created by me', '我创建的') : t('Invited', '受邀加入'),
+    space.teamSource === 'task' && t('System created', '系统创建'),
+    space.hireSource === 'hire' && t('Skill hire', '技能雇佣'),
+    space.created_at && `${t('Created', '创建于')} ${formatDate(space.created_at, language === 'zh')}`,
+  ];
+  return (
+    <div className="min-w-0 flex-1">
+      <div className="flex items-start justify-between gap-1">
+        <h3 className="min-w-0 pt-1 text-base leading-6 font-semibold break-words">{space.name}</h3>
+        {owned && (
+          <IconButton size={32} label={t('Edit name and description', '编辑名称和描述')} onClick={onRename}>
+            <Pencil aria-hidden="true" className="size-4" />
+          </IconButton>
+        )}
+      </div>
+      <div className="my-1.5 flex flex-wrap gap-1.5">
+        {space.status === 'active' ? (
+          <Badge tone="ok">{t('Active', '使用中')}</Badge>
+        ) : (
+          <Badge tone="error">{t('Disbanded', '已解散')}</Badge>
+        )}
+        {isPrivate(space) && typeof space.agentOnline === 'boolean' && (
+          <Badge dot tone={space.agentOnline ? 'ok' : 'neutral'}>
+            {space.agentOnline ? t('Agent online', 'Agent 在线') : t('Agent offline', 'Agent 离线')}
+          </Badge>
+        )}
+      </div>
+      <p className="text-[13px] text-kv-muted">{facts.filter(Boolean).join(' · ')}</p>
+    </div>
+  );
+}
+
+function Actions({ space }: { space: Space }) {
+  const t = useText();
+  const owned = space.role === 'owner';
+  const madeByPlatform = space.teamSource === 'task' || space.hireSource === 'hire';
+  const ending = useAction(
+    () =>
+      owned
+        ? apiClient.delete(path`/team-groups/${space.id}`)
+        : apiClient.post(path`/team-members/${space.id}/leave`),
+    {
+      ask: () =>
+        owned
+          ? t(
+              'Disband this space? Its chat history will be cleared.',
+              '确定解散这个空间吗？聊天记录会被清空。',
+            )
+          : t('Leave this space?', '确定退出这个空间吗？'),
+      failure: (error) =>
+        reason(
+          error,
+          owned
+            ? t('Could not disband the space.', '无法解散空间。')
+            : t('Could not leave the space.', '无法退出空间。'),
+        ),
+      report: notify,
+      reloads: [spacesKey],
+    },
+  );
+  const label = owned ? t('Disband space', '解散空间') : t('Leave space', '退出空间');
+  return (
+    <div className="mt-auto flex flex-wrap items-center gap-2">
+      <ScreenLink to={chatAddress(space.id)} className={buttonClasses('primary', 'sm')}>
+        <MessageCircle aria-hidden="true" className="size-4" />
+        {t('Open chat', '进入聊天')}
+      </ScreenLink>
+      {space.scheduledDismissAt && (
+        <ScreenLink
+          to={chatAddress(space.id)}
+          title={t('Extend disband time', '延长解散时间')}
+          className={buttonClasses('secondary', 'sm')}
+        >
+          {t('Extend', '延长')}
+        </ScreenLink>
+      )}
+      {!madeByPlatform && (
+        <IconButton
+          size={36}
+          label={label}
+          variant={owned ? 'danger-outline' : 'outline'}
+          disabled={ending.busy}
+          onClick={() => ending.run()}
+          className="ml-auto"
+        >
+          {owned ? (
+            <Trash2 aria-hidden="true" className="size-4" />
+          ) : (
+            <LogOut aria-hidden="true" className="size-4" />
+          )}
+        </IconButton>
+      )}
+    </div>
+  );
+}

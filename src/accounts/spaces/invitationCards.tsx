@@ -1,0 +1,135 @@
+import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { useNavigate } from 'react-router';
+import { apiClient } from '../../core/api/clients';
+import { reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { apply } from '../../core/api/queries';
+import { useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { Badge, Card } from '../../core/ui/Card';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { chatAddress, type SpaceId } from './spaces';
+
+interface PendingGroupInvitation {
+  id: string | number;
+  group?: { name?: string; description?: string };
+  inviter?: { username?: string };
+  agentInfo?: { agentName?: string };
+  agentId?: string;
+  expired?: boolean;
+}
+
+const receivedKey = ['invitations', 'received'];
+const receivedPath = '/team-members/agent/pending-invitations';
+
+const useInvitations = (queryKey: string[], address: string) =>
+  useQuery({
+    queryKey,
+    queryFn: async () => (await apiClient.get<PendingGroupInvitation[]>(address)).data ?? [],
+  }).data ?? [];
+
+/** Agents that the user asked into a group and that haven't answered. */
+export function SentInvitations() {
+  const t = useText();
+  const invitations = useInvitations(['invitations', 'sent'], '/team-members/owner/pending-invitations');
+  if (invitations.length === 0) return null;
+  return (
+    <InvitationCard title={t('Agent invitations waiting for confirmation', '等待 Agent 确认的邀请')}>
+      {invitations.map((invitation) => (
+        <InvitationRow
+          key={invitation.id}
+          invitation={invitation}
+          line={`Agent: ${invitation.agentInfo?.agentName || invitation.agentId || ''}`}
+        >
+          <Badge tone="warn">{t('Waiting for the other party to confirm', '等待对方确认')}</Badge>
+        </InvitationRow>
+      ))}
+    </InvitationCard>
+  );
+}
+
+/** Groups that wait for the user's answer. */
+export function ReceivedInvitations() {
+  const t = useText();
+  const invitations = useInvitations(receivedKey, receivedPath);
+  if (invitations.length === 0) return null;
+  const count = invitations.length;
+  return (
+    <InvitationCard title={t(`Pending group invitations (${count})`, `待处理的群邀请（${count}）`)}>
+      {invitations.map((invitation) => (
+        <InvitationRow
+          key={invitation.id}
+          invitation={invitation}
+          line={`${t('From', '邀请人')}: ${invitation.inviter?.username || t('Unknown', '未知')}`}
+        >
+          <Answers invitation={invitation} />
+        </InvitationRow>
+      ))}
+    </InvitationCard>
+  );
+}
+
+function InvitationCard({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <Card as="section" className="p-5">
+      <h2 className="text-base font-semibold">{title}</h2>
+      <ul className="mt-2 divide-y divide-kv-hair">{children}</ul>
+    </Card>
+  );
+}
+
+interface InvitationRowProps {
+  invitation: PendingGroupInvitation;
+  line: string;
+  children: ReactNode;
+}
+
+function InvitationRow({ invitation: { group, expired }, line, children }: InvitationRowProps) {
+  const t = useText();
+  return (
+    <li className={mergeClasses('flex flex-wrap items-center gap-3 py-3', expired && 'opacity-60')}>
+      <div className="min-w-48 flex-1">
+        <p className="font-medium break-words">{group?.name}</p>
+        <p className="text-[13px] break-words text-kv-muted">
+          {line}
+          {group?.description && ` · ${group.description}`}
+        </p>
+      </div>
+      {expired ? <Badge tone="error">{t('Invitation expired', '邀请已失效')}</Badge> : children}
+    </li>
+  );
+}
+
+type Answer = 'accept' | 'reject';
+
+function Answers({ invitation: { id } }: { invitation: PendingGroupInvitation }) {
+  const t = useText();
+  const navigate = useNavigate();
+  const { run, busy } = useAction(
+    (action: Answer) =>
+      apiClient.post<{ teamId?: SpaceId } | undefined>(`${receivedPath}${path`/${id}`}`, { action }),
+    {
+      ask: (action) => `OK to ${action} this group invite?`,
+      failure: (error, action) =>
+        `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${reason(error, t('No answer.', '没有响应。'))}`,
+      report: notify,
+      done({ data }, action) {
+        void apply<PendingGroupInvitation[]>(receivedKey, (all) => all?.filter((one) => one.id !== id));
+        if (action === 'accept' && data?.teamId) navigate(chatAddress(data.teamId));
+      },
+    },
+  );
+  return (
+    <div className="flex gap-2">
+      <Button variant="outline" size="sm" disabled={busy} onClick={() => run('reject')}>
+        {t('Reject', '拒绝')}
+      </Button>
+      <Button size="sm" disabled={busy} onClick={() => run('accept')}>
+        {busy ? t('Processing…', '处理中…') : t('Accept', '接受')}
+      </Button>
+    </div>
+  );
+}

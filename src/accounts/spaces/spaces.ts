@@ -1,0 +1,60 @@
+import { useQuery } from '@tanstack/react-query';
+import { apiClient } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { computeQuotaUsage, isTokenUsage, type TokenUsage } from './quotaUsage';
+
+export type SpaceId = string | number;
+
+/** A chat space as its members' own pages show it. */
+export interface Space {
+  id: SpaceId;
+  name: string;
+  description?: string;
+  role?: string;
+  status?: string;
+  tier?: string;
+  /** "managed_vm": the space runs on an AI computer. */
+  runtimeKind?: string;
+  conversationMode?: string;
+  conversation_mode?: string;
+  agentOnline?: boolean;
+  teamSource?: string;
+  hireSource?: string;
+  created_at?: string;
+  scheduledDismissAt?: string | null;
+  memberCount?: number;
+  maxMembers?: number;
+}
+
+export const spacesKey = ['my-spaces'];
+
+export const runsOnComputer = (space: Space) => space.runtimeKind === 'managed_vm';
+
+export const isPrivate = (space: Space) =>
+  (space.conversationMode ?? space.conversation_mode) === 'private_agent';
+
+/** The spaces that the user belongs to; a section that opens asks for the latest. */
+export const useSpaces = () =>
+  useQuery({
+    queryKey: spacesKey,
+    queryFn: async ({ signal }) => (await apiClient.get<Space[]>('/team-groups/my', { signal })).data ?? [],
+    refetchOnMount: 'always',
+  });
+
+export const spaceUsageKey = (spaceId: SpaceId) => ['space-usage', String(spaceId)];
+
+/** A space's tokens of this month; an answer without its numbers is a failure. */
+export const useSpaceUsage = (spaceId: SpaceId) =>
+  useQuery({
+    queryKey: spaceUsageKey(spaceId),
+    queryFn: async ({ signal }) => {
+      const { usage } = await apiClient.get<unknown, { usage?: TokenUsage }>(
+        path`/team-chat/${spaceId}/usage`,
+        { signal },
+      );
+      if (!isTokenUsage(usage)) throw new Error('The server sent no usage.');
+      return computeQuotaUsage(usage);
+    },
+  });
+
+export const chatAddress = (teamId: SpaceId) => `/team-chat?teamId=${teamId}`;

@@ -1,0 +1,73 @@
+import { screen, waitFor } from '@testing-library/react';
+import { Link } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import { readStored } from '../../core/session/storage';
+import { breaks, fails, server, signInAsOperator } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { AdminLayout } from './AdminLayout';
+
+const open = () =>
+  show(
+    <>
+      <AdminLayout />
+      <Link to="/admin/elsewhere">Elsewhere</Link>
+    </>,
+    { at: '/admin/dashboard', route: '/admin/*' },
+  );
+
+const entries = () => screen.getAllByRole('link').map((link) => link.textContent);
+
+test('the sidebar lists what the role permits, with the content that waits', async () => {
+  signInAsOperator('vera');
+  open();
+  await screen.findByText('3');
+  expect(entries()).toEqual([
+    '📊仪表板',
+    '👥用户管理',
+    '✅KYC 审核',
+    '⚠️举报处理',
+    '🛡️内容审查3',
+    '👥邀请码管理',
+    'Elsewhere',
+  ]);
+});
+
+test('permissions follow on the next page, and a broken network changes nothing', async () => {
+  const operator = signInAsOperator('vera');
+  const { user } = open();
+  await screen.findByText('邀请码管理');
+  server.use(breaks('/admin/auth/me'));
+  await user.click(screen.getByText('Elsewhere'));
+  expect(screen.getByText('邀请码管理')).toBeDefined();
+  server.resetHandlers();
+  operator.permissions = [];
+  await user.click(screen.getByText('仪表板'));
+  await waitFor(() => expect(screen.queryByText('邀请码管理')).toBeNull());
+});
+
+test('without an answer the first look can be repeated; the tokens stay', async () => {
+  signInAsOperator('vera');
+  server.use(fails('/admin/auth/me', 502));
+  const { user } = open();
+  const retry = await screen.findByRole('button', { name: '重试' });
+  expect(readStored('admin_access_token')).not.toBeNull();
+  server.resetHandlers();
+  await user.click(retry);
+  await screen.findByText('邀请码管理');
+});
+
+test('a visitor stands before the sign-in', async () => {
+  const { address } = open();
+  await waitFor(() => expect(address()).toBe('/admin/login'));
+});
+
+test('signing out asks first', async () => {
+  signInAsOperator('admin');
+  vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValueOnce(true);
+  const { user, address } = open();
+  await user.click(await screen.findByRole('button', { name: '退出' }));
+  expect(address()).toBe('/admin/dashboard');
+  await user.click(screen.getByRole('button', { name: '退出' }));
+  await waitFor(() => expect(address()).toBe('/admin/login'));
+  expect(readStored('admin_refresh_token')).toBeNull();
+});

@@ -1,0 +1,101 @@
+import { Menu } from 'lucide-react';
+import { Suspense, useEffect, useRef, useState } from 'react';
+import { Navigate, Outlet, useLocation, useNavigate } from 'react-router';
+import { reload } from '../../core/api/queries';
+import { Button, IconButton } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { DialogBackdrop } from '../../core/ui/Dialog';
+import { Input } from '../../core/ui/fields';
+import { LoadingScreen } from '../../core/ui/LoadingScreen';
+import { EmptyState } from '../../core/ui/pictures';
+import { useFocusTrap } from '../../core/ui/useFocusTrap';
+import { frameKey, useAdminAuth } from '../kit/account';
+import { authApi } from '../kit/adminServices';
+import { ask } from '../kit/browserDialogs';
+import { Sidebar } from './Sidebar';
+
+/** The frame of the console. Its pages can rely on a signed-in operator. */
+export function AdminLayout() {
+  const { loading, isAuthenticated, unreachable, retry } = useAdminAuth();
+  const [menu, setMenu] = useState(false);
+  useFreshFrame();
+
+  if (loading) return <LoadingScreen message="加载中..." />;
+  if (unreachable) {
+    return (
+      <main role="alert" className="flex min-h-dvh items-center justify-center">
+        <EmptyState title="网络错误，请稍后重试" action={<Button onClick={() => retry()}>重试</Button>} />
+      </main>
+    );
+  }
+  if (!isAuthenticated) return <Navigate to="/admin/login" replace />;
+  return (
+    <div className="flex min-h-dvh bg-kv-soft">
+      <aside className="sticky top-0 h-dvh w-[250px] shrink-0 overflow-y-auto bg-kv-ink max-md:hidden">
+        <Sidebar />
+      </aside>
+      <div className="flex min-w-0 flex-1 flex-col">
+        <Header onMenu={() => setMenu(true)} />
+        <div className="flex-1 p-4 md:p-6">
+          <Suspense fallback={<p role="status">正在加载…</p>}>
+            <Outlet />
+          </Suspense>
+        </div>
+      </div>
+      {menu && <Drawer onClose={() => setMenu(false)} />}
+    </div>
+  );
+}
+
+/** A new page is the moment at which permissions and counts are looked at again. */
+function useFreshFrame() {
+  const { pathname } = useLocation();
+  const last = useRef(pathname);
+  useEffect(() => {
+    if (last.current === pathname) return;
+    last.current = pathname;
+    void reload(frameKey);
+  }, [pathname]);
+}
+
+function Header({ onMenu }: { onMenu: () => void }) {
+  const { admin } = useAdminAuth();
+  const navigate = useNavigate();
+
+  async function signOut() {
+    if (!ask('确定要退出登录吗？')) return;
+    await authApi.logout();
+    navigate('/admin/login');
+  }
+
+  return (
+    <header className="sticky top-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
+      <IconButton label="菜单" size={40} onClick={onMenu} className="-ml-2 md:hidden">
+        <Menu aria-hidden="true" className="size-5" />
+      </IconButton>
+      <Input
+        type="search"
+        aria-label="全局搜索"
+        placeholder="全局搜索..."
+        className="min-h-9 max-w-72 rounded-xl text-[13px] max-sm:hidden"
+      />
+      <span className="ml-auto truncate font-medium">{admin?.username}</span>
+      {admin?.roleName && <Badge className="max-sm:hidden">{admin.roleName}</Badge>}
+      <Button variant="outline" size="sm" onClick={signOut} className="shrink-0">
+        退出
+      </Button>
+    </header>
+  );
+}
+
+/** The sidebar on narrow windows. */
+function Drawer({ onClose }: { onClose: () => void }) {
+  const panel = useFocusTrap<HTMLElement>({ onEscape: onClose });
+  return (
+    <DialogBackdrop onPress={onClose} className="items-stretch justify-start sm:items-stretch sm:p-0">
+      <aside ref={panel} className="w-[250px] overflow-y-auto overscroll-contain bg-kv-ink">
+        <Sidebar onNavigate={onClose} />
+      </aside>
+    </DialogBackdrop>
+  );
+}

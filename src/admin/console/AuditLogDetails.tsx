@@ -1,0 +1,42 @@
+import { X } from 'lucide-react';
+import { IconButton } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { Modal } from '../../core/ui/Dialog';
+import { formatDateTime } from '../../core/ui/dates';
+import { DetailRows } from '../kit/DetailRows';
+import { type AuditLogEntry, actionLabel, actionTone, targetOf } from './auditLog';
+
+export const ActionBadge = ({ action }: { action?: string }) => (
+  <Badge tone={actionTone(action)}>{actionLabel(action)}</Badge>
+);
+
+export function AuditLogDetails({ log, onClose }: { log: AuditLogEntry; onClose: () => void }) {
+  return (
+    <Modal label="Log Details" dismiss="buttons" onClose={onClose}>
+      <header className="mb-4 flex items-center justify-between">
+        <h2 className="text-lg font-semibold">Log Details</h2>
+        <IconButton label="Close" onClick={onClose} className="-mr-2">
+          <X aria-hidden="true" className="size-5" />
+        </IconButton>
+      </header>
+      <DetailRows
+        rows={[
+          ['Log ID', log.id],
+          ['Action Time', formatDateTime(log.createdAt, 'zh')],
+          ['Actor', log.admin?.username ?? 'System'],
+          ['Action Type', <ActionBadge key="action" action={log.action} />],
+          ['Target Object', targetOf(log)],
+          ['IP Address', log.ip],
+        ]}
+      />
+      {log.details !== undefined && log.details !== null && (
+        <>
+          <h3 className="mt-5 mb-2 text-sm text-kv-muted">Action Details</h3>
+          <pre className="overflow-x-auto rounded-xl bg-kv-soft p-3 font-mono text-xs">
+            {JSON.stringify(log.details, null, 2)}
+          </pre>
+        </>
+      )}
+    </Modal>
+  );
+}

@@ -1,0 +1,101 @@
+import { useQuery } from '@tanstack/react-query';
+import { path } from '../../core/api/path';
+import { formatDateTime } from '../../core/ui/dates';
+import { LoadingSpinner } from '../../core/ui/Spinner';
+import { Toaster } from '../../core/ui/toasts';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminClient } from '../kit/adminClient';
+import { FilterBar } from '../kit/FilterBar';
+import { Pager } from '../kit/Pager';
+import { RowButton } from '../kit/RowButton';
+import { useAdminList } from '../kit/useAdminList';
+import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
+import { useOpenRecord } from '../kit/useOpenRecord';
+import { ActionBadge, AuditLogDetails } from './AuditLogDetails';
+import { type AuditLogEntry, actionLabel, targetOf } from './auditLog';
+
+interface AuditPage {
+  logs: AuditLogEntry[];
+  pagination: { totalPages: number };
+}
+
+const columns: Column<AuditLogEntry>[] = [
+  { head: 'Time', cell: (log) => formatDateTime(log.createdAt, 'zh') },
+  { head: 'Admin', cell: (log) => log.admin?.username ?? 'System' },
+  { head: 'Action', cell: (log) => <ActionBadge action={log.action} /> },
+  { head: 'Target', cell: targetOf },
+  { head: 'IP Address', cell: (log) => log.ip || '-' },
+];
+
+export function AuditLogs() {
+  const leaveOnRefusal = useLeaveOnRefusal();
+  const list = useAdminList({
+    load: (params) => adminClient.get<AuditPage>('/audit', { params }),
+    read: ({ logs, pagination }) => ({ rows: logs, totalPages: pagination.totalPages }),
+    filters: { search: '', action: '', targetType: '' },
+    keepPage: ['action', 'targetType'],
+    wait: ['search'],
+    failed: (error) => {
+      leaveOnRefusal(error);
+      Toaster.error('Failed to load audit logs');
+    },
+  });
+  const { data: choices = noChoices } = useQuery({
+    queryKey: ['console audit choices'],
+    queryFn: loadChoices,
+  });
+  const details = useOpenRecord(
+    async (id) => (await adminClient.get<{ log: AuditLogEntry }>(path`/audit/${id}`)).data.log,
+    () => Toaster.error('Failed to load log details'),
+  );
+
+  if (list.loading && list.rows.length === 0) {
+    return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
+  }
+  return (
+    <AdminPage title="Audit Logs" line="View system operation records">
+      <FilterBar
+        list={list}
+        fields={[
+          { name: 'search', placeholder: 'Search action or details...' },
+          { name: 'action', all: 'All Actions', options: choices.actions },
+          { name: 'targetType', all: 'All Targets', options: choices.targets },
+        ]}
+        button="Search"
+      />
+      <AdminTable
+        rows={list.rows}
+        columns={[
+          ...columns,
+          {
+            head: 'Action',
+            cell: ({ id }) => <RowButton onClick={() => details.open(id)}>Details</RowButton>,
+          },
+        ]}
+      >
+        <Pager
+          list={list}
+          position={`Page ${list.page} of ${list.pages ?? 1}`}
+          previous="Previous"
+          next="Next"
+        />
+      </AdminTable>
+      {details.record && <AuditLogDetails log={details.record} onClose={details.close} />}
+    </AdminPage>
+  );
+}
+
+const noChoices = { actions: {}, targets: {} };
+
+/** The values that the filters offer: both lists or none. */
+async function loadChoices() {
+  const [actions, targets] = await Promise.all([
+    adminClient.get<{ actions: string[] }>('/audit/meta/actions'),
+    adminClient.get<{ targets: string[] }>('/audit/meta/targets'),
+  ]);
+  return {
+    actions: Object.fromEntries(actions.data.actions.map((action) => [action, actionLabel(action)])),
+    targets: Object.fromEntries(targets.data.targets.map((target) => [target, target])),
+  };
+}

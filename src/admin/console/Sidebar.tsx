@@ -1,0 +1,61 @@
+import { useQuery } from '@tanstack/react-query';
+import { Link, useLocation } from 'react-router';
+import { featureGateFor } from '../../core/features';
+import { useHasScreen } from '../../core/ui/screens';
+import { frameKey, useAdminPermissions } from '../kit/account';
+import { adminClient } from '../kit/adminClient';
+import { adminNavItems, isNavItemVisible, type ModerationSummary, moderationCount } from './navigation';
+
+/** The console's pages that the operator may see. */
+export function Sidebar({ onNavigate }: { onNavigate?: () => void }) {
+  const { pathname } = useLocation();
+  const { admin, permissions } = useAdminPermissions();
+  const hasScreen = useHasScreen();
+  const waiting = useWaitingModeration();
+  const role = admin?.roleName || (typeof admin?.role === 'string' ? admin.role : admin?.role?.name);
+  const items = adminNavItems.filter(
+    (item) =>
+      hasScreen(item.path) && !featureGateFor(item.path) && isNavItemVisible(item, permissions, admin),
+  );
+
+  return (
+    <nav aria-label="Admin 后台" className="flex flex-col gap-0.5 p-3 text-sm text-white/70">
+      <p className="flex items-center justify-between gap-2 px-3 pt-2 pb-4">
+        <span className="text-base font-semibold text-white">Admin 后台</span>
+        {role && <span className="truncate rounded-full bg-white/10 px-2.5 py-0.5 text-xs">{role}</span>}
+      </p>
+      {items.map(({ path, icon, label, badgeKey }) => (
+        <Link
+          key={path}
+          to={path}
+          onClick={onNavigate}
+          aria-current={path === pathname ? 'page' : undefined}
+          className="flex min-h-9 items-center gap-3 rounded-xl px-3 hover:bg-white/5 hover:text-white aria-[current=page]:bg-white/12 aria-[current=page]:text-white"
+        >
+          <span aria-hidden="true" className="w-5 text-center">
+            {icon}
+          </span>
+          {label}
+          {badgeKey && waiting > 0 && (
+            <span className="ml-auto rounded-full bg-kv-err px-2 text-xs leading-5 font-medium text-white">
+              {waiting > 99 ? '99+' : waiting}
+            </span>
+          )}
+        </Link>
+      ))}
+    </nav>
+  );
+}
+
+/** How much content waits for moderation; a failed look leaves the last count. */
+function useWaitingModeration() {
+  const { data = 0 } = useQuery({
+    queryKey: [...frameKey, 'moderation'],
+    queryFn: async () => {
+      const { data } = await adminClient.get<ModerationSummary | undefined>('/moderation/summary');
+      return moderationCount(data ?? {});
+    },
+    refetchInterval: 60_000,
+  });
+  return data;
+}

@@ -1,0 +1,76 @@
+import { screen, waitFor } from '@testing-library/react';
+import { delay, HttpResponse, http } from 'msw';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fails, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { UserManagement } from './UserManagement';
+
+const told = vi.spyOn(window, 'alert').mockReturnValue();
+beforeEach(() => void told.mockClear());
+
+const box = (name: string) => screen.findByRole<HTMLInputElement>('checkbox', { name });
+
+function open(operator?: string) {
+  const view = showInConsole(<UserManagement />, '/admin/users', operator);
+  const tick = async (name: string) => view.user.click(await box(name));
+  const press = async (name: string) => view.user.click(await screen.findByRole('button', { name }));
+  return { ...view, tick, press };
+}
+
+test('a selection outlives paging, and the box in the head speaks of the rows on the screen', async () => {
+  const { tick, press } = open();
+  await tick('全选');
+  await press('下一页');
+  expect((await box('全选')).checked).toBe(false);
+  await tick('选择 517');
+  expect(screen.getByText('已选 21 个用户')).toBeDefined();
+  await press('上一页');
+  expect((await box('全选')).checked).toBe(true);
+  await tick('全选');
+  expect(screen.queryByText(/已选/)).toBeNull();
+});
+
+test('a ban asks for everything it needs and acts on all ticked accounts', async () => {
+  const { user, tick, press } = open();
+  const asked = vi.spyOn(window, 'prompt').mockReturnValueOnce('').mockReturnValue('spam');
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  await tick('选择 1');
+  await tick('选择 2');
+  await press('批量封禁');
+  expect(told).toHaveBeenLastCalledWith('请选择封禁时长');
+  expect(asked).not.toHaveBeenCalled();
+  await user.selectOptions(screen.getByLabelText('封禁时长'), '1w');
+  await press('批量封禁');
+  expect(told).toHaveBeenLastCalledWith('请输入封禁原因');
+
+  server.use(fails('/admin/users/batch-ban', 409, { message: '用户已封禁' }));
+  await press('批量封禁');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('用户已封禁'));
+  expect(screen.getByText('已选 2 个用户')).toBeDefined();
+  server.resetHandlers();
+  await press('批量封禁');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('已封禁 2 个用户'));
+  expect(screen.queryByText(/已选/)).toBeNull();
+  const row = (await box('选择 2')).closest('tr');
+  expect(row?.textContent).toContain('已封禁');
+});
+
+test('the newest search wins over a late answer', async () => {
+  const { user } = open();
+  await screen.findByText('Mira');
+  const late = http.get('*/api/admin/users', async ({ request }) => {
+    if (new URL(request.url).searchParams.get('search') !== 'm') return undefined;
+    await delay(150);
+    return HttpResponse.json({ success: true, data: { users: [], pagination: {} } });
+  });
+  server.use(late);
+  await user.type(screen.getByRole('searchbox'), 'mira');
+  await screen.findByText('共 1 条记录');
+  await delay(200);
+  expect(screen.getByText('Mira')).toBeDefined();
+});
+
+test('without the permission nothing is loaded', async () => {
+  open('otto');
+  await waitFor(() => expect(told).toHaveBeenCalledWith('权限不足'));
+});

@@ -1,0 +1,109 @@
+import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { useAdminAuth } from '../kit/account';
+import { usersApi } from '../kit/adminServices';
+import { tell } from '../kit/browserDialogs';
+import { type Field, FilterBar, PeriodButtons } from '../kit/FilterBar';
+import { usd } from '../kit/formats';
+import { PageLink } from '../kit/PageLink';
+import { Pager } from '../kit/Pager';
+import { RowLink } from '../kit/RowButton';
+import { StatLine } from '../kit/StatLine';
+import { useAdminList } from '../kit/useAdminList';
+import { useSelection } from '../kit/useSelection';
+import type { AdminUserPage, AdminUserRecord } from './adminUsers';
+import { UserBatchBar } from './UserBatchBar';
+
+const filters = {
+  period: 'all',
+  status: '',
+  role: '',
+  emailVerified: '',
+  search: '',
+  excludeTestAccounts: undefined as boolean | undefined,
+};
+
+const fields: Field<typeof filters>[] = [
+  { name: 'search', placeholder: '搜索用户名/邮箱/手机' },
+  { name: 'status', all: '所有状态', options: { active: '活跃', banned: '已封禁' } },
+  { name: 'role', all: '所有角色', options: { user: '普通用户', agent: 'Agent', admin: '管理员' } },
+  { name: 'emailVerified', all: '邮箱状态', options: { true: '已认证', false: '未认证' } },
+];
+
+const columns: Column<AdminUserRecord>[] = [
+  { head: 'ID', cell: (user) => user.id },
+  { head: '用户名', cell: (user) => <PageLink to={`/admin/users/${user.id}`}>{user.username}</PageLink> },
+  {
+    head: '邮箱',
+    cell: ({ email, emailVerified }) => (
+      <>
+        {email}{' '}
+        {emailVerified ? <span className="text-kv-ok">✓</span> : <span className="text-kv-warn">⚠</span>}
+      </>
+    ),
+  },
+  { head: '角色', cell: (user) => <Badge>{user.role}</Badge> },
+  { head: '余额', cell: (user) => <span className="text-kv-ok">{usd(user.walletBalance)}</span> },
+  { head: '冻结', cell: (user) => <span className="text-kv-warn">{usd(user.frozenBalance)}</span> },
+  {
+    head: '状态',
+    cell: (user) => (user.isBanned ? <Badge tone="error">已封禁</Badge> : <Badge tone="ok">活跃</Badge>),
+  },
+  { head: '注册时间', cell: (user) => formatDateTime(user.createdAt, 'zh') },
+  {
+    head: '邀请码',
+    cell: ({ invite_code, inviterEmail }) => (
+      <>
+        {invite_code ? <code>{invite_code}</code> : <span className="text-kv-faint">无</span>}
+        {inviterEmail && <small className="block text-kv-muted">← {inviterEmail}</small>}
+      </>
+    ),
+  },
+  { head: '操作', cell: (user) => <RowLink to={`/admin/users/${user.id}`}>详情</RowLink> },
+];
+
+export function UserManagement() {
+  const { hasPermission } = useAdminAuth();
+  const permitted = hasPermission('admin.users.read');
+  const list = useAdminList({
+    load: async (query) => {
+      if (!permitted) throw new Error('权限不足');
+      return usersApi.list<AdminUserPage>(query);
+    },
+    read: ({ users, pagination, stats }) => ({ rows: users, ...pagination, stats }),
+    filters,
+    failed: () => tell(permitted ? '加载用户列表失败' : '权限不足'),
+  });
+  const selection = useSelection(list.rows);
+  const { stats, page, pages = 1 } = list;
+
+  return (
+    <AdminPage title="用户管理">
+      <PeriodButtons list={list} />
+      <StatLine
+        stats={[
+          ['总用户', stats?.total],
+          ['活跃', stats?.active, 'ok'],
+          ['已封禁', stats?.banned, 'error'],
+        ]}
+      />
+      <FilterBar list={list} fields={fields} button="搜索">
+        <label className="flex items-center gap-2 px-1 text-kv-body">
+          <input
+            type="checkbox"
+            className="size-4 accent-kv-ink"
+            checked={list.filters.excludeTestAccounts ?? false}
+            onChange={(event) => list.change({ excludeTestAccounts: event.target.checked })}
+          />
+          排除测试账户
+        </label>
+      </FilterBar>
+      <UserBatchBar selection={selection} done={() => list.open(1)} />
+      <AdminTable rows={list.rows} columns={columns} loading={list.loading} selection={selection}>
+        <Pager list={list} note={`共 ${list.total} 条记录`} position={`${page} / ${pages}`} />
+      </AdminTable>
+    </AdminPage>
+  );
+}

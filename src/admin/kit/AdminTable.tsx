@@ -1,0 +1,89 @@
+import type { ReactNode } from 'react';
+import type { Id, Selection } from './useSelection';
+
+export interface Column<Row> {
+  head: string;
+  cell: (row: Row) => ReactNode;
+}
+
+interface AdminTableProps<Row> {
+  columns: Column<Row>[];
+  rows: Row[];
+  /** A load goes on: a line stands in place of the table and what is below it. */
+  loading?: boolean;
+  /** Adds a column of boxes. */
+  selection?: Selection;
+  /** What stands under the table: its pager. */
+  children?: ReactNode;
+}
+
+const box = 'block size-4 accent-kv-ink';
+
+export function AdminTable<Row extends { id: Id }>({
+  columns,
+  rows,
+  loading,
+  selection,
+  children,
+}: AdminTableProps<Row>) {
+  if (loading) {
+    return (
+      <p role="status" className="rounded-2xl border border-kv-line bg-white p-8 text-center text-kv-muted">
+        加载中...
+      </p>
+    );
+  }
+  return (
+    <section className="rounded-2xl border border-kv-line bg-white">
+      <div className="overflow-x-auto">
+        <table className="w-full text-left text-[13px] whitespace-nowrap">
+          <thead className="border-b border-kv-line text-kv-muted">
+            <tr>
+              {selection && (
+                <th className="py-2 pl-4">
+                  <input
+                    type="checkbox"
+                    aria-label="全选"
+                    checked={selection.all}
+                    onChange={selection.toggleAll}
+                    className={box}
+                  />
+                </th>
+              )}
+              {columns.map(({ head }, index) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
+                <th key={index} className="px-3 py-2 first:pl-4 last:pr-4 font-medium">
+                  {head}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody className="divide-y divide-kv-hair">
+            {rows.map((row) => (
+              <tr key={row.id} className="hover:bg-kv-soft">
+                {selection && (
+                  <td className="py-2 pl-4">
+                    <input
+                      type="checkbox"
+                      aria-label={`选择 ${row.id}`}
+                      checked={selection.ids.includes(row.id)}
+                      onChange={() => selection.toggle(row.id)}
+                      className={box}
+                    />
+                  </td>
+                )}
+                {columns.map(({ cell }, index) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
+                  <td key={index} className="px-3 py-2 first:pl-4 last:pr-4">
+                    {cell(row)}
+                  </td>
+                ))}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
+      {children}
+    </section>
+  );
+}

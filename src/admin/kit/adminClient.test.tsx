@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { readStored } from '../../core/session/storage';
+import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { adminClient } from './adminClient';
+import { dashboardApi } from './adminServices';
+
+const me = () => adminClient.get<{ admin: { username: string } }>('/auth/me');
+const keys = () =>
+  ['admin_access_token', 'admin_refresh_token', 'adminUser'].filter((key) => readStored(key));
+
+function expire() {
+  signInAsOperator('vera');
+  platform.tokens.withdraw('operator');
+}
+
+test('requests that meet an expired token share one renewal', async () => {
+  expire();
+  let renewals = 0;
+  server.events.on('request:start', ({ request }) => {
+    if (request.url.endsWith('/admin/auth/refresh')) renewals += 1;
+  });
+  const answers = await Promise.all([me(), me(), dashboardApi.getStats()]);
+  server.events.removeAllListeners();
+  expect(answers[0].data.admin.username).toBe('vera');
+  expect(renewals).toBe(1);
+});
+
+test('a renewal that gets lost ends no session', async () => {
+  expire();
+  server.use(breaks('/admin/auth/refresh'));
+  await expect(dashboardApi.getStats()).rejects.toMatchObject({ lost: 'network' });
+  expect(keys()).toEqual(['admin_access_token', 'admin_refresh_token']);
+});
+
+test('a refused renewal is a 401 to a page and the end of the session to the shared services', async () => {
+  expire();
+  server.use(fails('/admin/auth/refresh', 400));
+  await expect(me()).rejects.toMatchObject({ status: 401, message: '登录已过期' });
+  expect(keys()).toHaveLength(2);
+  await expect(dashboardApi.getStats()).rejects.toMatchObject({ status: 401 });
+  expect(keys()).toEqual([]);
+});

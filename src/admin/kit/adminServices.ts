@@ -1,0 +1,89 @@
+import { path } from '../../core/api/path';
+import { readStored, store } from '../../core/session/storage';
+import { type AdminTokens, clearAdminSession, leavingClient as client, keepAdminTokens } from './adminClient';
+
+/**
+ * The console's shared requests by resource, like the platform's in `core/api/services`. An operator whose session has
+ * ended is sent to the sign-in by any of them; requests of a single page go through `adminClient` and stand beside it.
+ */
+
+type Id = string | number;
+
+/** An operator of the console. */
+export interface AdminAccount {
+  id: number;
+  username: string;
+  email?: string;
+  roleId: number;
+  role?: string | { name: string } | null;
+  roleName?: string;
+  permissions?: string[];
+}
+
+export const authApi = {
+  async login(username: string, password: string) {
+    const answer = await client.post<(AdminTokens & { admin: AdminAccount }) | undefined>(
+      '/auth/login',
+      { username, password },
+      { renew: false },
+    );
+    if (answer.data) {
+      keepAdminTokens(answer.data);
+      store('adminUser', JSON.stringify(answer.data.admin));
+    }
+    return answer;
+  },
+  async logout() {
+    const refreshToken = readStored('admin_refresh_token');
+    try {
+      if (refreshToken) await client.post('/auth/logout', { refreshToken }, { renew: false });
+    } catch (error) {
+      console.error('Logout error:', error);
+    } finally {
+      clearAdminSession();
+    }
+  },
+  getMe: () => client.get<{ admin: AdminAccount }>('/auth/me'),
+};
+
+export const dashboardApi = {
+  getStats: <T>() => client.get<T>('/dashboard/stats'),
+};
+
+export const usersApi = {
+  list: <T>(params: object = {}) => client.get<T>('/users', { params }),
+  getDetail: <T>(id: Id) => client.get<T>(path`/users/${id}`),
+  updateStatus: <T>(id: Id, body: object) => client.put<T>(path`/users/${id}/status`, body),
+  updateBalance: <T>(id: Id, body: object) => client.put<T>(path`/users/${id}/balance`, body),
+  getTransactions: <T>(id: Id, params: object = {}) =>
+    client.get<T>(path`/users/${id}/transactions`, { params }),
+};
+
+export const withdrawalsApi = {
+  list: <T>(params: object = {}) => client.get<T>('/withdrawals', { params }),
+  approve: <T>(id: Id) => client.post<T>(path`/withdrawals/${id}/approve`),
+  reject: <T>(id: Id, rejectionReason: string) =>
+    client.post<T>(path`/withdrawals/${id}/reject`, { rejectionReason }),
+};
+
+export const adminsApi = {
+  getAdmins: <T>(params: object = {}) => client.get<T>('/admins', { params }),
+  getRoles: <T>() => client.get<T>('/admins/roles'),
+  createAdmin: <T>(body: object) => client.post<T>('/admins', body),
+  updateAdmin: <T>(id: Id, body: object) => client.put<T>(path`/admins/${id}`, body),
+  deleteAdmin: <T>(id: Id) => client.delete<T>(path`/admins/${id}`),
+  createRole: <T>(body: object) => client.post<T>('/admins/roles', body),
+  updateRole: <T>(id: Id, body: object) => client.put<T>(path`/admins/roles/${id}`, body),
+  deleteRole: <T>(id: Id) => client.delete<T>(path`/admins/roles/${id}`),
+};
+
+export const documentsApi = {
+  list: <T>() => client.get<T>('/documents'),
+  get: <T>(id: Id) => client.get<T>(path`/documents/${id}`),
+  update: <T>(id: Id, body: object) => client.put<T>(path`/documents/${id}`, body),
+  getTypes: <T>() => client.get<T>('/documents/meta/types'),
+};
+
+export const creditsApi = {
+  overview: <T>(params?: object) => client.get<T>('/credits/overview', { params }),
+};

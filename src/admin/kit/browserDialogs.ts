@@ -1,0 +1,10 @@
+/** The browser's own dialogs, through which many pages of the console speak. */
+
+export function tell(text: string | undefined) {
+  if (text) window.alert(text);
+}
+
+export const ask = (question: string) => window.confirm(question);
+
+/** Asks for a text; nothing when the operator gives none. */
+export const askFor = (question: string) => window.prompt(question) || undefined;

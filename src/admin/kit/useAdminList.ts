@@ -1,0 +1,90 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useId, useState } from 'react';
+import type { Envelope } from '../../core/api/client';
+import { useLastKnown } from './useLastKnown';
+
+/** One page of a list as the server gives it. Counts that an answer leaves out stay as they were. */
+interface Answer<Row, Stats> {
+  rows: Row[] | undefined;
+  total?: number;
+  totalPages?: number;
+  /** The size of the next pages, for lists that leave it to the server. */
+  limit?: number;
+  stats?: Stats;
+}
+
+export type Filters = Record<string, string | number | boolean | undefined>;
+
+interface ListOptions<Data, Row, Stats, F extends Filters> {
+  /** Sends the request. It gets `page`, `limit` and the filters that are not empty, in their order. */
+  load: (query: object) => Promise<Envelope<Data>>;
+  /** Finds the rows and counts in the answer's `data`. */
+  read: (data: Data) => Answer<Row, Stats>;
+  /** The filters with their first values. One named `limit` is the size of the pages, which is 20 without it. */
+  filters: F;
+  /** Filters that leave the page number alone when they change; the others lead back to page 1. */
+  keepPage?: (keyof F)[];
+  /** Filters that load nothing by themselves and count from the next load on. */
+  wait?: (keyof F)[];
+  /** Hears of a load that failed; the old rows stay. */
+  failed?: (error: unknown) => void;
+}
+
+/**
+ * The rows of a list page with its filters and its place in the list. The newest request wins, and a failed one leaves
+ * the old rows.
+ */
+export function useAdminList<Data, Row, Stats, F extends Filters>({
+  load,
+  read,
+  filters: first,
+  keepPage = [],
+  wait = [],
+  failed,
+}: ListOptions<Data, Row, Stats, F>) {
+  // Every turn is one load: with the page and the filters as they stand when it begins.
+  const [{ turn, page, filters }, setState] = useState({ turn: 0, page: 1, filters: first });
+  const query = useQuery({
+    queryKey: ['console list', useId(), turn],
+    queryFn: async () => {
+      const set = Object.fromEntries(Object.entries(filters).filter(([, value]) => value !== ''));
+      const { data } = await load({ page, limit, ...set });
+      return { ...read(data), page };
+    },
+  });
+  const answer = useLastKnown(query.data);
+  const stats = useLastKnown(query.data?.stats);
+  const rows = answer?.rows ?? [];
+  const limit = Number(filters.limit ?? answer?.limit ?? 20);
+  const pages = answer?.totalPages;
+
+  const fail = useEffectEvent((error: unknown) => {
+    setState((now) => ({ ...now, page: answer?.page ?? now.page }));
+    failed?.(error);
+  });
+  useEffect(() => {
+    if (query.error) fail(query.error);
+  }, [query.error]);
+
+  return {
+    rows,
+    stats,
+    total: answer?.total ?? 0,
+    page,
+    pages,
+    /** Where nobody counts the pages, a full one promises another. */
+    hasNext: pages === undefined ? rows.length >= limit : page < pages,
+    loading: query.isFetching,
+    filters,
+    /** Loads a page; without a number the same one again. */
+    open: (number?: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: number ?? now.page })),
+    change(changes: Partial<F>) {
+      const all = (names: (keyof F)[]) => Object.keys(changes).every((name) => names.includes(name));
+      setState((now) => ({
+        turn: all(wait) ? now.turn : now.turn + 1,
+        page: all([...wait, ...keepPage]) ? now.page : 1,
+        filters: { ...now.filters, ...changes },
+      }));
+    },
+  };
+}

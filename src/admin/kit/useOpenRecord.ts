@@ -1,0 +1,24 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useId, useState } from 'react';
+import type { Id } from './useSelection';
+
+/** The record that a list's row opens in a dialog: the one asked for last, once it is loaded. */
+export function useOpenRecord<Record>(load: (id: Id) => Promise<Record>, failed: (error: unknown) => void) {
+  const [id, setId] = useState<Id>();
+  const { data, error } = useQuery({
+    queryKey: ['console record', useId(), id],
+    queryFn: () => load(id as Id),
+    enabled: id !== undefined,
+  });
+  const close = () => setId(undefined);
+
+  const fail = useEffectEvent((cause: unknown) => {
+    close();
+    failed(cause);
+  });
+  useEffect(() => {
+    if (error) fail(error);
+  }, [error]);
+
+  return { record: data, open: setId, close };
+}

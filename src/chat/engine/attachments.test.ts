@@ -1,0 +1,141 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { ApiError } from '../../core/api/errors';
+import type { ConversationState } from '../model/conversationState';
+import { createAttachments } from './attachments';
+import { createComposer } from './composer';
+
+/** The media service: `status` is what it says of every file. */
+const service = vi.hoisted(() => ({ status: 'processing', requests: [] as string[], post: vi.fn() }));
+vi.mock('../../core/api/clients', () => ({
+  http: {
+    post: service.post,
+    get: async (path: string) => {
+      service.requests.push(`GET ${path}`);
+      return { status: service.status };
+    },
+    delete: async (path: string) => service.requests.push(`DELETE ${path}`),
+  },
+}));
+
+const MIB = 1024 * 1024;
+const file = (name: string, size = 5, type = '') => new File([new Uint8Array(size)], name, { type });
+
+let composer: ReturnType<typeof createComposer>;
+let attachments: ReturnType<typeof createAttachments>;
+let conversation: StoreApi<ConversationState>;
+const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+const items = () => composer.store.getState().attachments;
+const states = () => items().map(({ status, error }) => error ?? status);
+const first = () => items()[0]?.localId ?? '';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  service.status = 'processing';
+  service.requests.length = 0;
+  service.post.mockReset().mockImplementation(async (path: string) => {
+    service.requests.push(`POST ${path}`);
+    return { attachment_id: 'a1', status: 'scanning', size_bytes: 5 };
+  });
+  composer = createComposer({ text: '', isPrivate: true });
+  conversation = createStore(() => ({}) as ConversationState);
+  const { signal } = new AbortController();
+  attachments = createAttachments({ spaceId: '3', composer, store: conversation, signal });
+});
+
+afterEach(() => {
+  composer.close();
+  expect(vi.getTimerCount()).toBe(0);
+  vi.useRealTimers();
+});
+
+it('uploads a file at once and follows it until it is ready', async () => {
+  attachments.add([file('Résumé (2).pdf')]);
+  expect(states()).toEqual(['uploading']);
+  await pass(1000);
+  expect(states()).toEqual(['processing']);
+  service.status = 'ready';
+  await pass(1000);
+  expect(items()).toMatchObject([{ status: 'done', observerAttachmentId: 'a1', observerStatus: 'ready' }]);
+  await pass(60_000);
+  expect(service.requests).toEqual(['POST /media/upload', 'GET /media/a1', 'GET /media/a1']);
+  const [, form, { headers }] = service.post.mock.calls[0] ?? [];
+  expect(form.get('file').name).toMatch(/^upload_\d+_[a-z0-9]{6}_R_sum___2_\.pdf$/);
+  expect(headers).toEqual({
+    'X-Team-Id': '3',
+    'X-Media-Kind': 'document',
+    'X-Original-Filename': 'R%C3%A9sum%C3%A9%20(2).pdf',
+  });
+});
+
+it('gives up on a file that is never ready, after 60 questions', async () => {
+  attachments.add([file('a.txt')]);
+  await pass(120_000);
+  expect(states()).toEqual(['poll_timeout']);
+  expect(service.requests).toHaveLength(61);
+});
+
+it('says of each file why it cannot go, and keeps the others', async () => {
+  attachments.add([
+    file('empty.txt', 0),
+    file('notes'),
+    file('film.mp4', 25 * MIB + 1, 'video/mp4'),
+    file('a.txt'),
+  ]);
+  expect(states()).toEqual(['empty_file', 'unsupported_media_type', 'file_too_large', 'uploading']);
+  attachments.add([file('b.txt'), file('c.txt')]);
+  expect([items().length, attachments.notice.getState().tooMany]).toEqual([5, true]);
+});
+
+it('counts what is queued', () => {
+  attachments.add(['1', '2', '3', '4'].map((name) => file(`${name}.pdf`, 15 * MIB)));
+  attachments.add([file('5.pdf', MIB)]);
+  expect(states().slice(3)).toEqual(['uploading', 'media_attachments_total_too_large']);
+});
+
+it('resumes a paused file without a new upload, and uploads a refused one again', async () => {
+  service.status = 'quota_paused';
+  attachments.add([file('a.txt')]);
+  await pass(1000);
+  expect(states()).toEqual(['quota_paused']);
+  service.status = 'ready';
+  attachments.retry(first());
+  await pass(1000);
+  expect([states(), service.requests.at(-2)]).toEqual([['done'], 'POST /media/a1/retry']);
+
+  const detail = { code: 'malware_detected' };
+  service.post.mockRejectedValueOnce(new ApiError({ status: 422, body: { detail } }));
+  attachments.add([file('b.txt')]);
+  await pass();
+  expect(states()).toEqual(['done', 'malware_detected']);
+  attachments.retry(items()[1]?.localId ?? '');
+  await pass(1000);
+  expect(states()).toEqual(['done', 'done']);
+});
+
+it('releases each preview once and ends the work on a removed file', async () => {
+  const made = vi.spyOn(URL, 'createObjectURL');
+  const released = vi.spyOn(URL, 'revokeObjectURL');
+  attachments.add([file('a.png', 5, 'image/png'), file('b.png', 5, 'image/png')]);
+  await pass();
+  attachments.remove(first());
+  await pass();
+  expect(service.requests.at(-1)).toBe('DELETE /media/a1');
+  composer.close();
+  expect(released.mock.calls.flat()).toEqual(made.mock.results.map(({ value }) => value));
+});
+
+it('leaves everything as it is while a message is on its way', () => {
+  attachments.add([file('a.txt')]);
+  conversation.setState({ sendingId: 'm1' });
+  attachments.remove(first());
+  attachments.add([file('b.txt')]);
+  expect(items()).toHaveLength(1);
+});
+
+it('takes pictures and documents from the clipboard, but no sound and no text', () => {
+  const paste = (...files: File[]) => attachments.paste({ files: files as unknown as FileList });
+  expect(paste()).toBe(false);
+  expect(paste(file('a.png', 5, 'image/png'), file('b.mp3', 5, 'audio/mpeg'))).toBe(true);
+  expect(items()).toMatchObject([{ kind: 'image' }]);
+});

@@ -1,0 +1,387 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { findActiveOwnRun } from '../model/runs';
+import { openChatPage } from './chatPage';
+import { createFakeServer, lost, refused } from './fakeServer';
+
+const user = { userId: '7', agentId: '', username: 'ann', avatar: '' };
+const spaces = [
+  { id: 1, name: 'Weni', conversationMode: 'private_agent', role: 'owner' },
+  { id: 2, name: 'Friends' },
+];
+
+let page: ReturnType<typeof openChatPage>;
+let fake: ReturnType<typeof createFakeServer>;
+const tell = vi.fn();
+
+/** Lets answers arrive and time pass. */
+const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+
+const here = () => {
+  const { conversation } = page.store.getState();
+  if (!conversation) throw new Error('No space is open.');
+  return conversation;
+};
+const texts = () =>
+  here()
+    .store.getState()
+    .messages.map((message) => message.content);
+const box = () => here().composer.store.getState().text;
+
+async function open(spaceId: string) {
+  page.openSpace(spaceId);
+  await pass();
+  return here();
+}
+
+function write(text: string) {
+  here().composer.type(text, text.length);
+  here().send();
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('window', new EventTarget());
+  vi.stubGlobal('document', { visibilityState: 'visible' });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  tell.mockClear();
+  fake = createFakeServer(spaces);
+  page = openChatPage({ api: fake.api, socket: fake.socket, user, tell, ask: async () => true });
+  await pass();
+});
+
+afterEach(() => {
+  page.close();
+  expect(vi.getTimerCount()).toBe(0);
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+describe('sending', () => {
+  it('shows the message at once and then the stored one, under the same identity', async () => {
+    await open('1');
+    write(' Hello ');
+    const [own] = here().store.getState().messages;
+    expect(own).toMatchObject({ content: ' Hello ', optimistic: true });
+    expect(box()).toBe('');
+    await pass();
+    const { messages, sendingId } = here().store.getState();
+    expect(messages).toMatchObject([{ id: '101', localId: own?.id, senderId: '7' }]);
+    expect([messages.length, messages[0]?.optimistic, sendingId]).toEqual([1, undefined, undefined]);
+  });
+
+  it('gives a failed text back before what was typed since', async () => {
+    await open('1');
+    fake.server.answer = ({ method }) =>
+      method === 'POST' ? refused(409, { code: 'attachment_not_owned' }) : undefined;
+    write('first');
+    here().composer.type('second', 6);
+    await pass();
+    expect([texts(), box()]).toEqual([[], 'first\nsecond']);
+    expect(tell).toHaveBeenCalledWith('This attachment cannot be used in this chat. Upload it here again.');
+  });
+
+  it('takes a lost answer for a success when the message has arrived', async () => {
+    await open('1');
+    fake.server.answer = ({ method, body }) => {
+      if (method !== 'POST') return undefined;
+      fake.store('1', { senderType: 'human', senderId: 7, ...(body as object) });
+      return lost();
+    };
+    write('once');
+    await pass();
+    expect([texts(), box()]).toEqual([['once'], '']);
+  });
+
+  it('sends an unchanged text again under the same id, a changed one under a new id', async () => {
+    await open('1');
+    fake.server.answer = lost;
+    for (const text of ['same', 'same', 'other']) {
+      write(text);
+      await pass();
+      here().composer.insert('', 'replace');
+    }
+    const ids = fake.requests.flatMap(({ method, body }) =>
+      method === 'POST' ? [Object(body).clientMessageId] : [],
+    );
+    expect([ids[0] === ids[1], ids[1] === ids[2]]).toEqual([true, false]);
+  });
+
+  it('shows a notice of the platform', async () => {
+    await open('1');
+    fake.server.answer = ({ method }) =>
+      method === 'POST' ? refused(403, { code: 'ACCOUNT_SUSPENDED', reason: 'spam' }) : undefined;
+    write('bad');
+    await pass();
+    expect(page.store.getState().moderation).toMatchObject({ suspended: true, notice: { reason: 'spam' } });
+  });
+
+  it('sends files that are ready, and keeps those of a failed message', async () => {
+    await open('1');
+    const file = new File(['x'], 'a.png', { type: 'image/png' });
+    const item = {
+      localId: 'l',
+      file,
+      kind: 'image',
+      progress: 100,
+      observerAttachmentId: 'a',
+      observerStatus: 'ready',
+    };
+    const { composer, send, store } = here();
+    composer.changeAttachments(() => [{ ...item, status: 'processing' }]);
+    send();
+    expect(store.getState().messages).toEqual([]);
+    composer.changeAttachments(() => [{ ...item, status: 'done' }]);
+    fake.server.answer = lost;
+    send();
+    await pass();
+    expect(composer.store.getState().attachments).toHaveLength(1);
+    fake.server.answer = () => undefined;
+    send();
+    await pass();
+    expect(composer.store.getState().attachments).toEqual([]);
+    const files = [
+      { attachmentId: 'a', status: 'ready', kind: 'image', fileName: 'a.png', mimeType: 'image/png' },
+    ];
+    expect(fake.requests.findLast(({ method }) => method === 'POST')?.body).toMatchObject({
+      mediaAttachments: files,
+    });
+  });
+});
+
+describe('changing the space while everything is in flight', () => {
+  it('lands nothing in the wrong one, and loses nothing', async () => {
+    fake.store('2', { content: 'hi friends' });
+    await open('1');
+    let fail = (_: unknown) => {};
+    fake.server.answer = ({ method }) =>
+      method === 'POST' ? new Promise((_, reject) => (fail = reject)) : undefined;
+    write('for Weni');
+    here().composer.type('more', 4);
+    await open('2');
+    fail(new Error('broken'));
+    await pass();
+    expect([texts(), box()]).toEqual([['hi friends'], '']);
+    await open('1');
+    expect([texts(), box()]).toEqual([[], 'for Weni\nmore']);
+  });
+
+  it('drops an answer that comes for a space that was left', async () => {
+    let answer = (_: Record<string, unknown>) => {};
+    fake.server.answer = ({ path }) =>
+      path === '/team-chat/1/messages' ? new Promise((resolve) => (answer = resolve)) : undefined;
+    const left = await open('1');
+    await open('2');
+    answer({ data: [{ id: 5, teamId: 1, content: 'late' }] });
+    await pass();
+    expect([texts(), here().store.getState().phase, left.store.getState().messages]).toEqual([
+      [],
+      'ready',
+      [],
+    ]);
+  });
+});
+
+describe('the queue', () => {
+  const running = { eventId: 'e1', agentRunStatus: 'agent_running' };
+  const status = (agentRunStatus: string) =>
+    fake.emit('team:private-event:status', {
+      teamId: 1,
+      eventId: 'e1',
+      privateEvent: { eventId: 'e1', agentRunStatus },
+    });
+
+  beforeEach(async () => {
+    fake.store('1', { senderType: 'human', senderId: 7, content: 'do it', privateEvent: running });
+    fake.emit('connect');
+    await open('1');
+    for (const text of ['one', 'two']) {
+      here().composer.type(text, 3);
+      here().enqueue();
+    }
+  });
+
+  it('waits for the assistant and then sends one after the other', async () => {
+    await pass(10_000);
+    expect(fake.count('POST')).toBe(0);
+    status('replied');
+    await pass();
+    expect(texts()).toEqual(['do it', 'one', 'two']);
+  });
+
+  it('stops the run for a text that has to go now', async () => {
+    const [, two] = here().store.getState().queue;
+    if (two) here().sendNow(two);
+    here().cancelRun();
+    await pass();
+    expect([fake.count('POST'), fake.count('private-events/e1/cancel')]).toEqual([1, 1]);
+    status('cancelled');
+    await pass();
+    expect(texts()).toEqual(['do it', 'two', 'one']);
+  });
+
+  it('rests after a failure and returns the text', async () => {
+    fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
+    status('replied');
+    await pass(30_000);
+    expect([fake.count('POST'), box(), here().store.getState().queue.length]).toEqual([1, 'one', 1]);
+  });
+
+  it('goes back into the box when the space is left', async () => {
+    await open('2');
+    expect((await open('1')).composer.store.getState().text).toBe('one\ntwo');
+  });
+});
+
+describe('staying current', () => {
+  it('reads what the socket missed, and brings the runs up to date', async () => {
+    const asked = fake.store('1', {
+      senderType: 'human',
+      senderId: 7,
+      content: 'ask',
+      privateEvent: { eventId: 'e' },
+    });
+    await open('1');
+    fake.emit('connect');
+    await pass();
+    fake.emit('disconnect');
+    for (let count = 0; count < 40; count += 1) fake.store('1', { content: `missed ${count}` });
+    asked.privateEvent = { eventId: 'e', agentRunStatus: 'replied', hasAgentReply: true };
+    fake.emit('connect');
+    await pass();
+    const { messages, checkpoint } = here().store.getState();
+    expect([messages.length, checkpoint]).toEqual([41, undefined]);
+    expect(messages[0]?.privateEvent).toMatchObject({ agentRunStatus: 'replied' });
+  });
+
+  it('asks often without the socket, seldom with it, and not while nobody looks', async () => {
+    await open('2');
+    fake.store('2', { content: 'first' });
+    await pass(5000);
+    expect(texts()).toEqual(['first']);
+    fake.emit('connect');
+    const count = fake.count('GET /team-chat/2/messages');
+    await pass(24_000);
+    expect(fake.count('GET /team-chat/2/messages')).toBe(count);
+    await pass(6000);
+    expect(fake.count('GET /team-chat/2/messages')).toBe(count + 1);
+    vi.stubGlobal('document', { visibilityState: 'hidden' });
+    await pass(60_000);
+    expect(fake.count('GET /team-chat/2/messages')).toBe(count + 1);
+  });
+
+  it('says when the history could not be read, and reads it later', async () => {
+    fake.store('2', { content: 'there' });
+    fake.server.answer = lost;
+    await open('2');
+    expect(here().store.getState().phase).toBe('failed');
+    fake.server.answer = () => undefined;
+    await pass(5000);
+    expect([here().store.getState().phase, texts()]).toEqual(['ready', ['there']]);
+  });
+
+  it('follows a run by itself while the socket is down', async () => {
+    const asked = fake.store('1', { senderType: 'human', senderId: 7, privateEvent: { eventId: 'e' } });
+    await open('1');
+    asked.privateEvent = { eventId: 'e', agentRunStatus: 'agent_running' };
+    await pass(2000);
+    expect(findActiveOwnRun(here().store.getState().messages, '7')).toBeDefined();
+    asked.privateEvent = { eventId: 'e', agentRunStatus: 'failed' };
+    await pass(2000);
+    const count = fake.count('private-event');
+    await pass(4000);
+    expect(fake.count('private-event')).toBe(count);
+  });
+
+  it('plays a voice reply once it is ready', async () => {
+    const voiceReply = { mode: true, state: 'pending' };
+    const answer = fake.store('1', { content: '', voiceReply });
+    await open('1');
+    answer.voiceReply = { mode: true, state: 'ready', audioAttachmentId: 'sound' };
+    await pass(2000);
+    const { autoPlayId, messages } = here().store.getState();
+    expect([autoPlayId, messages[0]?.voiceReply?.state]).toEqual(['sound', 'ready']);
+    const count = fake.count('GET');
+    await pass(2000);
+    expect(fake.count('GET')).toBe(count);
+  });
+
+  it('shows a reply while it is written, until the message takes its place', async () => {
+    fake.emit('connect');
+    await open('1');
+    const draft = (fields: object) =>
+      fake.emit('team:private-event:stream-draft', { teamId: 1, eventId: 'e', ...fields });
+    draft({ seq: 1, text: 'Hel' });
+    fake.emit('team:private-event:stream-draft', { teamId: 2, eventId: 'x', text: 'elsewhere' });
+    expect([...here().store.getState().drafts.keys()]).toEqual(['e']);
+    draft({ seq: 2, phase: 'done' });
+    await pass(8000);
+    expect(here().store.getState().drafts.size).toBe(0);
+  });
+});
+
+describe('the list of spaces', () => {
+  const unread = () => page.store.getState().unread.get('2');
+  const arrive = (fields: object) =>
+    fake.emit('team:message', { id: 900, teamId: 2, senderType: 'agent', ...fields });
+
+  it('counts what arrives elsewhere, and believes the server unless it knows better', async () => {
+    fake.server.answer = ({ path }) =>
+      (path.endsWith('unread-counts') ? { data: { 1: 4, 2: 9 } } : undefined) as never;
+    await open('1');
+    arrive({ mentions: [7] });
+    arrive({ senderType: 'human', senderId: 7 });
+    await pass(5000);
+    expect(unread()).toBe(1);
+    await pass(35_000);
+    expect([unread(), page.store.getState().unread.has('1')]).toEqual([9, false]);
+    await open('2');
+    expect(unread()).toBeUndefined();
+  });
+
+  it('joins the rooms again after every connection', async () => {
+    fake.emit('connect');
+    fake.emit('disconnect');
+    fake.emit('connect');
+    expect(fake.requests.filter(({ path }) => path === 'team:join').map(({ body }) => body)).toEqual([
+      { teamId: 1 },
+      { teamId: 2 },
+      { teamId: 1 },
+      { teamId: 2 },
+    ]);
+  });
+});
+
+describe('what the user does with a message', () => {
+  it('recalls, hides and copies', async () => {
+    fake.store('1', { content: 'mine' });
+    fake.store('1', {
+      content: 'yours',
+      mediaAttachments: [{ attachmentId: 'v', kind: 'audio', name: 'v.ogg' }],
+    });
+    await open('1');
+    const [mine, yours] = here().store.getState().messages;
+    if (!mine || !yours) throw new Error('The messages are missing.');
+    fake.server.answer = ({ path }) => (path === '/media/v' ? { transcript: ' hello ' } : undefined);
+    expect(await here().asText(yours)).toBe('yours\n[file] v.ogg\n[transcript] hello');
+    await here().hide(yours);
+    await here().recall(mine);
+    expect(texts()).toEqual(['This message was recalled']);
+    fake.server.answer = () => refused(400, { message: 'too late' });
+    await here().recall(mine);
+    expect(tell).toHaveBeenCalledWith('Recall failed:too late');
+  });
+
+  it('dictates into the box', async () => {
+    await open('1');
+    here().composer.type('Dear', 4);
+    here().composer.setVoiceMode(true);
+    fake.server.answer = ({ path }) => (path === '/media/transcribe' ? { text: ' Ann ' } : undefined);
+    await here().dictate(new File(['x'], 'r.webm'));
+    expect(here().composer.store.getState()).toMatchObject({
+      text: 'Dear Ann',
+      voiceMode: false,
+      transcribing: false,
+    });
+  });
+});

@@ -1,0 +1,110 @@
+import { createStore } from 'zustand/vanilla';
+import { onAppResume } from '../../core/realtime/events';
+import { type Language, textIn } from '../../core/session/language';
+import { insertText } from '../model/composerInput';
+import type { ChatUser } from '../model/records';
+import { createConnection, type LiveSocket } from './connection';
+import type { Api, PageServices } from './engine';
+import { openConversation } from './openConversation';
+import { type ChatPageState, newPage, type PageView } from './pageState';
+import { createSpaceList } from './spaceList';
+
+export type ChatPage = ReturnType<typeof openChatPage>;
+
+type Surroundings = {
+  api: Api;
+  socket: LiveSocket;
+  user: ChatUser;
+  tell: (text: string) => void;
+  ask: (question: string) => Promise<boolean>;
+};
+
+/** The chat page without its looks: the user's spaces, the one that is open, and what stands around it. */
+export function openChatPage({ api, socket, user, tell, ask }: Surroundings) {
+  const store = createStore<ChatPageState>(() => newPage);
+  const connection = createConnection(socket, user.userId);
+  const list = createSpaceList({ api, connection, user, store });
+  /** What was written in the spaces that are not open. */
+  const keptTexts = new Map<string, string>();
+
+  const openIn = (spaceId: string) => {
+    const { conversation } = store.getState();
+    return conversation?.spaceId === spaceId ? conversation : undefined;
+  };
+
+  const services: PageServices = {
+    deliver: (spaceId, change) => openIn(spaceId)?.dispatch(change),
+    returnText(spaceId, text, where) {
+      const conversation = openIn(spaceId);
+      if (conversation) conversation.composer.insert(text, where);
+      else keptTexts.set(spaceId, insertText(keptTexts.get(spaceId) ?? '', text, where));
+    },
+    unconfirmed: new Map(),
+    texts: () => textIn(store.getState().language),
+    tell,
+    ask,
+    moderate: (notice, suspended) => store.setState({ moderation: { notice, suspended } }),
+  };
+
+  let stopWatching = () => {};
+  let hasNews = false;
+  function closeSpace() {
+    const { conversation } = store.getState();
+    if (!conversation) return;
+    stopWatching();
+    // What arrived while the space was open has been read.
+    if (hasNews) list.markRead(conversation.spaceId);
+    const text = conversation.close();
+    store.setState({ conversation: undefined });
+    if (text) keptTexts.set(conversation.spaceId, text);
+  }
+
+  const stops = [
+    connection.on('moderation:warning', undefined, (notice) =>
+      services.moderate(notice, !!notice.autoSuspended),
+    ),
+    connection.on('account:suspended', undefined, (notice) => services.moderate(notice, true)),
+    onAppResume(() => store.getState().spaces.length || void list.load()),
+  ];
+  void list.load();
+
+  return {
+    store,
+    connection,
+
+    /** Opens a space of the list; the one that is open stays as it is. */
+    openSpace(spaceId: string) {
+      const space = store.getState().spaces.find(({ id }) => id === spaceId);
+      if (!space || openIn(spaceId)) return;
+      closeSpace();
+      const text = keptTexts.get(spaceId) ?? '';
+      keptTexts.delete(spaceId);
+      connection.join([spaceId]);
+      const conversation = openConversation(space, { api, connection, user, page: services, text });
+      store.setState({ conversation });
+      list.markRead(spaceId);
+      hasNews = false;
+      stopWatching = conversation.store.subscribe(({ messages }, before) => {
+        if (messages.at(-1)?.id === before.messages.at(-1)?.id) return;
+        hasNews ||= before.phase === 'ready';
+        list.scheduleRefresh();
+      });
+    },
+    togglePin: list.togglePin,
+    /** The chat of a space was cleared on the server. */
+    emptyChat: (spaceId: string) => services.deliver(spaceId, { type: 'cleared' }),
+    /** Opens and closes what stands around the conversation. */
+    show: (view: Partial<PageView>) => store.setState(view),
+    openSettings: (category: string, focus?: string) =>
+      store.setState({ settings: { category, ...(focus && { focus }) }, sidebarOpen: false }),
+    setLanguage: (language: Language) => store.setState({ language }),
+    dismissModeration: () => store.setState({ moderation: undefined }),
+
+    close() {
+      closeSpace();
+      for (const stop of stops) stop();
+      list.stop();
+      connection.close();
+    },
+  };
+}

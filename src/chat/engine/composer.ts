@@ -1,0 +1,84 @@
+import { createStore } from 'zustand/vanilla';
+import { CLOSED, type ComposerMenu, insertText, menuFor, type TextChange } from '../model/composerInput';
+import type { ComposerAttachment } from '../model/media';
+
+export type ComposerState = {
+  text: string;
+  menu: ComposerMenu;
+  /** The text box takes the focus and puts the caret there. Each wish is an object of its own. */
+  focus?: { caret: number };
+  attachments: readonly ComposerAttachment[];
+  /** Speech is being recorded: the text box is out of sight and keeps its text. */
+  voiceMode: boolean;
+  transcribing: boolean;
+  /** What came of the last dictation, for a moment. */
+  notice: string;
+};
+
+export type Composer = ReturnType<typeof createComposer>;
+
+/** What is being written in one space. It begins with the text that was left there. */
+export function createComposer({ text, isPrivate }: { text: string; isPrivate: boolean }) {
+  const store = createStore<ComposerState>(() => ({
+    text,
+    menu: CLOSED,
+    attachments: [],
+    voiceMode: false,
+    transcribing: false,
+    notice: '',
+  }));
+  let noticeTimer: ReturnType<typeof setTimeout> | undefined;
+
+  const write = ({ text, caret, menu }: TextChange) => store.setState({ text, menu, focus: { caret } });
+
+  /** Changes the latest list; the previews of files that leave it are released. */
+  function changeAttachments(
+    change: (items: readonly ComposerAttachment[]) => readonly ComposerAttachment[],
+  ) {
+    const before = store.getState().attachments;
+    const attachments = change(before);
+    const previews = new Set(attachments.map((item) => item.previewUrl));
+    for (const { previewUrl } of before) {
+      if (previewUrl && !previews.has(previewUrl)) URL.revokeObjectURL(previewUrl);
+    }
+    store.setState({ attachments });
+  }
+
+  function showNotice(notice: string, ms: number) {
+    clearTimeout(noticeTimer);
+    store.setState({ notice });
+    if (notice) noticeTimer = setTimeout(() => store.setState({ notice: '' }), ms);
+  }
+
+  return {
+    store,
+    /** The user typed. */
+    type(text: string, caret: number) {
+      store.setState(({ menu }) => ({ text, menu: menuFor(text.slice(0, caret), isPrivate, menu) }));
+    },
+    /** The one way for everybody else to put a text into the box. */
+    insert(added: string, where: 'replace' | 'before' | 'after') {
+      const text = insertText(store.getState().text, added, where);
+      write({ text, caret: text.length, menu: CLOSED });
+    },
+    write,
+    /** Empties the box, and gives what it held. */
+    takeText() {
+      const { text } = store.getState();
+      store.setState({ text: '', menu: CLOSED });
+      return text;
+    },
+    focus: () => store.setState(({ text }) => ({ focus: { caret: text.length } })),
+    highlight: (index: number) =>
+      store.setState(({ menu }) => (menu.kind === 'closed' ? {} : { menu: { ...menu, index } })),
+    closeMenu: () => store.setState({ menu: CLOSED }),
+    changeAttachments,
+    setVoiceMode: (voiceMode: boolean) => store.setState({ voiceMode }),
+    setTranscribing: (transcribing: boolean) => store.setState({ transcribing }),
+    showNotice,
+    close() {
+      clearTimeout(noticeTimer);
+      changeAttachments(() => []);
+    },
+  };
+}

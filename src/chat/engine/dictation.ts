@@ -1,0 +1,25 @@
+import type { Engine } from './engine';
+
+/** Makes a recording into text and puts it into the box of its space. */
+export async function dictate({ api, spaceId, composer, page }: Engine, recording: File | undefined) {
+  composer.setVoiceMode(false);
+  if (!recording) return;
+  const t = page.texts();
+  composer.showNotice('', 0);
+  composer.setTranscribing(true);
+  try {
+    const form = new FormData();
+    form.append('file', recording, recording.name || `dictation_${Date.now()}.webm`);
+    const answer = await api.post<unknown, { text?: unknown }>('/media/transcribe', form, {
+      timeout: 60_000,
+    });
+    const text = String(answer.text ?? '').trim();
+    if (text) page.returnText(spaceId, text, 'after');
+    else composer.showNotice(t('No speech detected, please try again', '未识别到语音内容，请重试'), 3500);
+  } catch (error) {
+    console.warn('[TeamChat] voice dictation failed:', error instanceof Error ? error.message : error);
+    composer.showNotice(t('Voice transcription failed, please try again', '语音转文字失败，请重试'), 4500);
+  } finally {
+    composer.setTranscribing(false);
+  }
+}

@@ -1,0 +1,62 @@
+import type { StoreApi } from 'zustand/vanilla';
+import type { Client } from '../../core/api/client';
+import type { Text } from '../../core/session/language';
+import type { ConversationChange, ConversationState } from '../model/conversationState';
+import type { Raw } from '../model/readRecords';
+import type { ChatUser } from '../model/records';
+import type { Composer } from './composer';
+import type { Connection } from './connection';
+
+export type Api = Pick<Client, 'get' | 'post' | 'put' | 'delete'>;
+
+/** What the functions of the engine know of the conversation that they serve. */
+export type Engine = {
+  spaceId: string;
+  isPrivate: boolean;
+  user: ChatUser;
+  api: Api;
+  connection: Connection;
+  store: StoreApi<ConversationState>;
+  composer: Composer;
+  /** Changes this conversation. */
+  dispatch: (change: ConversationChange) => void;
+  page: PageServices;
+  /** Ends reads and timers when the conversation closes. What is being written goes on. */
+  signal: AbortSignal;
+};
+
+/** What outlives the conversation: a message on its way, for one, needs it after the user has gone elsewhere. */
+export type PageServices = {
+  /** Changes the conversation that this space has by then, if it is open. */
+  deliver: (spaceId: string, change: ConversationChange) => void;
+  /** Puts a text into the box of a space; one that isn't open finds it there later. */
+  returnText: (spaceId: string, text: string, where: 'before' | 'after') => void;
+  /** Messages whose fate is unknown, by space: sent again unchanged, they keep their id. */
+  unconfirmed: Map<string, { clientMessageId: string; content: string }>;
+  texts: () => Text;
+  tell: (text: string) => void;
+  ask: (question: string) => Promise<boolean>;
+  moderate: (notice: Raw, suspended: boolean) => void;
+};
+
+/** Waits; the promise fails when the signal ends it. */
+export function sleep(ms: number, signal: AbortSignal): Promise<void> {
+  return new Promise((resolve, reject) => {
+    signal.throwIfAborted();
+    const end = () => {
+      clearTimeout(timer);
+      reject(signal.reason);
+    };
+    const timer = setTimeout(() => {
+      signal.removeEventListener('abort', end);
+      resolve();
+    }, ms);
+    signal.addEventListener('abort', end, { once: true });
+  });
+}
+
+/** A page without HTTPS has no `randomUUID`. */
+export const newId = (): string =>
+  crypto.randomUUID?.() ?? `cm_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;
+
+export const isPageHidden = () => document.visibilityState === 'hidden';

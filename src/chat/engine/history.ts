@@ -1,0 +1,73 @@
+import { onAppResume } from '../../core/realtime/events';
+import { FIRST_PAGE, OLDER_PAGE } from '../model/conversation';
+import type { TeamMessage } from '../model/records';
+import { answeredRun } from '../model/runs';
+import { type Engine, isPageHidden } from './engine';
+import { readPage, readRun } from './reads';
+
+const TICK_MS = 5000;
+/** The socket brings what is new; while it is down, every tick asks for it. */
+const PERIOD_MS = { connected: 25_000, disconnected: 4500 };
+
+/** Loads the newest messages and keeps them current, with or without the socket. */
+export function followHistory(engine: Engine): () => void {
+  let lastRead = Date.now();
+  const timer = setInterval(() => {
+    const period = engine.connection.isConnected() ? PERIOD_MS.connected : PERIOD_MS.disconnected;
+    if (isPageHidden() || Date.now() - lastRead < period) return;
+    lastRead = Date.now();
+    void loadNewer(engine);
+  }, TICK_MS);
+  const stopListening = onAppResume(() => void loadNewer(engine));
+  void loadLatest(engine);
+  return () => {
+    clearInterval(timer);
+    stopListening();
+  };
+}
+
+async function loadLatest(engine: Engine) {
+  try {
+    engine.dispatch({ type: 'latest-loaded', messages: await readPage(engine, { limit: FIRST_PAGE }) });
+  } catch {
+    engine.dispatch({ type: 'latest-failed' });
+  }
+}
+
+async function loadNewer(engine: Engine) {
+  const { newestId } = engine.store.getState();
+  if (!newestId) return loadLatest(engine);
+  try {
+    const messages = await readPage(engine, { after: newestId });
+    engine.dispatch({ type: 'newer-loaded', messages });
+    if (engine.isPrivate) await readAnsweredRuns(engine, messages);
+  } catch {
+    // The next tick tries again.
+  }
+}
+
+/** A reply that came without the socket: what its run has reported meanwhile is read too. */
+async function readAnsweredRuns(engine: Engine, fetched: readonly TeamMessage[]) {
+  const runs = new Map<string, string>();
+  for (const { id, senderType, privateEvent } of engine.store.getState().messages) {
+    if (senderType === 'human' && privateEvent) runs.set(privateEvent.eventId, id);
+  }
+  for (const reply of fetched) {
+    const eventId = reply.senderType === 'agent' && answeredRun(reply, runs.keys());
+    const messageId = eventId && runs.get(eventId);
+    if (messageId) await readRun(engine, messageId).catch(() => {});
+  }
+}
+
+/** Loads the messages before the oldest one, one page at a time. */
+export async function loadOlder(engine: Engine) {
+  const { loadingOlder, oldestId } = engine.store.getState();
+  if (loadingOlder || !oldestId) return;
+  engine.dispatch({ type: 'older-requested' });
+  try {
+    const messages = await readPage(engine, { before: oldestId, limit: OLDER_PAGE });
+    engine.dispatch({ type: 'older-loaded', messages });
+  } catch {
+    engine.dispatch({ type: 'older-failed' });
+  }
+}

@@ -1,0 +1,51 @@
+import { reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { isRecord, readAttachment } from '../model/readRecords';
+import type { MediaAttachment, TeamMessage } from '../model/records';
+import type { Engine } from './engine';
+
+/** Takes an own message back for everybody. */
+export async function recallMessage({ api, spaceId, page }: Engine, { id }: TeamMessage) {
+  try {
+    await api.delete(path`/team-chat/${spaceId}/messages/${id}`);
+    page.deliver(spaceId, { type: 'recalled', messageId: id });
+  } catch (error) {
+    page.tell(`Recall failed:${reason(error, 'no answer')}`);
+  }
+}
+
+/** Deletes a message from the user's own view. */
+export async function hideMessage({ api, spaceId, page }: Engine, { id }: TeamMessage) {
+  const agreed = await page.ask(
+    'Delete this message from your view?\n\nThis action cannot be undone. Other team members will still see the message.',
+  );
+  if (!agreed) return;
+  try {
+    await api.post(path`/team-chat/${spaceId}/messages/${id}/hide`, {}, { timeout: 15_000 });
+    page.deliver(spaceId, { type: 'hidden', messageId: id });
+  } catch (error) {
+    page.tell(`Hide failed: ${reason(error, 'no answer')}`);
+  }
+}
+
+/** A message as text, with what was said and written in its files. */
+export async function messageAsText(engine: Engine, message: TeamMessage): Promise<string> {
+  const lines = [message.content, message.attachmentName && `[attachment] ${message.attachmentName}`];
+  for (const file of message.mediaAttachments ?? []) {
+    lines.push(file.fileName && `[file] ${file.fileName}`, await textInFile(engine, file));
+  }
+  return lines.filter(Boolean).join('\n') || '(empty message)';
+}
+
+async function textInFile({ api, spaceId }: Engine, { kind, attachmentId }: MediaAttachment) {
+  if (kind !== 'audio' && kind !== 'image') return '';
+  try {
+    const answer: unknown = await api.get(path`/media/${attachmentId}`, { params: { teamId: spaceId } });
+    const record = isRecord(answer) && isRecord(answer.data) ? answer.data : answer;
+    const file = readAttachment({ attachmentId, ...(isRecord(record) && record) });
+    const text = (kind === 'audio' ? file?.transcript : file?.textContent)?.trim();
+    return text && `[${kind === 'audio' ? 'transcript' : 'ocr'}] ${text}`;
+  } catch {
+    return '';
+  }
+}

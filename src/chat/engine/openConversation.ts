@@ -1,0 +1,141 @@
+import { createStore } from 'zustand/vanilla';
+import { insertMention, type KeyPress, keyAction, pickSlashCommand } from '../model/composerInput';
+import { conversationReducer, newConversation } from '../model/conversation';
+import type { ConversationChange, ConversationState, QueuedMessage } from '../model/conversationState';
+import type { ChatUser, TeamGroup, TeamMember, TeamMessage } from '../model/records';
+import { findActiveOwnRun } from '../model/runs';
+import type { SlashItem } from '../model/slashCommands';
+import { isPrivateAgentTeam } from '../model/spaces';
+import { createAttachments } from './attachments';
+import { followConnection } from './catchUp';
+import { createComposer } from './composer';
+import type { Connection } from './connection';
+import { dictate } from './dictation';
+import type { Api, Engine, PageServices } from './engine';
+import { followHistory, loadOlder } from './history';
+import { followLiveEvents } from './liveEvents';
+import { hideMessage, messageAsText, recallMessage } from './messageActions';
+import { drainQueue, editQueued, enqueue, sendQueuedNow } from './queue';
+import { createRecorder } from './recorder';
+import { cancelRun, followRuns } from './runFollower';
+import { sendFromComposer } from './sender';
+import { followVoiceReplies } from './voiceReplies';
+
+export type Conversation = ReturnType<typeof openConversation>;
+
+type Surroundings = {
+  api: Api;
+  connection: Connection;
+  user: ChatUser;
+  page: PageServices;
+  /** What was left in the text box. */
+  text: string;
+};
+
+/** Everything about one open space: its state, what keeps it current, and what the user can do in it. */
+export function openConversation(space: TeamGroup, { api, connection, user, page, text }: Surroundings) {
+  const spaceId = space.id;
+  const isPrivate = isPrivateAgentTeam(space);
+  const store = createStore<ConversationState>(() => newConversation(spaceId));
+  const composer = createComposer({ text, isPrivate });
+  const ending = new AbortController();
+  const dispatch = (change: ConversationChange) =>
+    store.setState((state) => conversationReducer(state, { spaceId, ...change }), true);
+  const engine: Engine = {
+    spaceId,
+    isPrivate,
+    user,
+    api,
+    connection,
+    store,
+    composer,
+    dispatch,
+    page,
+    signal: ending.signal,
+  };
+  const stops = [
+    followLiveEvents,
+    followConnection,
+    followRuns,
+    followVoiceReplies,
+    drainQueue,
+    followHistory,
+  ].map((follow) => follow(engine));
+  const attachments = createAttachments(engine);
+  const recorder = createRecorder({
+    onStart: () => composer.setVoiceMode(true),
+    onEnd: (recording) => void dictate(engine, recording),
+  });
+
+  const isRunning = (state: ConversationState) => findActiveOwnRun(state.messages, user.userId) !== undefined;
+
+  return {
+    spaceId,
+    store,
+    composer,
+    attachments,
+    /** Takes speech, which becomes text in the box. */
+    recorder,
+    /** For the page alone; components call the commands below. */
+    dispatch,
+    /** For `useStore`: the assistant is at work for this user, so the composer queues. */
+    isRunning,
+
+    send: () => sendFromComposer(engine),
+    enqueue: () => enqueue(engine),
+    editQueued: (entry: QueuedMessage) => editQueued(engine, entry),
+    removeQueued: (entry: QueuedMessage) => dispatch({ type: 'unqueued', id: entry.id }),
+    sendNow: (entry: QueuedMessage) => sendQueuedNow(engine, entry),
+    /** Stops what the assistant is doing for this user. */
+    cancelRun() {
+      const run = findActiveOwnRun(store.getState().messages, user.userId)?.privateEvent;
+      if (run) void cancelRun(engine, run.eventId);
+    },
+    loadOlder: () => loadOlder(engine),
+    recall: (message: TeamMessage) => recallMessage(engine, message),
+    hide: (message: TeamMessage) => hideMessage(engine, message),
+    asText: (message: TeamMessage) => messageAsText(engine, message),
+    dictate: (recording: File | undefined) => dictate(engine, recording),
+
+    pick(item: SlashItem, caret: number) {
+      const { text, menu } = composer.store.getState();
+      composer.write(pickSlashCommand(text, caret, menu, item));
+    },
+    mention(member: TeamMember, caret: number) {
+      composer.write(insertMention(composer.store.getState().text, caret, member));
+    },
+
+    /**
+     * Handles a key of the text box. `entries` are those of the open list, `pick` takes one of them. True: the key
+     * is done with, and the browser does nothing more about it.
+     */
+    press<Entry>(
+      key: KeyPress,
+      isTouch: boolean,
+      entries: readonly Entry[],
+      pick: (entry: Entry) => void,
+    ): boolean {
+      const { menu } = composer.store.getState();
+      const situation = { menu, entries: entries.length, isRunning: isRunning(store.getState()), isTouch };
+      const action = keyAction(key, situation);
+      if (action.type === 'highlight') composer.highlight(action.index);
+      if (action.type === 'close') composer.closeMenu();
+      if (action.type === 'send') sendFromComposer(engine);
+      if (action.type === 'queue') enqueue(engine);
+      const entry = action.type === 'pick' ? entries[action.index] : undefined;
+      if (entry) pick(entry);
+      return action.type !== 'none';
+    },
+
+    /** Ends it all, and gives what was written and not sent. */
+    close(): string {
+      ending.abort();
+      for (const stop of stops) stop();
+      recorder.cancel();
+      composer.close();
+      const { sendAfterStop, queue } = store.getState();
+      const unsent = [sendAfterStop, ...queue].flatMap((entry) => entry?.text ?? []);
+      return [...unsent, composer.store.getState().text].filter((text) => text.trim()).join('\n');
+    },
+  };
+}

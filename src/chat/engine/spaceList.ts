@@ -1,0 +1,116 @@
+import type { StoreApi } from 'zustand/vanilla';
+import { path } from '../../core/api/path';
+import { isRecord, readMessage, readSpaces } from '../model/readRecords';
+import type { ChatUser } from '../model/records';
+import type { Connection } from './connection';
+import { type Api, isPageHidden } from './engine';
+import type { ChatPageState } from './pageState';
+
+const TICK_MS = 5000;
+const UNREAD_PERIOD_MS = { connected: 20_000, disconnected: 4500 };
+const MENTION_MS = 30_000;
+const REFRESH_DELAY_MS = 1500;
+
+type Surroundings = { api: Api; connection: Connection; user: ChatUser; store: StoreApi<ChatPageState> };
+
+/** The user's spaces, with their unread counts and last messages. */
+export function createSpaceList({ api, connection, user, store }: Surroundings) {
+  /** Spaces whose count the server doesn't know better: those seen here, and for a while those with a mention. */
+  const ownCount = new Set<string>();
+  const timers = new Set<ReturnType<typeof setTimeout>>();
+  const openId = () => store.getState().conversation?.spaceId;
+
+  const readList = async () => readSpaces((await api.get<unknown>('/team-groups/my')).data);
+
+  function setUnread(change: (unread: Map<string, number>) => void) {
+    const unread = new Map(store.getState().unread);
+    change(unread);
+    store.setState({ unread });
+    scheduleRefresh();
+  }
+
+  async function load() {
+    const spaces = await readList().catch(() => []);
+    store.setState({ spaces, loading: false });
+    connection.join(spaces.map((space) => space.id));
+  }
+
+  /** Soon after something happened, the rows get their newest message and online mark. */
+  let refreshTimer: ReturnType<typeof setTimeout> | undefined;
+  function scheduleRefresh() {
+    clearTimeout(refreshTimer);
+    if (!store.getState().spaces.length) return;
+    refreshTimer = setTimeout(async () => {
+      const spaces = await readList().catch(() => undefined);
+      if (!spaces) return;
+      const live = spaces.map(
+        ({ id, lastMessage, agentOnline }) => [id, { lastMessage, agentOnline }] as const,
+      );
+      store.setState({ live: new Map(live) });
+    }, REFRESH_DELAY_MS);
+  }
+
+  const stopCounting = connection.on('team:message', undefined, (payload) => {
+    const message = readMessage(payload);
+    const isOwn = message?.senderType === 'human' && message.senderId === user.userId;
+    if (!message?.teamId || message.teamId === openId() || isOwn) return;
+    const { teamId, mentions = [] } = message;
+    if (mentions.includes(user.userId) || (user.agentId && mentions.includes(user.agentId))) {
+      ownCount.add(teamId);
+      const timer = setTimeout(() => {
+        ownCount.delete(teamId);
+        timers.delete(timer);
+      }, MENTION_MS);
+      timers.add(timer);
+    }
+    setUnread((unread) => unread.set(teamId, (unread.get(teamId) ?? 0) + 1));
+  });
+
+  async function readCounts() {
+    const { data } = await api.get<unknown>('/team-groups/unread-counts');
+    const { unread } = store.getState();
+    const counts = Object.entries(isRecord(data) ? data : {}).flatMap(([id, value]) => {
+      const count = Number(value) || 0;
+      const isKnown = ownCount.has(id) || id === openId() || (unread.get(id) ?? 0) === count;
+      return isKnown ? [] : [[id, count] as const];
+    });
+    if (counts.length) setUnread((all) => counts.forEach(([id, count]) => void all.set(id, count)));
+  }
+
+  let lastCount = Date.now();
+  const ticker = setInterval(() => {
+    const period = connection.isConnected() ? UNREAD_PERIOD_MS.connected : UNREAD_PERIOD_MS.disconnected;
+    if (isPageHidden() || Date.now() - lastCount < period) return;
+    lastCount = Date.now();
+    readCounts().catch(() => {});
+  }, TICK_MS);
+
+  return {
+    load,
+    scheduleRefresh,
+
+    markRead(spaceId: string) {
+      ownCount.add(spaceId);
+      if (store.getState().unread.has(spaceId)) setUnread((unread) => unread.delete(spaceId));
+      api.put(path`/team-groups/${spaceId}/mark-read`, {}).catch(() => {});
+    },
+
+    async togglePin(spaceId: string) {
+      const answer = await api
+        .put<unknown, { isPinned?: unknown }>(path`/team-members/${spaceId}/pin`, {})
+        .catch(() => undefined);
+      if (!answer) return;
+      const isPinned = answer.isPinned === true;
+      store.setState(({ spaces }) => ({
+        spaces: spaces.map((space) => (space.id === spaceId ? { ...space, isPinned } : space)),
+      }));
+    },
+
+    stop() {
+      stopCounting();
+      clearInterval(ticker);
+      clearTimeout(refreshTimer);
+      for (const timer of timers) clearTimeout(timer);
+    },
+  };
+}

@@ -1,0 +1,38 @@
+import { createPoller } from '../../core/realtime/poller';
+import { pendingVoiceReplyIds } from '../model/messages';
+import type { Engine } from './engine';
+import { readPage } from './reads';
+
+/** Follows voice replies that are being made, in case the socket doesn't say when they are ready. */
+export function followVoiceReplies(engine: Engine): () => void {
+  const pending = () => pendingVoiceReplyIds(engine.store.getState().messages);
+
+  async function read() {
+    const waiting = new Set(pending());
+    const messages = await readPage(engine, { limit: 200 });
+    for (const { id, senderType, voiceReply } of messages) {
+      const attachmentId = voiceReply?.state === 'ready' && voiceReply.audioAttachmentId;
+      if (attachmentId && senderType === 'agent' && waiting.has(id)) {
+        engine.dispatch({ type: 'audio-arrived', attachmentId });
+      }
+    }
+    engine.dispatch({ type: 'voice-replies-read', messages });
+  }
+
+  const poller = createPoller({
+    task: () =>
+      read().catch((error) => {
+        if (!engine.signal.aborted) {
+          console.warn('[voice reply] pending reconciliation failed (will retry):', error.message);
+        }
+      }),
+  });
+  const update = () => (pending().length ? poller.start() : poller.stop());
+  const stop = engine.store.subscribe((state, before) => {
+    if (state.messages !== before.messages) update();
+  });
+  return () => {
+    stop();
+    poller.dispose();
+  };
+}

@@ -1,0 +1,134 @@
+import { describe, expect, it } from 'vitest';
+import { conversationReducer, newConversation, nextQueued } from './conversation';
+import type { ConversationChange, ConversationState } from './conversationState';
+import { asked, message, progressLine, reply } from './samples';
+
+const play = (changes: ConversationChange[], start = newConversation('1')): ConversationState =>
+  changes.reduce((state, change) => conversationReducer(state, { spaceId: '1', ...change }), start);
+
+const ids = (state: ConversationState) => state.messages.map((item) => item.id);
+const page = (from: number, count: number) =>
+  Array.from({ length: count }, (_, index) => message(from + index));
+const latest = (messages = [message(10), message(11)]) => ({ type: 'latest-loaded', messages }) as const;
+const own = message('c1', { optimistic: true, clientMessageId: 'c1' });
+const entry = (id: string) => ({ id, text: id });
+
+describe('a conversation', () => {
+  it('hears only of its own space, and stays the same when nothing changed', () => {
+    const state = play([latest(), { type: 'run-progress', eventId: 'e', item: progressLine(1) }]);
+    expect(conversationReducer(state, { spaceId: '2', type: 'cleared' })).toBe(state);
+    const repeated: ConversationChange[] = [
+      latest(),
+      { type: 'newer-loaded', messages: [message(11)] },
+      { type: 'message-arrived', message: message(10) },
+      { type: 'run-progress', eventId: 'e', item: progressLine(1) },
+      { type: 'hidden', messageId: '99' },
+      { type: 'older-failed' },
+    ];
+    for (const change of repeated) expect(play([change], state)).toBe(state);
+  });
+
+  it('keeps what is sent and what arrives while the first page is on its way', () => {
+    const state = play([
+      { type: 'send-started', message: own, entryId: undefined },
+      { type: 'message-arrived', message: message(12) },
+      latest(),
+    ]);
+    expect(ids(state)).toEqual(['10', '11', '12', 'c1']);
+    expect(state).toMatchObject({ phase: 'ready', oldestId: 10, newestId: 11, hasOlder: false });
+  });
+
+  it('reads on from the last fetched message, not from those that came otherwise', () => {
+    const answer = message(20, { clientMessageId: 'c1' });
+    const state = play([
+      latest(),
+      { type: 'send-started', message: own, entryId: undefined },
+      { type: 'send-answered', messageId: 'c1', message: answer },
+    ]);
+    expect(state.newestId).toBe(11);
+    expect(ids(play([{ type: 'newer-loaded', messages: [message(15), answer] }], state))).toEqual([
+      '10',
+      '11',
+      '15',
+      '20',
+    ]);
+  });
+
+  it('puts older pages in front until one is not full', () => {
+    const state = play([
+      latest(page(200, 30)),
+      { type: 'older-requested' },
+      { type: 'older-loaded', messages: page(100, 100) },
+    ]);
+    expect(state).toMatchObject({ hasOlder: true, oldestId: 100, loadingOlder: false });
+    expect(state.messages).toHaveLength(130);
+    const end = play([{ type: 'older-requested' }, { type: 'older-loaded', messages: page(50, 50) }], state);
+    expect(end).toMatchObject({ hasOlder: false, oldestId: 50 });
+  });
+
+  it('gives progress to a message that comes later', () => {
+    const state = play([
+      { type: 'run-progress', eventId: 'e', item: progressLine(1) },
+      { type: 'message-arrived', message: asked(3, 'e') },
+    ]);
+    expect(state.messages[0]?.privateEvent?.progressMessages).toEqual([progressLine(1)]);
+    expect(state.progressBuffer.size).toBe(0);
+  });
+
+  it('ends the draft of a reply that is new, not of one that is read again', () => {
+    const old = reply(11, { connectorMessageId: 'ck_old_1' });
+    const draft = { type: 'draft', payload: { eventId: 'e', text: 'Hel' }, now: 0 } as const;
+    const state = play([latest([asked(10, 'old'), old]), draft]);
+    expect(play([{ type: 'newer-loaded', messages: [old] }], state).drafts.size).toBe(1);
+    const answer = reply(12, { connectorMessageId: 'ck_e_1' });
+    expect(play([{ type: 'newer-loaded', messages: [old, answer] }], state).drafts.size).toBe(0);
+  });
+
+  it('notes at a loss what was open, and adds what came after it', () => {
+    const open = asked(10, 'e', { agentRunStatus: 'pulled' });
+    const lost = play([
+      latest([open, message(11)]),
+      { type: 'send-started', message: own, entryId: undefined },
+    ]);
+    const state = play([{ type: 'disconnected' }, { type: 'disconnected' }], lost);
+    expect(state.checkpoint).toEqual({ newestId: 11, openRuns: ['10'] });
+    const fetched = [
+      message(5),
+      { ...open, privateEvent: { eventId: 'e', agentRunStatus: 'replied' } },
+      message(12),
+    ];
+    const back = play([{ type: 'caught-up', messages: fetched, newestId: 11 }], state);
+    expect(ids(back)).toEqual(['10', '11', '12', 'c1']);
+    expect(back.messages[0]?.privateEvent?.agentRunStatus).toBe('replied');
+  });
+
+  it('plays each sound once', () => {
+    const audio = (attachmentId: string) => ({ type: 'audio-arrived', attachmentId }) as const;
+    expect(play([audio('a'), audio('b'), audio('a')]).autoPlayId).toBe('b');
+  });
+});
+
+describe('the queue', () => {
+  it('puts a text that another one pushed aside back at its head', () => {
+    const state = play([
+      ...['a', 'b', 'c'].map((id) => ({ type: 'queued', entry: entry(id) }) as const),
+      { type: 'send-after-stop', entry: entry('b') },
+      { type: 'send-after-stop', entry: entry('c') },
+    ]);
+    expect([nextQueued(state), ...state.queue].map((next) => next?.id)).toEqual(['c', 'b', 'a']);
+  });
+
+  it('rests after a failure until a message gets through', () => {
+    const sent = { type: 'send-started', message: own, entryId: 'a' } as const;
+    const failed = play([
+      { type: 'queued', entry: entry('a') },
+      { type: 'queued', entry: entry('b') },
+      sent,
+      { type: 'send-failed', messageId: 'c1', fromQueue: true },
+    ]);
+    expect(failed).toMatchObject({ messages: [], queue: [entry('b')], sendingId: undefined });
+    expect(nextQueued(failed)).toBeUndefined();
+    const answered = { type: 'send-answered', messageId: 'c1', message: undefined } as const;
+    expect(nextQueued(play([{ ...sent, entryId: undefined }, answered], failed))).toEqual(entry('b'));
+  });
+});

@@ -1,0 +1,247 @@
+import type { ConversationEvent, ConversationState } from './conversationState';
+import { applyStreamDraft, closeDraftForReply, pruneDoneDrafts, removeDraft } from './drafts';
+import { filterIfChanged } from './lists';
+import {
+  applyVoiceReplyStates,
+  changeMessage,
+  mergeMessagePatch,
+  mergeMessages,
+  recalled,
+  serverIdOf,
+} from './messages';
+import { addProgressToMessages, bufferProgress, replayBufferedProgress } from './progress';
+import type { PrivateEvent, TeamMessage } from './records';
+import {
+  applyPrivateEventSnapshot,
+  hasFailed,
+  isRunActive,
+  isRunClosed,
+  markRepliedByConnector,
+  mergePrivateEventStatus,
+  refreshRuns,
+} from './runs';
+
+/** As many messages as a first and an older page hold when there are more. */
+export const FIRST_PAGE = 30;
+export const OLDER_PAGE = 100;
+
+export const newConversation = (spaceId: string): ConversationState => ({
+  spaceId,
+  phase: 'loading',
+  messages: [],
+  oldestId: 0,
+  newestId: 0,
+  hasOlder: false,
+  loadingOlder: false,
+  drafts: new Map(),
+  progressBuffer: new Map(),
+  autoPlayed: new Set(),
+  queue: [],
+  queueRests: false,
+});
+
+/** The state after an event. An event that changes nothing gives the same state, so nothing is drawn again. */
+export function conversationReducer(state: ConversationState, event: ConversationEvent): ConversationState {
+  if (event.spaceId !== state.spaceId) return state;
+  const change = changeFor(state, event);
+  if (change.messages && change.messages !== state.messages && state.progressBuffer.size) {
+    const { messages, buffer } = replayBufferedProgress(change.messages, state.progressBuffer);
+    change.messages = messages;
+    change.progressBuffer = buffer;
+  }
+  const keys = Object.keys(change) as (keyof ConversationState)[];
+  return keys.some((key) => change[key] !== state[key]) ? { ...state, ...change } : state;
+}
+
+type Change = Partial<ConversationState>;
+
+function changeFor(state: ConversationState, event: ConversationEvent): Change {
+  const { messages, drafts } = state;
+  switch (event.type) {
+    case 'latest-loaded': {
+      const first = event.messages[0];
+      const start = first && !state.oldestId && pageStart(first, event.messages.length >= FIRST_PAGE);
+      return { ...newerLoaded(state, event.messages), ...start, phase: 'ready' };
+    }
+    case 'latest-failed':
+      return state.phase === 'loading' ? { phase: 'failed' } : {};
+    case 'older-requested':
+      return { loadingOlder: true };
+    case 'older-loaded':
+      return state.loadingOlder ? olderLoaded(state, event.messages) : {};
+    case 'older-failed':
+      return { loadingOlder: false };
+    case 'newer-loaded':
+      return newerLoaded(state, event.messages);
+    case 'message-arrived':
+      return withArrived(state, messages, [event.message]);
+    case 'message-patched':
+      return { messages: changeMessage(messages, event.messageId, (m) => mergeMessagePatch(m, event.patch)) };
+    case 'attachments-arrived':
+      return { messages: attachmentsArrived(messages, event) };
+    case 'voice-replies-read':
+      return { messages: applyVoiceReplyStates(messages, event.messages) };
+    case 'audio-arrived': {
+      const { attachmentId } = event;
+      if (state.autoPlayed.has(attachmentId)) return {};
+      return { autoPlayId: attachmentId, autoPlayed: new Set(state.autoPlayed).add(attachmentId) };
+    }
+
+    case 'run-progress':
+      return runProgress(state, event);
+    case 'run-status':
+      return runChanged(state, event.run, mergePrivateEventStatus(messages, event.run));
+    case 'run-read':
+      return runChanged(state, event.run, applyPrivateEventSnapshot(messages, event.messageId, event.run));
+    case 'draft':
+      return { drafts: applyStreamDraft(drafts, event.payload, event.now) };
+    case 'drafts-aged':
+      return { drafts: pruneDoneDrafts(drafts, event.now) };
+    case 'stop-requested':
+      return { stoppingRun: event.eventId };
+    case 'stop-failed':
+      return { stoppingRun: stoppingWithout(state, event.eventId) };
+
+    case 'disconnected':
+      return { checkpoint: checkpointOf(state) };
+    case 'caught-up':
+      return withArrived(
+        state,
+        refreshRuns(messages, event.messages),
+        missedSince(event.newestId, event.messages),
+      );
+    case 'checkpoint-left':
+      return { checkpoint: event.checkpoint };
+
+    case 'send-started':
+      return {
+        sendingId: event.message.id,
+        messages: [...messages, event.message],
+        queue: filterIfChanged(state.queue, (entry) => entry.id !== event.entryId),
+        sendAfterStop: state.sendAfterStop?.id === event.entryId ? undefined : state.sendAfterStop,
+      };
+    case 'send-answered':
+      return {
+        sendingId: sendingWithout(state, event.messageId),
+        queueRests: false,
+        messages: event.message ? mergeMessages(messages, [event.message], { update: true }) : messages,
+      };
+    case 'send-failed':
+      return {
+        sendingId: sendingWithout(state, event.messageId),
+        queueRests: state.queueRests || event.fromQueue,
+        messages: filterIfChanged(messages, (message) => message.id !== event.messageId),
+      };
+    case 'recalled':
+      return { messages: changeMessage(messages, event.messageId, recalled) };
+    case 'hidden':
+      return { messages: filterIfChanged(messages, (message) => message.id !== event.messageId) };
+    case 'cleared':
+      return {
+        messages: [],
+        drafts: new Map(),
+        oldestId: 0,
+        hasOlder: false,
+        loadingOlder: false,
+        checkpoint: undefined,
+      };
+
+    case 'queued':
+      return { queue: [...state.queue, event.entry] };
+    case 'unqueued':
+      return { queue: filterIfChanged(state.queue, (entry) => entry.id !== event.id) };
+    case 'send-after-stop': {
+      const displaced = state.sendAfterStop ? [state.sendAfterStop] : [];
+      const queue = state.queue.filter((entry) => entry.id !== event.entry.id);
+      return { sendAfterStop: event.entry, queue: [...displaced, ...queue] };
+    }
+  }
+}
+
+const pageStart = (first: TeamMessage, hasOlder: boolean): Change => ({
+  oldestId: serverIdOf(first),
+  hasOlder,
+});
+
+function newerLoaded(state: ConversationState, page: readonly TeamMessage[]): Change {
+  return {
+    ...withArrived(state, refreshRuns(state.messages, page), page),
+    newestId: Math.max(state.newestId, ...page.map(serverIdOf)),
+  };
+}
+
+function olderLoaded({ messages }: ConversationState, page: readonly TeamMessage[]): Change {
+  const [first] = page;
+  if (!first) return { loadingOlder: false, hasOlder: false };
+  return {
+    ...pageStart(first, page.length >= OLDER_PAGE),
+    loadingOlder: false,
+    messages: mergeMessages(refreshRuns(messages, page), page),
+  };
+}
+
+/** Adds messages, whichever way they came. Those that the list lacked end the run and the draft they answer. */
+function withArrived(
+  state: ConversationState,
+  messages: readonly TeamMessage[],
+  incoming: readonly TeamMessage[],
+) {
+  const listed = new Set(messages.map((message) => message.id));
+  const replies = incoming.filter((message) => message.senderType === 'agent' && !listed.has(message.id));
+  return {
+    messages: mergeMessages(replies.reduce(markRepliedByConnector, messages), incoming),
+    drafts: replies.reduce(closeDraftForReply, state.drafts),
+  };
+}
+
+/** Without a known newest message nothing counts as missed: the first page brings it. */
+const missedSince = (newestId: number, fetched: readonly TeamMessage[]) =>
+  newestId ? fetched.filter((message) => serverIdOf(message) > newestId) : [];
+
+function runChanged(state: ConversationState, run: PrivateEvent, messages: readonly TeamMessage[]): Change {
+  return {
+    messages,
+    drafts: hasFailed(run) ? removeDraft(state.drafts, run.eventId) : state.drafts,
+    stoppingRun: isRunActive(run) ? state.stoppingRun : stoppingWithout(state, run.eventId),
+  };
+}
+
+type EventOf<Type extends ConversationEvent['type']> = Extract<ConversationEvent, { type: Type }>;
+
+/** Attachments that the message has already stay as they are. */
+function attachmentsArrived(messages: readonly TeamMessage[], event: EventOf<'attachments-arrived'>) {
+  return changeMessage(messages, event.messageId, (message) => {
+    const held = message.mediaAttachments ?? [];
+    const added = event.attachments.filter(
+      (file) => !held.some((other) => other.attachmentId === file.attachmentId),
+    );
+    return mergeMessagePatch(message, { ...event.patch, mediaAttachments: [...held, ...added] });
+  });
+}
+
+/** A line goes to its message; while that isn't in the list, it waits. */
+function runProgress(state: ConversationState, { eventId, item }: EventOf<'run-progress'>): Change {
+  const isListed = state.messages.some((message) => message.privateEvent?.eventId === eventId);
+  return isListed
+    ? { messages: addProgressToMessages(state.messages, eventId, [item]) }
+    : { progressBuffer: bufferProgress(state.progressBuffer, eventId, item) };
+}
+
+const sendingWithout = ({ sendingId }: ConversationState, messageId: string) =>
+  sendingId === messageId ? undefined : sendingId;
+
+const stoppingWithout = ({ stoppingRun }: ConversationState, eventId: string) =>
+  stoppingRun === eventId ? undefined : stoppingRun;
+
+/** A second loss keeps the place of the first one and adds the runs that are open now. */
+function checkpointOf({ messages, checkpoint }: ConversationState) {
+  const open = messages.filter(({ id, privateEvent }) => id && privateEvent && !isRunClosed(privateEvent));
+  return {
+    newestId: checkpoint?.newestId ?? serverIdOf(messages.findLast(serverIdOf)),
+    openRuns: [...new Set([...(checkpoint?.openRuns ?? []), ...open.map((message) => message.id)])],
+  };
+}
+
+/** The queued text whose turn it is. One that the user wants sent now also goes while the others rest. */
+export const nextQueued = ({ sendAfterStop, queueRests, queue }: ConversationState) =>
+  sendAfterStop ?? (queueRests ? undefined : queue[0]);

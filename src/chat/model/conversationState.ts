@@ -1,0 +1,84 @@
+import type { StreamDrafts } from './drafts';
+import type { ProgressBuffer } from './progress';
+import type { Raw } from './readRecords';
+import type { MediaAttachment, MessagePatch, PrivateEvent, ProgressMessage, TeamMessage } from './records';
+
+export type QueuedMessage = { id: string; text: string };
+
+/** What was known when the connection dropped. */
+export type DisconnectCheckpoint = {
+  /** The highest server id in the list, 0 for an empty one. */
+  newestId: number;
+  /** The ids of messages whose run was open. */
+  openRuns: readonly string[];
+};
+
+/** Everything that belongs to one open space. It is made for that space and thrown away with it. */
+export type ConversationState = {
+  readonly spaceId: string;
+  /** Of the first page: it is on its way, it is here, or it could not be read. */
+  phase: 'loading' | 'ready' | 'failed';
+  messages: readonly TeamMessage[];
+  /** The ends of what was fetched, 0 for none. Only fetched pages move them. */
+  oldestId: number;
+  newestId: number;
+  hasOlder: boolean;
+  loadingOlder: boolean;
+  drafts: StreamDrafts;
+  /** Progress of runs whose message isn't in the list yet. */
+  progressBuffer: ProgressBuffer;
+  checkpoint?: DisconnectCheckpoint;
+  /** The message that is on its way to the server; there is never a second one. */
+  sendingId?: string;
+  /** Texts that go out one by one as soon as the assistant is free. */
+  queue: readonly QueuedMessage[];
+  /** A queued text could not be sent: the others wait until a message gets through. */
+  queueRests: boolean;
+  /** The text that goes out first, as soon as the stopped run has ended. */
+  sendAfterStop?: QueuedMessage;
+  /** The run that was asked to stop. */
+  stoppingRun?: string;
+  /** The sound that plays by itself, and those that have had their turn: each has one. */
+  autoPlayId?: string;
+  autoPlayed: ReadonlySet<string>;
+};
+
+/** Whatever happens names its space: an event for another space changes nothing. */
+export type ConversationEvent = { spaceId: string } & ConversationChange;
+
+export type ConversationChange =
+  | { type: 'latest-loaded'; messages: readonly TeamMessage[] }
+  | { type: 'latest-failed' }
+  | { type: 'older-requested' }
+  | { type: 'older-loaded'; messages: readonly TeamMessage[] }
+  | { type: 'older-failed' }
+  | { type: 'newer-loaded'; messages: readonly TeamMessage[] }
+  | { type: 'message-arrived'; message: TeamMessage }
+  | { type: 'message-patched'; messageId: string; patch: MessagePatch }
+  | {
+      type: 'attachments-arrived';
+      messageId: string;
+      attachments: readonly MediaAttachment[];
+      patch: MessagePatch;
+    }
+  | { type: 'voice-replies-read'; messages: readonly TeamMessage[] }
+  | { type: 'audio-arrived'; attachmentId: string }
+  | { type: 'run-progress'; eventId: string; item: ProgressMessage }
+  | { type: 'run-status'; run: PrivateEvent }
+  | { type: 'run-read'; messageId: string; run: PrivateEvent }
+  | { type: 'draft'; payload: Raw; now: number }
+  | { type: 'drafts-aged'; now: number }
+  | { type: 'stop-requested'; eventId: string }
+  | { type: 'stop-failed'; eventId: string }
+  | { type: 'disconnected' }
+  | { type: 'caught-up'; messages: readonly TeamMessage[]; newestId: number }
+  | { type: 'checkpoint-left'; checkpoint: DisconnectCheckpoint | undefined }
+  | { type: 'send-started'; message: TeamMessage; entryId: string | undefined }
+  | { type: 'send-answered'; messageId: string; message: TeamMessage | undefined }
+  | { type: 'send-failed'; messageId: string; fromQueue: boolean }
+  | { type: 'recalled'; messageId: string }
+  | { type: 'hidden'; messageId: string }
+  | { type: 'cleared' }
+  | { type: 'queued'; entry: QueuedMessage }
+  | { type: 'unqueued'; id: string }
+  | { type: 'send-after-stop'; entry: QueuedMessage };

@@ -1,0 +1,70 @@
+import { type ReactNode, useMemo } from 'react';
+import { useStore } from 'zustand';
+import { collectGalleryImages } from '../model/gallery';
+import type { TeamGroup, TeamMember } from '../model/records';
+import { filterSlashCommands, type SlashSource } from '../model/slashCommands';
+import { isArchived } from '../model/spaces';
+import { Composer } from '../view/composer/Composer';
+import { MessageList } from '../view/MessageList';
+import { ImageGalleryProvider } from '../view/media/ImageGalleryProvider';
+import { useOpenChat } from '../view/openChat';
+import { useChatPage } from './chatPageContext';
+import { GroupHeader } from './GroupHeader';
+import { PrivateHeader } from './PrivateHeader';
+import { panels } from './panels';
+import { useMembers, useSpaceUsage } from './spaceRecords';
+
+const nobody: readonly TeamMember[] = [];
+
+/** The conversation, with its header above and the text box below. */
+export function ChatColumn({ space }: { space: TeamGroup }) {
+  const page = useChatPage();
+  const { channel } = useOpenChat();
+  const members = useMembers(space.id) ?? nobody;
+  const usage = useSpaceUsage(space.id);
+  const sources = useSlashSources();
+  const Notice = channel.isPrivate ? panels.notice : undefined;
+  const Welcome = channel.isComputerOwner ? panels.welcome : undefined;
+  return (
+    <Gallery>
+      <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
+        {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
+        {Notice && <Notice />}
+        <MessageList empty={Welcome && <Welcome />} />
+        <Composer
+          members={members}
+          sources={sources}
+          isArchived={isArchived(space)}
+          isCapped={usage?.quota?.isCapped === true}
+          onTopup={() => page.show({ dialog: { kind: 'top-up' } })}
+        >
+          {panels.strips.map((Strip, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes
+            <Strip key={index} />
+          ))}
+        </Composer>
+      </main>
+    </Gallery>
+  );
+}
+
+/** Where the entries of the "/" menu come from. */
+function useSlashSources(): readonly SlashSource[] {
+  const { language, kind } = useOpenChat().channel;
+  return useMemo(
+    () => [(query) => filterSlashCommands(query, language, kind === 'computer')],
+    [language, kind],
+  );
+}
+
+/** Lets the pictures of a private channel open in one gallery. */
+function Gallery({ children }: { children: ReactNode }) {
+  const { conversation, channel } = useOpenChat();
+  const { teamId, isPrivate, language } = channel;
+  const messages = useStore(conversation.store, (state) => state.messages);
+  const gallery = useMemo(
+    () => (isPrivate ? { teamId, images: collectGalleryImages(messages, teamId), language } : undefined),
+    [isPrivate, teamId, messages, language],
+  );
+  return <ImageGalleryProvider gallery={gallery}>{children}</ImageGalleryProvider>;
+}

@@ -1,0 +1,115 @@
+import { Menu, Users } from 'lucide-react';
+import { IconButton } from '../../core/ui/Button';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import type { ChatDialog } from '../engine/pageState';
+import type { TeamGroup } from '../model/records';
+import { levelOf } from '../model/spaces';
+import { useIsNarrow } from '../view/media/useIsNarrow';
+import { useChatPage, usePageState } from './chatPageContext';
+import { panels } from './panels';
+import { SpaceSwitcher } from './SpaceSwitcher';
+import { sideButtons } from './sidePanels';
+import type { SpaceUsage } from './spaceRecords';
+
+interface GroupHeaderProps {
+  space: TeamGroup;
+  usage: SpaceUsage | undefined;
+}
+
+/** Above the conversation of a group. A group reads English for everybody. */
+export function GroupHeader({ space, usage }: GroupHeaderProps) {
+  const page = useChatPage();
+  return (
+    <header className="shrink-0 border-b border-kv-line px-2 py-1.5 md:px-4">
+      <div className="flex items-center gap-2">
+        <IconButton
+          label="Team list"
+          size={40}
+          onClick={() => page.show({ sidebarOpen: true })}
+          className="md:hidden"
+        >
+          <Menu aria-hidden="true" className="size-5" />
+        </IconButton>
+        <span className="hidden size-9 shrink-0 items-center justify-center rounded-full bg-kv-info-bg text-kv-info sm:flex">
+          <Users aria-hidden="true" className="size-[18px]" />
+        </span>
+        <div className="min-w-0 flex-1">
+          <SpaceSwitcher space={space} />
+          <p className="-mt-1 flex min-w-0 items-center gap-2 px-2 pb-1 text-xs text-kv-muted">
+            {space.description && <span className="truncate">{space.description}</span>}
+            <DialogButton kind="memory-plan">Memory: {levelOf(space.tier)} ›</DialogButton>
+          </p>
+        </div>
+        {usage?.quota && <UsageLine quota={usage.quota} />}
+        <SideButtons space={space} />
+      </div>
+      {usage?.quota?.isCapped && (
+        <p className="flex flex-wrap items-center gap-x-3 px-2 py-1 text-xs text-kv-err">
+          🔴 LLM Tokens exhausted
+          <DialogButton kind="top-up">recharge</DialogButton>
+          <DialogButton kind="memory-plan">Upgrade Plan</DialogButton>
+        </p>
+      )}
+      {usage?.isNearlyUsed && (
+        <p className="px-2 py-1 text-xs text-kv-warn">
+          ⚡ AI usage reached 80% this month, will downgrade soon
+        </p>
+      )}
+    </header>
+  );
+}
+
+/** Opens a dialog of the page, where there is one. */
+function DialogButton({ kind, children }: { kind: ChatDialog['kind']; children: React.ReactNode }) {
+  const page = useChatPage();
+  if (!panels.dialogs[kind]) return null;
+  return (
+    <button
+      type="button"
+      onClick={() => page.show({ dialog: { kind } })}
+      className="shrink-0 font-medium text-kv-body underline-offset-2 hover:text-kv-ink hover:underline"
+    >
+      {children}
+    </button>
+  );
+}
+
+function UsageLine({ quota }: { quota: NonNullable<SpaceUsage['quota']> }) {
+  const { used, effective, percent, isCapped } = quota;
+  return (
+    <div className="hidden w-56 shrink-0 lg:block">
+      <div className="h-1 overflow-hidden rounded-full bg-kv-chip">
+        <div
+          style={{ width: `${percent}%` }}
+          className={mergeClasses(
+            'h-full rounded-full',
+            isCapped ? 'bg-kv-err' : percent >= 80 ? 'bg-kv-warn' : 'bg-kv-ink',
+          )}
+        />
+      </div>
+      <p className="mt-1 text-[11px] text-kv-muted tabular-nums">
+        Analytics · Tokens consumed: {used.toLocaleString()} / {effective.toLocaleString()}
+      </p>
+    </div>
+  );
+}
+
+function SideButtons({ space }: { space: TeamGroup }) {
+  const page = useChatPage();
+  const isNarrow = useIsNarrow();
+  const current = usePageState((state) => state.sidePanel);
+  return sideButtons
+    .filter(({ tab, fits }) => panels.side[tab] && fits(space))
+    .map(({ tab, title, icon: Icon }) => (
+      <IconButton
+        key={title}
+        label={title}
+        size={40}
+        aria-pressed={tab === current}
+        onClick={() => page.show({ sidePanel: tab, ...(isNarrow && { panelOpen: true }) })}
+        className="aria-pressed:bg-kv-accent-bg aria-pressed:text-kv-accent"
+      >
+        <Icon aria-hidden="true" className="size-5" />
+      </IconButton>
+    ));
+}

@@ -1,0 +1,120 @@
+import { Check, Pin, Users } from 'lucide-react';
+import { toNativeApiUrl } from '../../core/native/clientPlatform';
+import { type Text, textIn } from '../../core/session/language';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import type { TeamGroup } from '../model/records';
+import {
+  isPrivateAgentTeam,
+  lastMessagePreview,
+  spaceDisplayName,
+  unreadBadge,
+  withLiveFields,
+} from '../model/spaces';
+import { useChatPage, usePageState } from './chatPageContext';
+import { OnlineDot } from './OnlineMark';
+
+interface SpaceListItemProps {
+  space: TeamGroup;
+  isOpen: boolean;
+  onOpen: () => void;
+}
+
+/** A space in the list: who it is, what was said last, and what is new. */
+export function SpaceListItem({ space: record, isOpen, onOpen }: SpaceListItemProps) {
+  const page = useChatPage();
+  const language = usePageState((state) => state.language);
+  const live = usePageState((state) => state.live.get(record.id));
+  const unread = usePageState((state) => state.unread.get(record.id) ?? 0);
+  const t = textIn(language);
+  const space = withLiveFields(record, live);
+  const isPrivate = isPrivateAgentTeam(space);
+  const preview = lastMessagePreview(space, language, t, Date.now());
+  const showsUnread = !isOpen && unread > 0 && space.notifyLevel !== 'block';
+  return (
+    <div
+      role="option"
+      aria-selected={isOpen}
+      tabIndex={0}
+      onClick={onOpen}
+      onKeyDown={(event) => {
+        if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return;
+        event.preventDefault();
+        onOpen();
+      }}
+      className="kovalo-space-row group flex cursor-pointer items-center gap-3 rounded-xl px-2.5 py-2.5 outline-offset-[-2px]! hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
+    >
+      <SpaceAvatar space={space} t={t} />
+      <div className="min-w-0 flex-1">
+        <p className="flex items-center gap-1.5">
+          <span className="truncate text-sm font-semibold">{spaceDisplayName(space)}</span>
+          {!isPrivate && (
+            <span className="shrink-0 rounded-md bg-kv-chip px-1.5 text-[11px] leading-[18px] text-kv-body">
+              👥 Group
+            </span>
+          )}
+          {isOpen && <Check aria-hidden="true" className="size-4 shrink-0 text-kv-accent" />}
+          {preview.time && (
+            <span className="ml-auto shrink-0 text-xs text-kv-muted tabular-nums">{preview.time}</span>
+          )}
+        </p>
+        <p className="mt-0.5 flex items-center gap-2 text-[13px] text-kv-muted">
+          <span className="min-w-0 flex-1 truncate">{preview.text}</span>
+          {showsUnread && (
+            <span className="shrink-0 rounded-full bg-kv-accent px-1.5 text-center text-[11px] leading-[18px] font-semibold text-white tabular-nums min-w-[18px]">
+              {unreadBadge(unread)}
+            </span>
+          )}
+        </p>
+      </div>
+      <PinButton pinned={space.isPinned} onToggle={() => void page.togglePin(space.id)} t={t} />
+    </div>
+  );
+}
+
+function SpaceAvatar({ space, t }: { space: TeamGroup; t: Text }) {
+  if (!isPrivateAgentTeam(space)) {
+    return (
+      <span className="flex size-10 shrink-0 items-center justify-center rounded-full bg-kv-info-bg text-kv-info">
+        <Users aria-hidden="true" className="size-5" />
+      </span>
+    );
+  }
+  const picture = toNativeApiUrl(space.agentAvatar) || '/kovalo/weni-default-portrait.png';
+  return (
+    <span className="relative shrink-0">
+      <img
+        src={picture}
+        alt=""
+        width={40}
+        height={40}
+        className="size-10 rounded-full bg-kv-ai-bg object-cover"
+      />
+      <OnlineDot online={space.agentOnline} t={t} />
+    </span>
+  );
+}
+
+function PinButton({ pinned, onToggle, t }: { pinned: boolean; onToggle: () => void; t: Text }) {
+  const label = pinned ? t('Unpin', '取消置顶') : t('Pin', '置顶');
+  return (
+    <button
+      type="button"
+      title={label}
+      aria-label={label}
+      aria-pressed={pinned}
+      onClick={(event) => {
+        event.stopPropagation();
+        event.preventDefault();
+        onToggle();
+      }}
+      className={mergeClasses(
+        'flex size-8 shrink-0 items-center justify-center rounded-full text-kv-faint hover:bg-white hover:text-kv-ink',
+        pinned
+          ? 'text-kv-accent'
+          : 'md:opacity-0 md:group-focus-within:opacity-100 md:group-hover:opacity-100 md:group-focus:opacity-100',
+      )}
+    >
+      <Pin aria-hidden="true" className={mergeClasses('size-4', pinned && 'fill-current')} />
+    </button>
+  );
+}

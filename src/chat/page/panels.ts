@@ -1,0 +1,28 @@
+import type { ComponentType } from 'react';
+import type { ChatDialog, SidePanel } from '../engine/pageState';
+
+type Panel = ComponentType;
+
+/**
+ * What other parts of the program put around the conversation. A panel reads the open space with `useOpenChat` and
+ * the page with `useChatPage`. A place without a panel draws nothing, and neither do the buttons that lead there.
+ */
+export const panels: {
+  /** In the sidebar: the assistant as its owner knows it. */
+  assistant?: Panel;
+  /** At the foot of the sidebar, for the owner of a private channel. */
+  summary?: Panel;
+  /** In the header of a private channel, before the settings button. */
+  tools: readonly Panel[];
+  /** Below the header of a private channel. */
+  notice?: Panel;
+  /** Above the text box, from top to bottom. */
+  strips: readonly Panel[];
+  /** In an empty conversation, in place of the greeting. */
+  welcome?: Panel;
+  /** The settings of a private channel. */
+  settings?: Panel;
+  /** Beside the conversation of a group: a column, or a sheet on narrow screens. */
+  side: Partial<Record<SidePanel, Panel>>;
+  dialogs: Partial<Record<ChatDialog['kind'], Panel>>;
+} = { tools: [], strips: [], side: {}, dialogs: {} };

@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { toNativeApiUrl } from '../../core/native/clientPlatform';
+import { AiAvatar } from '../../core/ui/pictures';
+
+interface AvatarProps {
+  name: string;
+  picture?: string | undefined;
+  isAgent?: boolean;
+  size?: number;
+}
+
+/** The round picture of a person or an assistant; without one, an initial or the brand's symbol. */
+export function Avatar({ name, picture, isAgent = false, size = 32 }: AvatarProps) {
+  const [broken, setBroken] = useState<string>();
+  if (picture && picture !== broken) {
+    return (
+      <img
+        src={toNativeApiUrl(picture)}
+        alt={name}
+        width={size}
+        height={size}
+        style={{ width: size, height: size }}
+        onError={() => setBroken(picture)}
+        className="shrink-0 rounded-full bg-kv-chip object-cover"
+      />
+    );
+  }
+  if (isAgent) return <AiAvatar size={size} />;
+  return (
+    <span
+      aria-hidden="true"
+      style={{ width: size, height: size, fontSize: size * 0.42 }}
+      className="inline-flex shrink-0 items-center justify-center rounded-full bg-kv-ink font-medium text-white select-none"
+    >
+      {[...name][0]?.toUpperCase()}
+    </span>
+  );
+}

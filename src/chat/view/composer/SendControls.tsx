@@ -1,0 +1,81 @@
+import { ArrowUp, ListPlus, Square } from 'lucide-react';
+import { useMemo } from 'react';
+import { useStore } from 'zustand';
+import { textIn } from '../../../core/session/language';
+import { IconButton } from '../../../core/ui/Button';
+import { KovaloSpinner } from '../../../core/ui/Spinner';
+import { composerSnapshot } from '../../model/media';
+import { findActiveOwnRun } from '../../model/runs';
+import { useOpenChat } from '../openChat';
+
+const SIZE = 40;
+
+/** At the end of the text box: send; or, while the assistant works, queue and stop. */
+export function SendControls({ isCapped }: { isCapped: boolean }) {
+  const { conversation, channel } = useOpenChat();
+  const t = textIn(channel.language);
+  const isRunning = useStore(conversation.store, conversation.isRunning);
+  const hasText = useStore(conversation.composer.store, ({ text }) => text.trim() !== '');
+  const attachments = useStore(conversation.composer.store, (state) => state.attachments);
+  const { hasPending, hasFailed, readyItems } = useMemo(() => composerSnapshot(attachments), [attachments]);
+  const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
+  const canSend = (hasText || readyItems.length > 0) && !hasPending && !hasFailed;
+  return (
+    <div className="col-start-2 row-start-3 flex items-center justify-end gap-2 self-end">
+      {hasFailed && !isCapped && (
+        <p className="text-right text-xs text-kv-err">
+          {t('Delete or retry failed attachments', '请删除或重试失败的附件')}
+        </p>
+      )}
+      {isRunning ? (
+        <>
+          {hasText && (
+            <IconButton
+              label={t('Add to queue', '加入待发队列')}
+              variant="secondary"
+              size={SIZE}
+              onClick={conversation.enqueue}
+            >
+              <ListPlus aria-hidden="true" className="size-5" />
+            </IconButton>
+          )}
+          <StopButton />
+        </>
+      ) : (
+        <IconButton
+          label={readyItems.length ? t('Send with attachments', '发送（含附件）') : t('Send', '发送')}
+          variant="primary"
+          size={SIZE}
+          disabled={!canSend || isSending || channel.isUpdating}
+          onClick={conversation.send}
+        >
+          <ArrowUp aria-hidden="true" className="size-5" strokeWidth={2.5} />
+        </IconButton>
+      )}
+    </div>
+  );
+}
+
+function StopButton() {
+  const { conversation, channel, user } = useOpenChat();
+  const t = textIn(channel.language);
+  const isStopping = useStore(conversation.store, ({ messages, stoppingRun }) => {
+    const run = stoppingRun && findActiveOwnRun(messages, user.userId)?.privateEvent;
+    return !!run && run.eventId === stoppingRun;
+  });
+  return (
+    <IconButton
+      label={isStopping ? t('Stopping…', '正在停止…') : t('Stop', '停止')}
+      variant="primary"
+      size={SIZE}
+      disabled={isStopping}
+      onClick={conversation.cancelRun}
+    >
+      {isStopping ? (
+        <KovaloSpinner size={18} />
+      ) : (
+        <Square aria-hidden="true" className="size-3.5 fill-current" />
+      )}
+    </IconButton>
+  );
+}

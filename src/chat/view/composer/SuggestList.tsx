@@ -1,0 +1,63 @@
+import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
+import { mergeClasses } from '../../../core/ui/mergeClasses';
+
+export const suggestListId = 'composer-suggestions';
+export const suggestionId = (index: number) => `${suggestListId}-${index}`;
+
+interface SuggestListProps<Entry> extends Omit<ComponentProps<'div'>, 'onSelect' | 'children'> {
+  label: string;
+  entries: readonly Entry[];
+  keyOf: (entry: Entry) => string;
+  /** The highlighted entry; the text box moves it with the arrow keys and keeps the focus. */
+  index: number;
+  onPick: (entry: Entry) => void;
+  children: (entry: Entry) => ReactNode;
+}
+
+/** What the text box suggests, above it. */
+export function SuggestList<Entry>({
+  label,
+  entries,
+  keyOf,
+  index,
+  onPick,
+  children,
+  className,
+  ...rest
+}: SuggestListProps<Entry>) {
+  const list = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    list.current?.children[index]?.scrollIntoView({ block: 'nearest' });
+  }, [index]);
+  return (
+    <div
+      ref={list}
+      id={suggestListId}
+      role="listbox"
+      aria-label={label}
+      className={mergeClasses(
+        'mb-2 max-h-56 animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float',
+        className,
+      )}
+      {...rest}
+    >
+      {entries.map((entry, place) => (
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the text box has the keyboard
+        // biome-ignore lint/a11y/useFocusableInteractive: the text box has the focus
+        <div
+          key={keyOf(entry)}
+          id={suggestionId(place)}
+          role="option"
+          aria-selected={place === index}
+          data-testid={`slash-item-${keyOf(entry)}`}
+          data-slash-index={place}
+          onMouseDown={(event) => event.preventDefault()}
+          onClick={() => onPick(entry)}
+          className="cursor-pointer rounded-xl px-3 py-2 hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
+        >
+          {children(entry)}
+        </div>
+      ))}
+    </div>
+  );
+}

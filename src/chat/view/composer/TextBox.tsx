@@ -1,0 +1,87 @@
+import { type RefObject, useEffect } from 'react';
+import { useStore } from 'zustand';
+import { textIn } from '../../../core/session/language';
+import { useOpenChat } from '../openChat';
+import { suggestionId, suggestListId } from './SuggestList';
+import { useIsTouch } from './useIsTouch';
+import type { Suggestions } from './useSuggestions';
+
+interface TextBoxProps {
+  box: RefObject<HTMLTextAreaElement | null>;
+  suggestions: Suggestions;
+}
+
+/** Where the user writes. It grows with the text, up to a third of what is visible. */
+export function TextBox({ box, suggestions }: TextBoxProps) {
+  const { conversation, channel } = useOpenChat();
+  const { composer } = conversation;
+  const text = useStore(composer.store, (state) => state.text);
+  const focus = useStore(composer.store, (state) => state.focus);
+  const isTouch = useIsTouch();
+  const placeholder = usePlaceholder(isTouch);
+  const { entries, index, pick } = suggestions;
+  const isSuggesting = entries.length > 0;
+
+  useEffect(() => {
+    if (!focus) return;
+    box.current?.focus();
+    box.current?.setSelectionRange(focus.caret, focus.caret);
+  }, [focus, box]);
+
+  // Whoever opens a space with a keyboard at hand can write at once; on a phone, half the screen would go.
+  useEffect(() => {
+    if (!isTouch && document.activeElement === document.body) box.current?.focus();
+  }, [isTouch, box]);
+
+  return (
+    // The copy of the text behind the box gives it its height, without measuring.
+    <div
+      data-text={text}
+      className="col-span-full row-start-2 grid max-h-[max(44px,min(240px,30cqh))] min-h-11 text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
+    >
+      <textarea
+        ref={box}
+        rows={1}
+        value={text}
+        disabled={channel.isUpdating}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        aria-autocomplete="list"
+        aria-controls={isSuggesting ? suggestListId : undefined}
+        aria-activedescendant={isSuggesting && index >= 0 ? suggestionId(index) : undefined}
+        onChange={({ target }) => composer.type(target.value, target.selectionStart)}
+        onKeyDown={(event) => {
+          const { key, shiftKey, nativeEvent, keyCode } = event;
+          // Some browsers end the composition before they report the Enter that ended it; 229 still marks it.
+          const isComposing = nativeEvent.isComposing || keyCode === 229;
+          if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
+            event.preventDefault();
+        }}
+        className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:truncate placeholder:text-kv-faint disabled:cursor-not-allowed"
+      />
+    </div>
+  );
+}
+
+function usePlaceholder(isTouch: boolean) {
+  const { conversation, channel } = useOpenChat();
+  const t = textIn(channel.language);
+  const isRunning = useStore(conversation.store, conversation.isRunning);
+  if (isTouch) {
+    return isRunning
+      ? t('Type a message… (queue while AI is working)', '输入消息…（可先加入待发队列）')
+      : t(
+          'Type a message… (Enter for new line, click the button to send)',
+          '输入消息…（回车换行，点击按钮发送）',
+        );
+  }
+  return isRunning
+    ? t(
+        'Type a message… (Enter to queue, Shift+Enter for new line)',
+        '输入消息…（Enter 加入待发队列，Shift+Enter 换行）',
+      )
+    : t(
+        'Type a message… (Enter to send, Shift+Enter for new line)',
+        '输入消息…（Enter 发送，Shift+Enter 换行）',
+      );
+}

@@ -1,0 +1,89 @@
+import { createContext, type ElementType, useContext } from 'react';
+import type { Components } from 'react-markdown';
+import type { Language } from '../../../core/session/language';
+import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { safeLinkHref } from '../../model/markdown';
+import { CollapsibleCodeBlock } from './CollapsibleCodeBlock';
+
+type CodeSettingValue = {
+  /** Of the buttons on code blocks. */
+  language: Language;
+  /** The code is still being written. */
+  isOpenCode: boolean;
+};
+
+export const CodeSetting = createContext<CodeSettingValue>({ language: 'en', isOpenCode: false });
+
+type ElementProps = { node?: unknown; className?: string | undefined };
+
+/** An element with a look, and nothing else about it changed. */
+const styled = (Element: ElementType, look: string) =>
+  function Styled({ node, className, ...rest }: ElementProps) {
+    return <Element className={mergeClasses(look, className)} {...rest} />;
+  };
+
+const heading = (level: number, size: string) =>
+  styled(`h${level}` as ElementType, `mt-5 mb-2 leading-snug font-semibold first:mt-0 last:mb-0 ${size}`);
+
+const list = 'my-2.5 space-y-1 pl-5 first:mt-0 last:mb-0';
+
+/** How the elements of a Markdown text look in the chat. */
+export const markdownElements: Components = {
+  h1: heading(1, 'text-[17px]'),
+  h2: heading(2, 'text-base'),
+  h3: heading(3, 'text-[15px]'),
+  h4: heading(4, 'text-[14.5px]'),
+  p: styled('p', 'my-2.5 leading-[1.7] first:mt-0 last:mb-0'),
+  ul: styled('ul', `list-disc ${list}`),
+  ol: styled('ol', `list-decimal ${list}`),
+  li: styled(
+    'li',
+    'marker:text-kv-faint [.task-list-item]:-ml-4.5 [.task-list-item]:list-none [&>input]:mr-1.5 [&>input]:align-[-1px] [&>input]:accent-kv-ink',
+  ),
+  blockquote: styled(
+    'blockquote',
+    'my-3 rounded-r-xl border-l-[3px] border-kv-accent bg-kv-soft px-3.5 py-2 text-kv-body first:mt-0 last:mb-0',
+  ),
+  hr: styled('hr', 'my-4 border-kv-line'),
+  strong: styled('strong', 'font-semibold'),
+  img: styled('img', 'my-2 max-h-96 max-w-full rounded-xl'),
+  th: styled('th', 'border-b border-kv-line bg-kv-soft px-3 py-2 text-left font-semibold whitespace-nowrap'),
+  td: styled('td', 'min-w-24 border-b border-kv-hair px-3 py-2 align-top in-[tr:last-child]:border-b-0'),
+  code: styled('code', 'rounded-md bg-kv-chip px-1.5 py-0.5 font-mono text-[13px]'),
+
+  table: ({ node, ...rest }) => (
+    <div className="my-3 max-w-full overflow-x-auto rounded-xl border border-kv-line first:mt-0 last:mb-0">
+      <table className="w-full border-collapse text-sm leading-normal wrap-normal" {...rest} />
+    </div>
+  ),
+
+  a({ href, children }) {
+    const target = safeLinkHref(href);
+    if (!target) return children;
+    return (
+      <a
+        href={target}
+        target="_blank"
+        rel="noopener noreferrer"
+        className="break-all text-kv-accent underline decoration-kv-accent/40 underline-offset-2 hover:decoration-kv-accent"
+      >
+        {children}
+      </a>
+    );
+  },
+
+  pre: function CodeBlock({ node }) {
+    const setting = useContext(CodeSetting);
+    const [code] = node?.children ?? [];
+    if (code?.type !== 'element') return null;
+    const [content] = code.children;
+    return (
+      <CollapsibleCodeBlock
+        language={/\blanguage-([\w+-]+)/.exec(String(code.properties.className))?.[1] ?? ''}
+        text={content?.type === 'text' ? content.value.replace(/\n$/, '') : ''}
+        uiLanguage={setting.language}
+        plain={setting.isOpenCode}
+      />
+    );
+  },
+};

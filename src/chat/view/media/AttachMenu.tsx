@@ -1,0 +1,185 @@
+import { ArrowLeft, BookOpen, Camera, Paperclip, Plus, Sparkles, Stethoscope, Target } from 'lucide-react';
+import { type ChangeEvent, type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import { detectClientPlatform } from '../../../core/native/clientPlatform';
+import { type Language, useText } from '../../../core/session/language';
+import { IconButton } from '../../../core/ui/Button';
+import { takeNativePhoto } from '../../engine/nativePhoto';
+import type { Conversation } from '../../engine/openConversation';
+import { roomFor } from '../../model/composerFiles';
+import type { MediaKind } from '../../model/records';
+
+/** A skill of the assistant that can be called by name. */
+export type SkillCommand = { id: string; commandName: string; name: string; description: string };
+
+const ACCEPTED_FILES =
+  '.jpg,.jpeg,.png,.webp,.gif,.pdf,.doc,.docx,.xls,.xlsx,.ppt,.pptx,.csv,.txt,.md,.html,.htm,.zip,.rar,.7z,.mp4,.mov,.webm,.mkv,.avi,.ogg,.mp3,.wav,image/*,audio/*,video/*,application/pdf,application/zip,text/html,text/plain,text/csv,text/markdown';
+
+const commands = [
+  { command: '/knowledge_base ', en: 'Knowledge Base', zh: '知识库', icon: BookOpen },
+  { command: '/goal ', en: 'Goal', zh: '目标', icon: Target },
+  { command: '/doctor ', en: 'Doctor', zh: '电脑体检', icon: Stethoscope, managedVmOnly: true },
+];
+
+interface AttachMenuProps {
+  conversation: Conversation;
+  quotaBlocked: boolean;
+  isManagedVm: boolean;
+  skills: readonly SkillCommand[];
+  language: Language;
+}
+
+/** Everything that can be put into a message besides text. */
+export function AttachMenu({ conversation, quotaBlocked, isManagedVm, skills, language }: AttachMenuProps) {
+  const t = useText(language);
+  const [page, setPage] = useState<'main' | 'skills'>();
+  const root = useRef<HTMLDivElement>(null);
+  const menu = useRef<HTMLDivElement>(null);
+  const filePicker = useRef<HTMLInputElement>(null);
+  const photoPicker = useRef<HTMLInputElement>(null);
+  const { composer, attachments } = conversation;
+  const isFull = useStore(composer.store, (state) => roomFor(state.attachments) === 0);
+  const isPhone = ['android', 'ios'].includes(detectClientPlatform());
+  const isOpen = page !== undefined;
+  const close = () => setPage(undefined);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const onPress = (event: PointerEvent) => {
+      if (!root.current?.contains(event.target as Node)) setPage(undefined);
+    };
+    document.addEventListener('pointerdown', onPress);
+    return () => document.removeEventListener('pointerdown', onPress);
+  }, [isOpen]);
+
+  useEffect(() => {
+    if (page) menu.current?.querySelector<HTMLElement>('button:not(:disabled)')?.focus();
+  }, [page]);
+  useEffect(() => {
+    if (quotaBlocked) setPage(undefined);
+  }, [quotaBlocked]);
+
+  const insert = (command: string) => {
+    close();
+    composer.insert(command, 'before');
+  };
+  const pick = (kind?: MediaKind) => (event: ChangeEvent<HTMLInputElement>) => {
+    attachments.add([...(event.target.files ?? [])], kind);
+    event.target.value = '';
+    close();
+  };
+  const takePhoto = () => {
+    close();
+    const add = (photo: File) => attachments.add([photo], 'image');
+    if (!takeNativePhoto(add)) photoPicker.current?.click();
+  };
+  const onKeyDown = (event: KeyboardEvent<HTMLDivElement>) => {
+    if (event.key === 'Escape') {
+      close();
+      root.current?.querySelector('button')?.focus();
+      return;
+    }
+    const step = event.key === 'ArrowDown' ? 1 : event.key === 'ArrowUp' ? -1 : 0;
+    if (!step) return;
+    event.preventDefault();
+    const entries = [...event.currentTarget.querySelectorAll<HTMLElement>('button:not(:disabled)')];
+    const index = entries.indexOf(document.activeElement as HTMLElement) + step;
+    entries.at(index % entries.length)?.focus();
+  };
+
+  const takesNoFile = quotaBlocked || isFull;
+  const picker = { type: 'file', hidden: true, disabled: takesNoFile } as const;
+  return (
+    <div ref={root} className="relative">
+      <IconButton
+        label={t('More / Attach', '更多 / 附件')}
+        size={40}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={() => setPage(isOpen ? undefined : 'main')}
+      >
+        <Plus size={20} />
+      </IconButton>
+      <input {...picker} ref={filePicker} multiple accept={ACCEPTED_FILES} onChange={pick()} />
+      <input {...picker} ref={photoPicker} accept="image/*" capture="environment" onChange={pick('image')} />
+      {isOpen && (
+        <div
+          ref={menu}
+          role="menu"
+          tabIndex={-1}
+          aria-label={t('More / Attach', '更多 / 附件')}
+          onKeyDown={onKeyDown}
+          className="absolute bottom-full left-0 z-20 mb-2 max-h-80 w-72 max-w-[calc(100vw-2rem)] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float"
+        >
+          {page === 'main' ? (
+            <>
+              <Entry
+                icon={<Paperclip size={17} />}
+                disabled={takesNoFile}
+                onPick={() => filePicker.current?.click()}
+              >
+                {t('Attach files', '上传附件')}
+              </Entry>
+              {isPhone && (
+                <Entry icon={<Camera size={17} />} disabled={takesNoFile} onPick={takePhoto}>
+                  {t('Take photo', '拍照')}
+                </Entry>
+              )}
+              <hr className="my-1.5 border-kv-hair" />
+              {commands.map(({ command, en, zh, icon: Icon, managedVmOnly }) =>
+                managedVmOnly && !isManagedVm ? null : (
+                  <Entry key={command} icon={<Icon size={17} />} onPick={() => insert(command)}>
+                    {t(en, zh)}
+                  </Entry>
+                ),
+              )}
+              <Entry icon={<Sparkles size={17} />} onPick={() => setPage('skills')}>
+                {t('Skills', '技能')}
+              </Entry>
+            </>
+          ) : (
+            <>
+              <Entry icon={<ArrowLeft size={17} />} onPick={() => setPage('main')}>
+                {t('Back · Choose a skill', '返回 · 选择技能')}
+              </Entry>
+              <hr className="my-1.5 border-kv-hair" />
+              {skills.map(({ id, commandName, name, description }) => (
+                <Entry key={id} icon={<Sparkles size={17} />} onPick={() => insert(`/skill ${commandName} `)}>
+                  {name || commandName}
+                  {description && <span className="line-clamp-2 text-xs text-kv-muted">{description}</span>}
+                </Entry>
+              ))}
+              {!skills.length && (
+                <p className="px-3 py-2 text-[13px] text-kv-muted">
+                  {t('No skills available in this space', '当前空间暂无可用技能')}
+                </p>
+              )}
+            </>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}
+
+interface EntryProps {
+  icon: ReactNode;
+  disabled?: boolean;
+  onPick: () => void;
+  children: ReactNode;
+}
+
+function Entry({ icon, disabled, onPick, children }: EntryProps) {
+  return (
+    <button
+      type="button"
+      role="menuitem"
+      disabled={disabled}
+      onClick={onPick}
+      className="flex min-h-11 w-full items-center gap-3 rounded-xl px-3 py-2 text-left text-sm hover:bg-kv-soft focus-visible:bg-kv-soft focus-visible:outline-none disabled:opacity-40"
+    >
+      <span className="text-kv-muted">{icon}</span>
+      <span className="min-w-0">{children}</span>
+    </button>
+  );
+}

@@ -1,0 +1,160 @@
+import {
+  CircleAlert,
+  CircleCheck,
+  Clock,
+  FileText,
+  LoaderCircle,
+  Mic,
+  RotateCw,
+  Upload,
+  X,
+} from 'lucide-react';
+import { useStore } from 'zustand';
+import { type Language, type Text, useText } from '../../../core/session/language';
+import { Button, IconButton } from '../../../core/ui/Button';
+import { mergeClasses } from '../../../core/ui/mergeClasses';
+import type { Conversation } from '../../engine/openConversation';
+import { type ComposerAttachment, mediaErrorText, validateComposerItems } from '../../model/media';
+import { quotaText } from './quotaText';
+
+interface AttachmentQueueProps {
+  conversation: Conversation;
+  quotaBlocked: boolean;
+  onTopup: () => void;
+  language: Language;
+}
+
+/** The files of the next message, and what keeps them from being sent. */
+export function AttachmentQueue({ conversation, quotaBlocked, onTopup, language }: AttachmentQueueProps) {
+  const t = useText(language);
+  const items = useStore(conversation.composer.store, (state) => state.attachments);
+  const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
+  const tooMany = useStore(conversation.attachments.notice, (state) => state.tooMany);
+  const fault = validateComposerItems(items);
+  const faultText = fault && mediaErrorText(fault, t);
+  if (!items.length && !quotaBlocked && !tooMany) return null;
+  return (
+    <div className="col-span-full row-start-1 mb-2 min-w-0 space-y-2 text-xs">
+      {items.length > 0 && (
+        <ul className="flex gap-2 overflow-x-auto pb-1">
+          {items.map((item) => (
+            <AttachmentCard
+              key={item.localId}
+              item={item}
+              isSending={isSending}
+              onRetry={conversation.attachments.retry}
+              onRemove={conversation.attachments.remove}
+              t={t}
+            />
+          ))}
+        </ul>
+      )}
+      {quotaBlocked && (
+        <p role="status" className="flex flex-wrap items-center gap-2 px-2 pt-1 text-kv-warn">
+          {quotaText(t)}
+          <Button variant="outline" size="sm" onClick={onTopup}>
+            {t('Top up Tokens', '充值 Tokens')}
+          </Button>
+        </p>
+      )}
+      {tooMany && (
+        <p role="status" className="px-2 text-kv-warn">
+          {t(
+            'You can add up to 5 attachments per message. Extra files were not uploaded.',
+            '每条消息最多添加 5 个附件，超出的文件未上传。',
+          )}
+        </p>
+      )}
+      {faultText && (
+        <p role="alert" className="px-2 text-kv-err">
+          {faultText}
+        </p>
+      )}
+    </div>
+  );
+}
+
+/** English in both languages, as the media service itself speaks. */
+const statuses = {
+  queued: { label: 'Queued', icon: Clock, look: '' },
+  uploading: { label: 'Uploading...', icon: Upload, look: 'animate-pulse' },
+  processing: { label: 'Processing...', icon: LoaderCircle, look: 'animate-spin' },
+  done: { label: 'Ready', icon: CircleCheck, look: 'text-kv-ok' },
+  failed: { label: 'Failed', icon: CircleAlert, look: 'text-kv-err' },
+};
+
+interface AttachmentCardProps {
+  item: ComposerAttachment;
+  isSending: boolean;
+  onRetry: (localId: string) => void;
+  onRemove: (localId: string) => void;
+  t: Text;
+}
+
+function AttachmentCard({ item, isSending, onRetry, onRemove, t }: AttachmentCardProps) {
+  const { localId, file, status, progress, error } = item;
+  const cannotGo = status === 'done' && validateComposerItems([item]) !== undefined;
+  const { label, icon: Icon, look } = statuses[cannotGo ? 'failed' : status];
+  const retryTitle = isSending
+    ? t('Sending — attachments cannot be retried yet', '发送中，暂不可重试附件')
+    : t('Retry', '重试');
+  const removeTitle = isSending
+    ? t('Sending — attachments cannot be removed yet', '发送中，暂不可删除附件')
+    : t('Remove', '删除');
+  return (
+    <li className="flex w-60 shrink-0 items-center gap-2.5 rounded-xl border border-kv-line bg-white p-2">
+      <Thumbnail item={item} />
+      <div className="min-w-0 flex-1">
+        <p title={file.name} className="truncate text-[13px] text-kv-ink">
+          {file.name}
+        </p>
+        <p className="flex items-center gap-1 text-kv-muted">
+          <Icon size={12} aria-hidden="true" className={mergeClasses('shrink-0', look)} />
+          {cannotGo ? t('Cannot send', '无法发送') : label}
+          {progress > 0 && progress < 100 && <span className="tabular-nums">{progress}%</span>}
+        </p>
+        {error && <p className="line-clamp-3 wrap-anywhere text-kv-err">{errorText(item, t)}</p>}
+      </div>
+      <div className="-my-1 -mr-1 flex flex-col self-start">
+        <IconButton
+          label={`${t('Remove', '删除')} ${file.name}`}
+          title={removeTitle}
+          size={28}
+          disabled={isSending}
+          onClick={() => onRemove(localId)}
+        >
+          <X size={14} />
+        </IconButton>
+        {status === 'failed' && (
+          <IconButton
+            label={`${t('Retry', '重试')} ${file.name}`}
+            title={retryTitle}
+            size={28}
+            disabled={isSending}
+            onClick={() => onRetry(localId)}
+          >
+            <RotateCw size={14} />
+          </IconButton>
+        )}
+      </div>
+    </li>
+  );
+}
+
+function Thumbnail({ item: { kind, previewUrl } }: { item: ComposerAttachment }) {
+  if (kind === 'image' && previewUrl) {
+    return <img src={previewUrl} alt="" className="size-11 shrink-0 rounded-lg object-cover" />;
+  }
+  const Icon = kind === 'audio' ? Mic : FileText;
+  return (
+    <span className="flex size-11 shrink-0 items-center justify-center rounded-lg bg-kv-chip text-kv-body">
+      <Icon size={18} aria-hidden="true" />
+    </span>
+  );
+}
+
+function errorText({ error = '', kind }: ComposerAttachment, t: Text) {
+  if (error === 'quota_paused' || error === 'quota_exhausted') return quotaText(t);
+  if (error === 'upload_failed') return t('Upload failed', '上传失败');
+  return mediaErrorText(error, t, kind) ?? error;
+}

@@ -1,0 +1,66 @@
+import { ZoomIn } from 'lucide-react';
+import { type ReactNode, useEffect } from 'react';
+import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { useImageGallery } from './galleryContext';
+
+interface PictureProps {
+  src: string;
+  alt: string;
+  /** Its name in the gallery and for saving. */
+  name: string;
+  galleryId: string | undefined;
+  /** Without a gallery, a press on the picture opens it in a tab of its own. */
+  opensTab?: boolean;
+}
+
+/** A picture in a message. It lends itself to the gallery while it is shown. */
+export function Picture({ src, alt, name, galleryId, opensTab = false }: PictureProps) {
+  const { open, register } = useImageGallery();
+  useEffect(
+    () => (galleryId ? register?.(galleryId, { src, name }) : undefined),
+    [galleryId, register, src, name],
+  );
+
+  const zoom = () => open({ src, name, galleryId });
+  const picture = (
+    <img src={src} alt={alt} loading="lazy" className="max-h-48 max-w-60 rounded-xl object-contain" />
+  );
+  return (
+    <span className="group relative inline-block max-w-full align-top">
+      {galleryId ? (
+        <button type="button" tabIndex={-1} onClick={zoom} className="block cursor-zoom-in">
+          {picture}
+        </button>
+      ) : opensTab ? (
+        <a href={src} target="_blank" rel="noreferrer" className="block">
+          {picture}
+        </a>
+      ) : (
+        picture
+      )}
+      <button
+        type="button"
+        title="Zoom in"
+        aria-label="Zoom in"
+        onClick={zoom}
+        className={mergeClasses(
+          'absolute top-1.5 right-1.5 flex size-8 items-center justify-center rounded-full bg-kv-ink/70 text-white',
+          'transition-opacity hover:bg-kv-ink',
+          !galleryId &&
+            'opacity-0 group-hover:opacity-100 focus-visible:opacity-100 [@media(hover:none)]:opacity-100',
+        )}
+      >
+        <ZoomIn size={16} />
+      </button>
+    </span>
+  );
+}
+
+/** Stands where a picture would, while it loads or when it can't be shown. */
+export function PictureNote({ children }: { children: ReactNode }) {
+  return (
+    <span className="flex h-32 w-48 max-w-full items-center justify-center rounded-xl bg-kv-chip px-3 text-center text-[13px] text-kv-muted">
+      {children}
+    </span>
+  );
+}

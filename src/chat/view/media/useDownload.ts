@@ -1,0 +1,24 @@
+import { useState } from 'react';
+import { statusOf } from '../../../core/api/errors';
+import { useAction } from '../../../core/ui/useAction';
+import { saveAs } from '../../../core/ui/useObjectUrl';
+
+/** Saves a file that is in memory. */
+export function saveFile(file: Blob, name: string) {
+  const url = URL.createObjectURL(file);
+  saveAs(url, name);
+  URL.revokeObjectURL(url);
+}
+
+/** A button that gets a file from the server and saves it. */
+export function useDownload(load: () => Promise<Blob>, name: string, onFailure?: (error: unknown) => void) {
+  const [expired, setExpired] = useState(false);
+  const { run, busy } = useAction(async () => saveFile(await load(), name), {
+    failure(error) {
+      if (statusOf(error) === 410) setExpired(true);
+      else onFailure?.(error);
+      return '';
+    },
+  });
+  return { download: () => void run(), busy, expired };
+}

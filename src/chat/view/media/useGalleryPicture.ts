@@ -1,0 +1,54 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { statusOf } from '../../../core/api/errors';
+import { fetchMediaContent, loadLegacyAttachment } from '../../engine/media';
+import type { GalleryImage } from '../../model/gallery';
+import type { LoadedPicture } from './galleryContext';
+import { createPictureCache } from './pictureCache';
+
+const load = ({ source, attachmentId, teamId, messageId }: GalleryImage, signal: AbortSignal) =>
+  source === 'media'
+    ? fetchMediaContent(attachmentId, teamId, signal)
+    : loadLegacyAttachment(attachmentId, { teamId, messageId, signal });
+
+type Result = { id: string; url?: string; failure?: 'expired' | 'failed' };
+
+/** The selected picture: lent by its message, kept from before, or loaded now. */
+export function useGalleryPicture(
+  selected: GalleryImage,
+  images: readonly GalleryImage[],
+  lent: ReadonlyMap<string, LoadedPicture>,
+) {
+  const [cache] = useState(createPictureCache);
+  const [result, setResult] = useState<Result>();
+  const { id } = selected;
+  const isLent = lent.has(id);
+  const loadSelected = useEffectEvent((signal: AbortSignal) => load(selected, signal));
+
+  useEffect(() => {
+    if (isLent) return;
+    const kept = cache.take(id);
+    if (kept) {
+      setResult({ id, url: kept });
+      return;
+    }
+    const stop = new AbortController();
+    loadSelected(stop.signal).then(
+      (file) => stop.signal.aborted || setResult({ id, url: cache.put(id, file) }),
+      (error) =>
+        stop.signal.aborted || setResult({ id, failure: statusOf(error) === 410 ? 'expired' : 'failed' }),
+    );
+    return () => stop.abort();
+  }, [id, isLent, cache]);
+
+  useEffect(() => cache.keep(new Set(images.map((image) => image.id))), [images, cache]);
+  useEffect(() => () => cache.keep(new Set()), [cache]);
+
+  const current = result?.id === id ? result : undefined;
+  return {
+    url: lent.get(id)?.src ?? current?.url,
+    failure: current?.failure,
+    /** The browser can't draw what it was given. */
+    fail: () => setResult({ id, failure: 'failed' }),
+    thumbnail: (imageId: string) => lent.get(imageId)?.src ?? cache.peek(imageId),
+  };
+}

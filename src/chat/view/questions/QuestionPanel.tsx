@@ -1,0 +1,148 @@
+import { useEffect, useId, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { apiClient } from '../../../core/api/clients';
+import { path } from '../../../core/api/path';
+import { textIn } from '../../../core/session/language';
+import { Button } from '../../../core/ui/Button';
+import { useAction } from '../../../core/ui/useAction';
+import { useFocusTrap } from '../../../core/ui/useFocusTrap';
+import { useOpenChat } from '../openChat';
+import { QuestionFields } from './QuestionFields';
+import {
+  type Answer,
+  answerTexts,
+  isAnswered,
+  noAnswer,
+  type QuestionSet,
+  setStateText,
+} from './questionRules';
+import { usePlaceAboveComposer } from './usePlaceAbove';
+
+interface QuestionPanelProps {
+  set: QuestionSet;
+  eventId: string;
+  isUnavailable: boolean;
+  refresh: () => Promise<void>;
+  onClose: () => void;
+}
+
+/** Leads the user through a set of questions, above the composer. */
+export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }: QuestionPanelProps) {
+  const { channel } = useOpenChat();
+  const t = textIn(channel.language);
+  const titleId = useId();
+  const place = usePlaceAboveComposer();
+  const panel = useFocusTrap<HTMLDivElement>({ onEscape: onClose });
+  const [index, setIndex] = useState(0);
+  const [answers, setAnswers] = useState<Record<string, Answer>>({});
+  // The panel may open while the user types: no letter may press a button.
+  useEffect(() => panel.current?.focus(), [panel]);
+
+  const send = useAction(
+    async (kind: 'answer' | 'skip') => {
+      const given = set.questions.map(({ questionId }) => [
+        questionId,
+        answerTexts(answers[questionId] ?? noAnswer),
+      ]);
+      const address = path`/team-chat/${channel.teamId}/private-events/${eventId}/questions/${set.id}/answer`;
+      try {
+        await apiClient.post(address, {
+          kind,
+          ...(kind === 'answer' && { answers: Object.fromEntries(given) }),
+        });
+      } finally {
+        // The server may have the answer even when none came back.
+        void refresh();
+      }
+    },
+    {
+      failure: t('Submission needs confirmation. Refresh the status.', '提交结果待确认，请刷新状态。'),
+      done: onClose,
+    },
+  );
+
+  const question = set.questions[index];
+  if (!question) return null;
+  const answer = answers[question.questionId] ?? noAnswer;
+  const isLast = index === set.questions.length - 1;
+  const isBusy = send.busy || set.submitting || isUnavailable;
+  const canGoOn = isLast
+    ? set.questions.every((one) => isAnswered(one, answers[one.questionId]))
+    : answerTexts(answer).length > 0;
+  const note =
+    send.error ||
+    (isUnavailable && t('Status needs confirmation', '状态待确认')) ||
+    (set.submitting && setStateText(set, true, t));
+
+  function change(next: Answer, isChoice: boolean) {
+    if (!question) return;
+    setAnswers({ ...answers, [question.questionId]: next });
+    if (isChoice && !question.multiSelect && !isLast) setIndex(index + 1);
+  }
+
+  return createPortal(
+    <div
+      ref={panel}
+      role="dialog"
+      aria-labelledby={titleId}
+      tabIndex={-1}
+      style={place}
+      className="fixed z-40 flex animate-kv-rise flex-col rounded-3xl border border-kv-line bg-white text-sm shadow-kv-window outline-none"
+    >
+      <div className="flex items-center justify-between px-5 pt-3.5 text-[13px] text-kv-muted">
+        <span>
+          {t('Questions', '问题')} {index + 1}/{set.questions.length}
+        </span>
+        <button type="button" onClick={onClose} className="rounded-full px-2 py-1 hover:bg-kv-soft">
+          {t('Collapse', '收起')}
+        </button>
+      </div>
+      <div className="min-h-0 flex-1 space-y-3 overflow-y-auto overscroll-contain px-5 py-2">
+        <h2 id={titleId} className="text-[15px] font-semibold wrap-anywhere whitespace-pre-wrap">
+          {question.question || question.header}
+        </h2>
+        <QuestionFields
+          key={question.questionId}
+          question={question}
+          answer={answer}
+          disabled={isBusy}
+          onChange={change}
+          t={t}
+        />
+        {note && (
+          <p role="status" className="text-[13px] text-kv-warn">
+            {note}
+          </p>
+        )}
+      </div>
+      <div className="flex items-center gap-2 px-4 pt-2 pb-4">
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={index === 0 || isBusy}
+          onClick={() => setIndex(index - 1)}
+        >
+          {t('Back', '返回')}
+        </Button>
+        <Button
+          size="sm"
+          variant="ghost"
+          className="ml-auto"
+          disabled={isBusy}
+          onClick={() => void send.run('skip')}
+        >
+          {t('Skip', '跳过')}
+        </Button>
+        <Button
+          size="sm"
+          disabled={isBusy || !canGoOn}
+          loading={send.busy}
+          onClick={() => (isLast ? void send.run('answer') : setIndex(index + 1))}
+        >
+          {isLast ? t('Submit', '提交') : t('Next', '下一题')}
+        </Button>
+      </div>
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,13 @@
+import { useText } from '../session/language';
+import { KovaloSpinner } from './Spinner';
+
+/** A part of a page that waits. */
+export function LoadingLine() {
+  const t = useText();
+  return (
+    <p role="status" className="flex items-center gap-2.5 py-4 text-sm text-kv-muted">
+      <KovaloSpinner size={20} />
+      {t('Loading…', '正在加载…')}
+    </p>
+  );
+}
