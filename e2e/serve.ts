@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { getRequestListener } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
 import { createPlatform } from '../platform/platform';
 
@@ -19,7 +20,8 @@ export interface Intervention {
 
 /** Serves a build with a stand-in platform of its own on a free port. */
 export async function serveBuild(folder: string) {
-  const platform = createPlatform();
+  let ahead = 0;
+  const platform = createPlatform({ now: () => Date.now() + ahead });
   const interventions: [address: string, what: Intervention][] = [];
   const requests: string[] = [];
 
@@ -34,8 +36,10 @@ export async function serveBuild(folder: string) {
     const answer = await platform.fetch(c.req.raw);
     if (!what?.lost) return answer;
     // biome-ignore lint/suspicious/noExplicitAny: the server's own socket stands in the environment without a type
-    (c.env as any).incoming.socket.destroy();
-    return answer;
+    const { socket } = (c.env as any).incoming;
+    // A browser sends a request again by itself unless an answer has begun.
+    socket.end('HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n');
+    return RESPONSE_ALREADY_SENT;
   });
   app.get('/uploads/*', (c) => platform.fetch(c.req.raw));
   app.use('*', serveStatic({ root: folder }));
@@ -48,6 +52,10 @@ export async function serveBuild(folder: string) {
   return {
     platform,
     port: (server.address() as AddressInfo).port,
+    /** Lets milliseconds pass for the platform: prices change, a setup ends. */
+    pass: (time: number) => {
+      ahead += time;
+    },
     /** The requests that reached the platform, as "GET /auth/profile". */
     requests,
     /** Changes the next answer to a request, named as in `requests`. */

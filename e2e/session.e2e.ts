@@ -1,3 +1,4 @@
+import type { Frame, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { browserTest, chatOrigin, platformOrigin } from './fixture';
 
@@ -35,6 +36,25 @@ test('a session that the server refuses to renew leads back to the sign-in page'
   expect(await app.page.evaluate(() => localStorage.getItem('user'))).toBeNull();
 });
 
+test('a sign-in through the browser ends in the chat, with a code that is used once', async ({ app }) => {
+  const { page } = app;
+  await page.goto('/login');
+  await page.getByRole('button', { name: 'Sign in via Browser (PKCE)' }).click();
+  // The browser knows nobody yet, so it asks first and comes back.
+  await page.waitForURL('**/login?return=*');
+  await page.getByLabel('Email').fill('mira@kovalo.test');
+  await page.getByLabel('Password', { exact: true }).fill('kovalo2027');
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await page.getByText('Continue as mira@kovalo.test').waitFor();
+  const tokenOfBrowser = await page.evaluate(() => localStorage.accessToken);
+
+  await page.getByRole('button', { name: 'Authorize & Return to App' }).click();
+  await page.waitForURL('**/team-chat');
+  expect(count(app.requests, 'POST /auth/pkce/exchange')).toBe(1);
+  expect(await page.evaluate(() => localStorage.accessToken)).not.toBe(tokenOfBrowser);
+  expect(await page.evaluate(() => sessionStorage.length)).toBe(0);
+});
+
 web('the chat origin borrows the session of the platform and ends with it', async ({ app }) => {
   const chat = await app.context.newPage();
   await chat.goto(`${chatOrigin}/login?teamId=12`);
@@ -52,4 +72,46 @@ web('the chat origin borrows the session of the platform and ends with it', asyn
 
   await app.page.evaluate(() => localStorage.removeItem('accessToken'));
   await expect.poll(() => chat.evaluate(() => localStorage.getItem('user'))).toBeNull();
+});
+
+/** Opens a page of an origin that frames the bridge, with an empty frame beside it. */
+async function frameBridge(page: Page, origin: string) {
+  await page.goto(`${origin}/robots.txt`);
+  await page.evaluate((bridge) => {
+    const heard: string[] = [];
+    Object.assign(window, { heard });
+    window.addEventListener('message', ({ data }) => heard.push(data.id ?? data.type));
+    document.body.innerHTML = `<iframe src="${bridge}"></iframe><iframe></iframe>`;
+  }, `${platformOrigin}/chat-session-bridge`);
+  await page.waitForLoadState('networkidle');
+  const [own, , beside] = page.frames() as [Frame, Frame, Frame];
+  return {
+    heard: () => page.evaluate(() => (window as unknown as { heard: string[] }).heard),
+    ask: (id: string, from = own) =>
+      from.evaluate((id) => {
+        const request = { type: 'kovalo:session-request', id, action: 'session' };
+        window.top?.frames[0]?.postMessage(request, '*');
+      }, id),
+    beside,
+  };
+}
+
+web('the bridge answers one request of the chat that frames it, and nobody else', async ({ app }) => {
+  await app.signIn('Mira');
+  const page = await app.context.newPage();
+  const chat = await frameBridge(page, chatOrigin);
+  await expect.poll(chat.heard).toEqual(['kovalo:session-ready']);
+  await chat.ask('from a stranger', chat.beside);
+  await chat.ask('x'.repeat(81));
+  await chat.ask('first');
+  await chat.ask('second');
+  await expect.poll(chat.heard).toContain('first');
+  await page.waitForTimeout(500);
+  expect(await chat.heard()).toEqual(['kovalo:session-ready', 'first']);
+
+  const elsewhere = await frameBridge(page, platformOrigin);
+  app.requests.length = 0;
+  await elsewhere.ask('from another origin');
+  await page.waitForTimeout(500);
+  expect(app.requests).toEqual([]);
 });

@@ -84,17 +84,17 @@ const LONG_HISTORY = 1496;
 const groupTalk: Record<number, readonly (readonly [person: string, text: string])[]> = {
   12: [
     ['Mira', 'Welcome to the studio space. Orders, sketches and deliveries go here.'],
-    ['Theo', 'The first **brass fittings** arrived. 40 pieces, two with scratches.'],
+    ['Theo', 'The first brass fittings arrived. 40 pieces, two with scratches.'],
     ['Jun', 'I can polish those two. Don’t send them back.'],
     ['Mira', 'Perfect. The workshop in Lisbon wants six of the arc lamps by the end of the month.'],
-    ['Theo', 'Six is fine if the shades come on time.\n\n- 4 in linen\n- 2 in smoked glass'],
+    ['Theo', 'Six is fine if the shades come on time. Four in linen, two in smoked glass.'],
     ['Jun', 'Glass is the slow one. I’ll call them tomorrow morning.'],
     ['Mira', 'Thanks! I put the sketch for the wall version on the shared drive.'],
     ['Jun', 'Called. They ship on Thursday.'],
     ['Theo', 'Packing list is done. Who drives?'],
     ['Mira', 'I do, with the van from next door.'],
     ['Jun', 'Then I’ll load the night before. The crates are labelled A to F.'],
-    ['Theo', 'One more thing: the customer asked for dimmers that work with `0–10 V`. Ours do.'],
+    ['Theo', 'One more thing: the customer asked for dimmers that work with 0–10 V. Ours do.'],
   ],
   15: [
     ['Jun', '这周六去云居山怎么样？单程大约 9 公里。'],

@@ -60,6 +60,18 @@ const planReply = (subject: string) => `I looked into **${subject}**. This fits 
 
 Shall I confirm it?`;
 
+const researchReply = (subject: string) => `I compared what I found for **${subject}**:
+
+| | Nordlys | Atelier Sol | Brightside |
+|---|---|---|---|
+| Price | $48 | $54 | $61 |
+| Delivery | 3 weeks | Thursday | Tuesday |
+| Reviews | 4.1 | **4.8** | 4.6 |
+
+**Atelier Sol** is the best balance. The difference to the cheapest is $6, and you save two weeks.
+
+Shall I write to them?`;
+
 const plainReply = (subject: string) => `About “${subject}”, in short:
 
 1. **Start small.** One step that you can finish today tells you more than a long plan.
@@ -152,7 +164,7 @@ export function planFor(text: string): Plan {
         'Looking into your notes',
         'Writing it down',
       ],
-      reply: () => planReply(subject),
+      reply: () => researchReply(subject),
     };
   }
   if (has(/\b(code|function|script|typescript|python|css|sql)\b/i)) {

@@ -69,25 +69,15 @@ export const computers: Feature = (api, platform) => {
     ...more,
   });
 
-  const space = (owner: number, name: string, plan: Plan): Space => {
-    const made: Space = {
-      id: store.newSpaceId(),
-      ownerId: owner,
-      name,
-      description: '',
-      memberIds: [owner],
+  const space = (owner: number, name: string, plan: Plan) =>
+    store.addSpace(owner, name, {
       tier: tiers[plan],
       conversationMode: 'private_agent',
       runtimeKind: 'managed_vm',
       agentDisplayName: name,
       agentOnline: false,
-      pinnedBy: [],
-      status: 'active',
       createdAt: new Date(now()).toISOString(),
-    };
-    store.spaces.push(made);
-    return made;
-  };
+    });
 
   let list = [
     ...store.spaces

@@ -58,7 +58,7 @@ export const consoleFrame: Feature = (api, platform) => {
   api.get('/admin/auth/me', (c) => done(c, { admin: account(platform.operator(c)) }));
 
   api.get('/admin/moderation/summary', (c) => {
-    platform.operator(c, 'admin.users.read');
+    platform.operator(c);
     return done(c, { pendingHighCount: 2, pendingRepeatCount: '1', pendingCount: 9 });
   });
 

@@ -8,6 +8,7 @@ import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
 import { devices } from './devices.ts';
+import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
 import { profile } from './profile.ts';
@@ -74,6 +75,7 @@ const features: Feature[] = [
   consoleFrame,
   consoleUsers,
   media,
+  invitations,
 ];
 
 /** A platform with records of its own. */

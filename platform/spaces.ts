@@ -27,23 +27,8 @@ export const spaces: Feature = (api, platform) => {
   const spaceOf = (id: number | string) => store.spaces.find((space) => space.id === Number(id));
   const isPlugin = (space: Space) => space.runtimeKind === 'plugin';
 
-  const group = (ownerId: number, name: string, more: Partial<Space> = {}) => {
-    const space: Space = {
-      id: store.newSpaceId(),
-      ownerId,
-      name,
-      description: '',
-      memberIds: [ownerId],
-      tier: 'free',
-      conversationMode: 'group',
-      pinnedBy: [],
-      status: 'active',
-      createdAt: new Date(opened - day).toISOString(),
-      ...more,
-    };
-    store.spaces.push(space);
-    return space.id;
-  };
+  const group = (ownerId: number, name: string, more: Partial<Space> = {}) =>
+    store.addSpace(ownerId, name, { createdAt: new Date(opened - day).toISOString(), ...more }).id;
   const ends = (afterMs: number) => new Date(opened + afterMs).toISOString();
 
   group(1, 'Translate the care guide', {

@@ -73,6 +73,8 @@ export interface Store {
   spaces: Space[];
   /** An id that no space has had. */
   newSpaceId: () => number;
+  /** Opens a space: a group with its owner alone, but for what `more` says. */
+  addSpace: (ownerId: number, name: string, more?: Partial<Space>) => Space;
   /** The wallets: US dollars by the person's id; without an entry a wallet is empty. */
   balances: Map<number, number>;
   operators: Operator[];
@@ -147,8 +149,13 @@ const assistant = { conversationMode: 'private_agent', agentDisplayName: 'Weni',
 
 export function createStore(): Store {
   let lastSpaceId = 100;
-  return {
+  const store: Store = {
     newSpaceId: () => ++lastSpaceId,
+    addSpace(ownerId, name, more) {
+      const added = space(store.newSpaceId(), ownerId, name, more);
+      store.spaces.push(added);
+      return added;
+    },
     people: [
       person(1, 'Mira', { nickname: 'Mira Holt', levelId: 3, bio: 'Designs lamps, keeps bees.' }),
       person(2, 'Jun', { nickname: '林俊', language: 'zh', levelId: 2 }),
@@ -168,7 +175,12 @@ export function createStore(): Store {
         memberIds: [1, 2, 3],
         tier: 'pro',
       }),
-      space(13, 1, 'Notes at home', { ...assistant, runtimeKind: 'plugin', agentOnline: false }),
+      space(13, 1, 'Notes at home', {
+        ...assistant,
+        runtimeKind: 'plugin',
+        agentDisplayName: 'Nox',
+        agentOnline: false,
+      }),
       space(14, 2, '林俊的 Weni', { ...assistant, runtimeKind: 'managed_vm' }),
       space(15, 2, '周末徒步', { memberIds: [2, 1], description: '每周一条新路线' }),
     ],
@@ -183,4 +195,5 @@ export function createStore(): Store {
     ],
     auditLog: [],
   };
+  return store;
 }

@@ -1,6 +1,6 @@
 import { ArrowRight, ShieldCheck } from 'lucide-react';
 import { Navigate, useLocation } from 'react-router';
-import { ApiError, reason } from '../core/api/errors';
+import { reason, wasRefused } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
 import { Button } from '../core/ui/Button';
@@ -26,7 +26,7 @@ export function AppAuthAuthorize() {
     failure: (cause) =>
       reason(
         cause,
-        cause instanceof ApiError && cause.refused
+        wasRefused(cause)
           ? t('Authorization failed.', '授权失败。')
           : t('Authorization failed. Please try again.', '授权失败，请重试。'),
       ),

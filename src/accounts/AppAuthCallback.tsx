@@ -1,7 +1,7 @@
 import { CircleAlert } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Link, useLocation, useNavigate } from 'react-router';
-import { ApiError, reason } from '../core/api/errors';
+import { reason, wasRefused } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
 import { buttonClasses } from '../core/ui/Button';
@@ -35,7 +35,7 @@ export function AppAuthCallback() {
       setError(
         reason(
           cause,
-          cause instanceof ApiError && cause.refused
+          wasRefused(cause)
             ? t('Sign-in exchange failed.', '登录交换失败。')
             : t('Sign-in failed. Please try again.', '登录失败，请重试。'),
         ),
@@ -49,7 +49,7 @@ export function AppAuthCallback() {
 
   if (!error) return <LoadingScreen message={t('Completing sign-in…', '正在完成安全登录…')} />;
   return (
-    <main className="flex flex-1 items-center justify-center px-4 py-10 text-kv-ink">
+    <main className="flex flex-1 items-center justify-center bg-kv-soft px-4 py-10 text-kv-ink">
       <Card className="flex w-full max-w-[420px] flex-col items-center gap-5 p-6 text-center sm:p-7">
         <CircleAlert aria-hidden="true" className="size-10 text-kv-err" />
         <p role="alert">{error}</p>

@@ -15,7 +15,7 @@ interface AuthCardProps {
 /** The look that the sign-in screens share: the brand, a heading and a card. */
 export function AuthCard({ title, line, children, footer }: AuthCardProps) {
   return (
-    <main className="kovalo-auth flex flex-1 flex-col items-center justify-center px-4 py-10 text-kv-ink">
+    <main className="kovalo-auth flex flex-1 flex-col items-center justify-center bg-kv-soft px-4 py-10 text-kv-ink">
       <div className="w-full max-w-[420px]">
         <Wordmark className="mx-auto" />
         <h1 className="mt-8 text-center text-[26px] leading-tight font-semibold">{title}</h1>

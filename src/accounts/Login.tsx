@@ -1,6 +1,6 @@
 import { ArrowRight } from 'lucide-react';
-import { type FormEvent, Fragment, useEffect, useState } from 'react';
-import { Link, useLocation, useNavigate } from 'react-router';
+import { type FormEvent, Fragment, useState } from 'react';
+import { Link, Navigate, useLocation } from 'react-router';
 import { isNativeApp } from '../config';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
@@ -14,19 +14,14 @@ import { EmailField } from './EmailField';
 import { PasswordField } from './PasswordField';
 
 export function Login() {
-  const { isAuthenticated, user, login } = useAuth();
+  const { isAuthenticated, login } = useAuth();
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
   const [shown, setShown] = useState(false);
   const [submitting, setSubmitting] = useState(false);
   const [error, setError] = useState('');
   const t = useText();
-  const navigate = useNavigate();
   const target = returnPath(useLocation().search, isNativeApp ? '/team-chat' : '/dashboard');
-
-  useEffect(() => {
-    if (isAuthenticated && user) navigate(target);
-  }, [isAuthenticated, user, target, navigate]);
 
   async function submit(event: FormEvent) {
     event.preventDefault();
@@ -50,6 +45,7 @@ export function Login() {
     }
   }
 
+  if (isAuthenticated) return <Navigate to={target} />;
   return (
     <AuthCard
       title={t('Welcome back', '欢迎回来')}

@@ -1,6 +1,6 @@
 import { ArrowRight, Gift, User } from 'lucide-react';
 import { type ChangeEvent, type FormEvent, useEffect, useState } from 'react';
-import { Link, useLocation, useNavigate } from 'react-router';
+import { Link, Navigate, useLocation } from 'react-router';
 import { reason } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
@@ -20,7 +20,7 @@ import { PasswordField } from './PasswordField';
 const errorId = 'register-error';
 
 export function Register() {
-  const { isAuthenticated, user, register } = useAuth();
+  const { isAuthenticated, register } = useAuth();
   const { search } = useLocation();
   const codeOfLink = new URLSearchParams(search).get('code') ?? '';
   const [details, setDetails] = useState({ name: '', email: '', password: '', confirmPassword: '' });
@@ -30,12 +30,6 @@ export function Register() {
   const [error, setError] = useState('');
   const invitation = useInvitation(invite);
   const t = useText();
-  const navigate = useNavigate();
-  const target = returnPath(search, '/dashboard');
-
-  useEffect(() => {
-    if (isAuthenticated && user) navigate(target);
-  }, [isAuthenticated, user, target, navigate]);
 
   useEffect(() => {
     if (codeOfLink) setInvite(linkedCode(codeOfLink));
@@ -95,6 +89,7 @@ export function Register() {
     onToggle: () => setShown({ ...shown, [name]: !shown[name] }),
   });
 
+  if (isAuthenticated) return <Navigate to={returnPath(search, '/dashboard')} />;
   return (
     <AuthCard
       title={t('Create your account', '创建账户')}
@@ -108,6 +103,7 @@ export function Register() {
           <IconInput
             icon={User}
             required
+            autoComplete="nickname"
             placeholder={t('Choose a username', '请输入用户名')}
             value={details.name}
             onChange={(event) => change('name', event.target.value)}

@@ -2,7 +2,7 @@ import { ArrowLeft, Check, Mail } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../core/api/clients';
-import { ApiError, reason } from '../core/api/errors';
+import { reason, wasRefused } from '../core/api/errors';
 import { useText } from '../core/session/language';
 import { setUser, useSession } from '../core/session/session';
 import { Button, IconButton } from '../core/ui/Button';
@@ -42,7 +42,7 @@ export function VerifyEmail() {
       failure: (error) =>
         reason(
           error,
-          error instanceof ApiError && error.refused
+          wasRefused(error)
             ? t('Could not send the code.', '发送失败。')
             : t('Could not send the verification code.', '验证码发送失败。'),
         ),

@@ -75,6 +75,10 @@ const userRoutes: RouteRow[] = [
   { path: '/profile', element: profile },
   { path: '/user/:userId', element: profile },
   { path: '/team-chat', element: signedIn(<ChatHostRedirect>{chat}</ChatHostRedirect>) },
+  {
+    path: '/team-chat/join/:code',
+    element: signedIn(screen(() => import('../chat/JoinTeam').then((unit) => unit.JoinTeam))),
+  },
   { path: '/agent-teams', element: redirect('/my-weni?mode=plugin') },
 ];
 

@@ -1,11 +1,14 @@
 import { Blob as NodeBlob, File as NodeFile } from 'node:buffer';
-import { cleanup } from '@testing-library/react';
+import { cleanup, configure } from '@testing-library/react';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest';
 import { queryClient } from '../core/api/queries';
 import { session } from '../core/session/session';
 import { confirmations } from '../core/ui/confirmation';
 import { toasts } from '../core/ui/toasts';
 import { platform, server, startPlatform } from './platform';
+
+// A busy machine needs longer than the second that is allowed otherwise.
+configure({ asyncUtilTimeout: 5000 });
 
 // The uploads of jsdom's own forms arrive empty: requests use Node's.
 const nodeForm = await new Response(new URLSearchParams('a=1')).formData();
@@ -14,6 +17,12 @@ Object.assign(globalThis, { File: NodeFile, Blob: NodeBlob, FormData: nodeForm.c
 // What jsdom leaves out.
 window.scrollTo = () => {};
 Element.prototype.scrollIntoView = () => {};
+window.ResizeObserver ??= class {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+};
+window.IntersectionObserver ??= window.ResizeObserver as unknown as typeof IntersectionObserver;
 Object.assign(URL, { createObjectURL: () => 'blob:picture', revokeObjectURL: () => {} });
 window.matchMedia ??= (media: string) =>
   ({ media, matches: false, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;

@@ -1,10 +1,12 @@
 import { useState } from 'react';
-import { useText, useUiLanguage } from '../../core/session/language';
+import { type TextPair, useText, useUiLanguage } from '../../core/session/language';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { Badge, type BadgeTone, Card } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
+import { mergeClasses } from '../../core/ui/mergeClasses';
 import { EzuSystemImage } from '../../core/ui/pictures';
 import { ScreenLink } from '../../core/ui/ScreenLink';
+import { chatAddress } from '../spaces/spaces';
 import { planLabel } from './computerPlans';
 import { isBeingSetUp, type PersonalAiComputer, reloadComputers } from './computers';
 import { PlanUpgradeDialog } from './PlanUpgradeDialog';
@@ -20,8 +22,10 @@ interface AiComputerCardProps {
   subscriptions: Subscriptions;
 }
 
-const badges: Record<string, [tone: BadgeTone, english: string, chinese: string]> = {
-  provisioning: ['info', 'Provisioning', '开通中'],
+const settingUp: [tone: BadgeTone, ...label: TextPair] = ['info', 'Provisioning', '开通中'];
+
+const badges: Record<string, typeof settingUp> = {
+  provisioning: settingUp,
   starting: ['info', 'Starting', '启动中'],
   available: ['ok', 'Available', '可用'],
   paused: ['warn', 'Paused', '暂停'],
@@ -35,7 +39,7 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
   const [upgrading, setUpgrading] = useState(false);
   const { teamId, plan, displayState, state } = computer;
   const name = computer.agentName || computer.name;
-  const [tone, ...label] = badges[displayState] ?? badges.provisioning ?? ['info', '', ''];
+  const [tone, ...label] = badges[displayState] ?? settingUp;
   return (
     <Card as="article" aria-label={name} className="flex min-w-0 flex-col gap-4 p-5 text-sm">
       <div>
@@ -47,7 +51,22 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
         </div>
         <p className="mt-0.5 text-kv-muted">{planLabel(plan)}</p>
       </div>
-      <Resizing state={computer.resizeState} />
+      {computer.resizeState === 'queued' && (
+        <StatusLine tone="info">
+          {t(
+            'Max is active. Your AI computer will be upgraded to a high-performance server within 24 hours; it restarts for a few minutes then.',
+            'Max 已生效。你的 AI 电脑将在 24 小时内升级为高性能服务器，扩容时会重启几分钟。',
+          )}
+        </StatusLine>
+      )}
+      {computer.resizeState === 'in_progress' && (
+        <StatusLine tone="warn">
+          {t(
+            'Upgrading your AI computer now. It will be back in a few minutes.',
+            '正在为你的 AI 电脑扩容，几分钟后恢复。',
+          )}
+        </StatusLine>
+      )}
       <PendingPlan computer={computer} subscriptions={subscriptions} />
       {isBeingSetUp(computer) && <Preparing computer={computer} />}
       {displayState === 'failed' && (
@@ -61,11 +80,7 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
           <DeleteButton computer={computer} deletion={deletion} />
         </>
       )}
-      {displayState === 'paused' && (
-        <p role="status" className="rounded-2xl bg-kv-warn-bg px-4 py-3 text-kv-warn">
-          {pauseText(computer)}
-        </p>
-      )}
+      {displayState === 'paused' && <StatusLine tone="warn">{pauseText(computer)}</StatusLine>}
       {displayState === 'deleted' && (
         <p>
           {t(
@@ -77,7 +92,7 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
       <Validity computer={computer} />
       <div className="flex flex-wrap gap-2 empty:hidden">
         {displayState === 'available' && (
-          <ScreenLink to={`/team-chat?teamId=${teamId}`} className={buttonClasses('outline', 'sm')}>
+          <ScreenLink to={chatAddress(teamId)} className={buttonClasses('outline', 'sm')}>
             {t('Open chat', '进入聊天')}
           </ScreenLink>
         )}
@@ -94,7 +109,11 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
           item={computer}
           language={language}
           onChanged={reloadComputers}
-          onClose={() => setUpgrading(false)}
+          onClose={() => {
+            setUpgrading(false);
+            // A payment whose answer got lost shows here.
+            void reloadComputers();
+          }}
         />
       )}
       <SubscriptionSettings computer={computer} subscriptions={subscriptions} />
@@ -119,25 +138,12 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
   }
 }
 
-/** The move to a larger server after an upgrade. */
-function Resizing({ state }: { state: string | undefined }) {
-  const t = useText();
-  if (state === 'queued')
-    return (
-      <p role="status" className="rounded-2xl bg-kv-info-bg px-4 py-3 text-kv-info">
-        {t(
-          'Max is active. Your AI computer will be upgraded to a high-performance server within 24 hours; it restarts for a few minutes then.',
-          'Max 已生效。你的 AI 电脑将在 24 小时内升级为高性能服务器，扩容时会重启几分钟。',
-        )}
-      </p>
-    );
-  if (state !== 'in_progress') return null;
+const tones = { info: 'bg-kv-info-bg text-kv-info', warn: 'bg-kv-warn-bg text-kv-warn' };
+
+function StatusLine({ tone, children }: { tone: keyof typeof tones; children: string }) {
   return (
-    <p role="status" className="rounded-2xl bg-kv-warn-bg px-4 py-3 text-kv-warn">
-      {t(
-        'Upgrading your AI computer now. It will be back in a few minutes.',
-        '正在为你的 AI 电脑扩容，几分钟后恢复。',
-      )}
+    <p role="status" className={mergeClasses('rounded-2xl px-4 py-3', tones[tone])}>
+      {children}
     </p>
   );
 }

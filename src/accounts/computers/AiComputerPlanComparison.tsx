@@ -1,7 +1,11 @@
 import { useText } from '../../core/session/language';
 import { Card } from '../../core/ui/Card';
+import { mergeClasses } from '../../core/ui/mergeClasses';
 import { aiComputerPlans, priceText, setupTimeText } from './computerPlans';
 import type { AiComputerQuotes } from './computers';
+
+/** Stays in view while the plans move by below it on a phone. */
+const rowHead = 'sticky left-0 bg-white py-3 pr-3 pl-5 sm:pl-6 font-medium text-kv-muted';
 
 export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes }) {
   const t = useText();
@@ -20,11 +24,11 @@ export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes 
   return (
     <Card as="section" className="p-5 sm:p-6">
       <h2 className="text-lg font-semibold">{t('Compare plans', '套餐对比')}</h2>
-      <div className="mt-3 overflow-x-auto">
-        <table className="w-full min-w-[600px] text-left text-sm">
+      <div className="-mx-5 mt-3 overflow-x-auto sm:-mx-6">
+        <table className="w-full min-w-[560px] text-left text-sm">
           <thead>
             <tr>
-              <th scope="col" className="w-1/5 p-3">
+              <th scope="col" className={mergeClasses(rowHead, 'w-1/6')}>
                 <span className="sr-only">{t('Feature', '项目')}</span>
               </th>
               {aiComputerPlans.map(({ id, label }) => (
@@ -37,7 +41,7 @@ export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes 
           <tbody className="align-top">
             {rows.map(([name, cell]) => (
               <tr key={name} className="border-t border-kv-hair">
-                <th scope="row" className="p-3 font-medium text-kv-muted">
+                <th scope="row" className={rowHead}>
                   {name}
                 </th>
                 {aiComputerPlans.map((plan) => (

@@ -1,4 +1,4 @@
-import { type FormEvent, useId, useState } from 'react';
+import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { codeOf } from '../../core/api/errors';
 import { type Text, useText } from '../../core/session/language';
@@ -6,10 +6,10 @@ import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
-import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
 import { useHasScreen } from '../../core/ui/screens';
 import { useAction } from '../../core/ui/useAction';
+import { PlanOption } from '../PlanOption';
 import {
   aiComputerPlans,
   planLabel,
@@ -18,7 +18,7 @@ import {
   setupMinutes,
   setupTimeText,
 } from './computerPlans';
-import { type AiComputerQuote, reloadComputers, useComputerQuotes } from './computers';
+import { type AiComputerQuote, useComputerQuotes } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import type { ComputerPurchase } from './useComputerPurchase';
 
@@ -33,7 +33,6 @@ const link = 'self-start text-sm font-medium underline underline-offset-4';
 /** Sells a new AI computer. */
 export function CreateAiComputerDialog({ purchase, onClose, onCompare }: CreateAiComputerDialogProps) {
   const t = useText();
-  const legend = useId();
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
   const { choice, choose, submit } = purchase;
@@ -50,7 +49,6 @@ export function CreateAiComputerDialog({ purchase, onClose, onCompare }: CreateA
     done() {
       choose({ aiName: '' });
       onClose();
-      void reloadComputers();
     },
   });
   const ready = quote && quote.available !== false && !busy && aiName !== '';
@@ -76,37 +74,21 @@ export function CreateAiComputerDialog({ purchase, onClose, onCompare }: CreateA
           )}
         </p>
         <fieldset disabled={busy}>
-          <legend id={legend} className="mb-2 text-[13px] font-medium text-kv-body">
+          <legend className="mb-2 text-[13px] font-medium text-kv-body">
             {t('Choose a plan', '选择套餐')}
           </legend>
           <div role="radiogroup" aria-label={t('Plan', '套餐')} className="grid gap-3 sm:grid-cols-3">
             {aiComputerPlans.map(({ id, label, featured, server, quota }) => (
-              <label
+              <PlanOption
                 key={id}
-                className={mergeClasses(
-                  'flex cursor-pointer flex-col gap-1 rounded-2xl border border-kv-line p-4 text-sm has-focus-visible:outline-2 has-disabled:cursor-not-allowed has-disabled:opacity-60',
-                  id === choice.plan && 'border-kv-ink bg-kv-soft ring-1 ring-kv-ink',
-                )}
-              >
-                <input
-                  type="radio"
-                  name="computer-plan"
-                  value={id}
-                  checked={id === choice.plan}
-                  onChange={() => choose({ plan: id })}
-                  className="sr-only"
-                />
-                <span className="flex items-center justify-between gap-2">
-                  <strong className="text-base">{label}</strong>
-                  {featured && <Badge tone="info">{t('Popular', '推荐')}</Badge>}
-                </span>
-                <span>
-                  {priceText(quotes[id])} / {t('month', '月')}
-                </span>
-                <span className="text-kv-muted">{t(...server)}</span>
-                <span className="text-kv-muted">{t(...quota)}</span>
-                <span className="text-kv-muted">{setupTimeText(quotes[id], t)}</span>
-              </label>
+                group="computer-plan"
+                label={label}
+                badge={featured && <Badge tone="info">{t('Popular', '推荐')}</Badge>}
+                price={`${priceText(quotes[id])} / ${t('month', '月')}`}
+                facts={[t(...server), t(...quota), setupTimeText(quotes[id], t)]}
+                checked={id === choice.plan}
+                onChoose={() => choose({ plan: id })}
+              />
             ))}
           </div>
         </fieldset>

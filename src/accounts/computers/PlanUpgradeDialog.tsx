@@ -84,14 +84,17 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
   const paying = useAction(
     async ({ plan, amount, noDowngrade }: PlanChangeQuote) => {
       await order.submit({ teamId, plan, ...(noDowngrade && { acceptNoDowngrade: true }) }, amount);
-      await Promise.resolve(onChanged()).catch(() => {});
+      try {
+        await onChanged();
+      } catch {
+        // It is paid, whatever comes of the rest.
+      }
     },
     { failure: (error) => planChangeErrorText(error, t), done: onClose },
   );
 
   const { busy } = paying;
   const error = refused ? planChangeErrorText(quoting.error, t) : paying.error;
-  const current = t('Basic', '基础');
   const upgradable = item.plan !== 'max' && item.state === 'active';
   return (
     <Modal
@@ -103,7 +106,7 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
       <div>
         <h2 className="text-xl font-semibold">
           {t('Plan: ', '套餐级别：')}
-          {item.plan === 'basic' ? current : planLabel(item.plan)}
+          {item.plan === 'basic' ? t('Basic', '基础') : planLabel(item.plan)}
         </h2>
         <p className="mt-1 text-kv-muted">
           {t('Expires: ', '到期日：')}

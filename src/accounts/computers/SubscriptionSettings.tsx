@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -9,13 +10,12 @@ import { renewalPlan } from './useSubscriptions';
 export function SubscriptionSettings(props: SubscriptionProps) {
   const t = useText();
   const { computer, subscriptions } = props;
-  const error = subscriptions.errorOf(computer);
   return (
     <>
       {computer.renewable && subscriptions.isAsked('renewal', computer) && <RenewalQuestion {...props} />}
       {computer.renewable && <AutoRenewal {...props} />}
       {computer.autoRenew && computer.autoRenewFailure && (
-        <p role="alert" className="text-kv-err">
+        <Failure>
           {computer.autoRenewFailure === 'INSUFFICIENT_BALANCE'
             ? t(
                 'Auto-renewal failed: your wallet balance is not enough. Top up in Wallet; it will retry automatically.',
@@ -25,18 +25,48 @@ export function SubscriptionSettings(props: SubscriptionProps) {
                 'Auto-renewal failed. It will retry automatically, or you can renew now.',
                 '自动续费失败，系统会自动重试，你也可以现在手动续费。',
               )}
-        </p>
+        </Failure>
       )}
-      {error && (
-        <p role="alert" className="text-kv-err">
-          {error}
-        </p>
-      )}
+      <Failure>{subscriptions.errorOf(computer)}</Failure>
     </>
   );
 }
 
-const questionBox = 'flex flex-col gap-3 rounded-2xl bg-kv-soft p-4';
+function Failure({ children }: { children?: string }) {
+  return children ? (
+    <p role="alert" className="text-kv-err">
+      {children}
+    </p>
+  ) : null;
+}
+
+interface QuestionProps {
+  yes: string;
+  /** The work that the answer began goes on for this computer, or for any. */
+  loading: boolean;
+  busy: boolean;
+  disabled?: boolean;
+  onYes: () => void;
+  onCancel: () => void;
+  children: ReactNode;
+}
+
+function Question({ yes, loading, busy, disabled = busy, onYes, onCancel, children }: QuestionProps) {
+  const t = useText();
+  return (
+    <div className="flex flex-col gap-3 rounded-2xl bg-kv-soft p-4">
+      <p>{children}</p>
+      <div className="flex flex-wrap gap-2">
+        <Button size="sm" loading={loading} disabled={disabled} onClick={onYes}>
+          {yes}
+        </Button>
+        <Button variant="outline" size="sm" disabled={busy} onClick={onCancel}>
+          {t('Cancel', '取消')}
+        </Button>
+      </div>
+    </div>
+  );
+}
 
 function RenewalQuestion({ computer, subscriptions }: SubscriptionProps) {
   const t = useText();
@@ -45,28 +75,20 @@ function RenewalQuestion({ computer, subscriptions }: SubscriptionProps) {
   const quote = quotes[plan];
   const price = priceText(quote);
   return (
-    <div className={questionBox}>
-      <p>
-        {t(
-          `Renew ${planLabel(plan)} for 30 days: ${price} from your wallet. Remaining days are kept.`,
-          `续费 ${planLabel(plan)} 30 天：从钱包扣除 ${price}。剩余天数不会作废，会顺延。`,
-        )}
-        {computer.pendingPlan && t(' The plan changes when you renew.', '续费后立即改为新套餐。')}
-      </p>
-      <div className="flex flex-wrap gap-2">
-        <Button
-          size="sm"
-          loading={renewal.pending?.[0].teamId === computer.teamId}
-          disabled={renewal.busy || !quote}
-          onClick={() => quote && renewal.run(computer, quote.amount)}
-        >
-          {t('Confirm and pay', '确认支付')}
-        </Button>
-        <Button variant="outline" size="sm" disabled={renewal.busy} onClick={() => close('renewal')}>
-          {t('Cancel', '取消')}
-        </Button>
-      </div>
-    </div>
+    <Question
+      yes={t('Confirm and pay', '确认支付')}
+      loading={renewal.pending?.[0].teamId === computer.teamId}
+      busy={renewal.busy}
+      disabled={renewal.busy || !quote}
+      onYes={() => quote && renewal.run(computer, quote.amount)}
+      onCancel={() => close('renewal')}
+    >
+      {t(
+        `Renew ${planLabel(plan)} for 30 days: ${price} from your wallet. Remaining days are kept.`,
+        `续费 ${planLabel(plan)} 30 天：从钱包扣除 ${price}。剩余天数不会作废，会顺延。`,
+      )}
+      {computer.pendingPlan && t(' The plan changes when you renew.', '续费后立即改为新套餐。')}
+    </Question>
   );
 }
 
@@ -111,32 +133,18 @@ function AutoRenewal({ computer, subscriptions }: SubscriptionProps) {
         )}
       </div>
       {asked && (
-        <div className={questionBox}>
-          <p>
-            {t(
-              `Each period, about 24 hours before it ends, ${price} is charged from your wallet to renew ${planLabel(plan)} for 30 days. You can turn it off at any time.`,
-              `开启后，每次到期前约 24 小时，会自动从钱包扣除 ${price}，续费 ${planLabel(plan)} 30 天。可以随时关闭。`,
-            )}
-          </p>
-          <div className="flex flex-wrap gap-2">
-            <Button
-              size="sm"
-              loading={loading}
-              disabled={autoRenewal.busy}
-              onClick={() => autoRenewal.run(computer, true)}
-            >
-              {t('Turn on', '确认开启')}
-            </Button>
-            <Button
-              variant="outline"
-              size="sm"
-              disabled={autoRenewal.busy}
-              onClick={() => close('autoRenewal')}
-            >
-              {t('Cancel', '取消')}
-            </Button>
-          </div>
-        </div>
+        <Question
+          yes={t('Turn on', '确认开启')}
+          loading={loading}
+          busy={autoRenewal.busy}
+          onYes={() => autoRenewal.run(computer, true)}
+          onCancel={() => close('autoRenewal')}
+        >
+          {t(
+            `Each period, about 24 hours before it ends, ${price} is charged from your wallet to renew ${planLabel(plan)} for 30 days. You can turn it off at any time.`,
+            `开启后，每次到期前约 24 小时，会自动从钱包扣除 ${price}，续费 ${planLabel(plan)} 30 天。可以随时关闭。`,
+          )}
+        </Question>
       )}
     </div>
   );

@@ -1,9 +1,7 @@
-import type { Text } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/language';
 import type { AiComputerQuote } from './computers';
 
 export type PlanId = 'basic' | 'pro' | 'max';
-
-type TextPair = readonly [english: string, chinese: string];
 
 interface AiComputerPlan {
   id: PlanId;

@@ -1,7 +1,7 @@
 import { codeOf } from '../../core/api/errors';
-import type { Text } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/language';
 
-type Texts = Record<string, readonly [english: string, chinese: string]>;
+type Texts = Record<string, TextPair>;
 
 const shared: Texts = {
   INSUFFICIENT_BALANCE: [

@@ -85,9 +85,12 @@ export function DowngradeButton(props: SubscriptionProps) {
   const { renewable, plan, pendingPlan } = props.computer;
   if (!renewable || plan !== 'pro' || pendingPlan) return null;
   return (
-    <Button variant="ghost" size="sm" disabled={busy} onClick={() => run('basic')}>
-      {t('Downgrade to Basic at renewal', '到期后降级为 Basic')}
-    </Button>
+    // A line of its own below the other actions; the text begins where theirs do.
+    <div className="-ml-3.5 basis-full">
+      <Button variant="ghost" size="sm" disabled={busy} onClick={() => run('basic')}>
+        {t('Downgrade to Basic at renewal', '到期后降级为 Basic')}
+      </Button>
+    </div>
   );
 }
 

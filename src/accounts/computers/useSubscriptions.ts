@@ -5,7 +5,13 @@ import { reload } from '../../core/api/queries';
 import { type Amount, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import { type AiComputerQuotes, computersKey, type PersonalAiComputer, quotesKey } from './computers';
+import {
+  type AiComputerQuotes,
+  computersKey,
+  type PersonalAiComputer,
+  quotesKey,
+  reloadComputers,
+} from './computers';
 import { renewalErrorText } from './errorTexts';
 
 type Question = 'renewal' | 'autoRenewal';
@@ -22,7 +28,6 @@ export function useSubscriptions(quotes: AiComputerQuotes) {
   const report = (text: string, { teamId }: PersonalAiComputer) =>
     setErrors((all) => ({ ...all, [teamId]: text }));
   const close = (question: Question) => setAsked((all) => ({ ...all, [question]: undefined }));
-  const refresh = () => void reload(computersKey);
 
   const order = usePaidOrder({
     send: ({ teamId, ...order }) => apiClient.post(path`/personal-ai/${teamId}/renewal`, order),
@@ -35,15 +40,13 @@ export function useSubscriptions(quotes: AiComputerQuotes) {
   const renewal = useAction(
     (computer: PersonalAiComputer, amount: Amount) => {
       report('', computer);
-      return order.submit({ teamId: computer.teamId }, amount);
+      // Also after a failure: the answer may be all that got lost, or another plan is due by now.
+      return order.submit({ teamId: computer.teamId }, amount).finally(() => void reloadComputers());
     },
     {
       failure: (error) => renewalErrorText(error, t),
       report,
-      done() {
-        close('renewal');
-        refresh();
-      },
+      done: () => close('renewal'),
     },
   );
 

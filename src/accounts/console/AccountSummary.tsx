@@ -5,6 +5,7 @@ import { useText } from '../../core/session/language';
 import { displayName } from '../../core/session/user';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
+import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { sectionAddress } from './consoleAddress';
 
@@ -24,12 +25,12 @@ export function AccountSummary() {
           {[...name][0]}
         </span>
         <div className="min-w-0 flex-1">
-          <p className="text-lg font-semibold break-words">{name}</p>
-          <p className="text-sm break-all text-kv-muted">
+          <p className="text-lg font-semibold wrap-anywhere">{name}</p>
+          <p className="text-sm wrap-anywhere text-kv-muted">
             {user?.email || t('No email provided', '未提供邮箱')}
           </p>
         </div>
-        <ScreenLink to="/profile" className={buttonClasses('outline', 'sm')}>
+        <ScreenLink to="/profile" className={mergeClasses(buttonClasses('outline', 'sm'), 'max-sm:w-full')}>
           {t('Edit profile', '编辑个人资料')}
         </ScreenLink>
       </div>
@@ -57,7 +58,7 @@ function Row({ label, children }: { label: string; children: ReactNode }) {
   return (
     <div className="flex min-h-13 flex-wrap items-center justify-between gap-x-6 gap-y-1 py-2.5 text-sm">
       <dt className="text-kv-muted">{label}</dt>
-      <dd className="min-w-0 font-medium break-all">{children}</dd>
+      <dd className="min-w-0 font-medium wrap-anywhere">{children}</dd>
     </div>
   );
 }

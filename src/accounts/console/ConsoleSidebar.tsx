@@ -30,7 +30,9 @@ export function ConsoleSidebar(props: NavigationProps) {
         <Wordmark />
       </Link>
       <Navigation {...props} />
-      <p className="mt-4 px-3 text-xs text-kv-muted">Your AI. Your Memory. Your Control.</p>
+      <p className="mt-4 px-3 text-[11px] whitespace-nowrap text-kv-muted">
+        Your AI. Your Memory. Your Control.
+      </p>
     </aside>
   );
 }
@@ -64,7 +66,7 @@ function Drawer({ id, onClose, onSelect, current }: NavigationProps & { id: stri
   const panel = useFocusTrap<HTMLElement>({ initial: close, onEscape: onClose });
   const t = useText();
   return (
-    <div data-kv-dialog="" className="fixed inset-0 z-50 flex justify-end">
+    <div className="fixed inset-0 z-50 flex justify-end">
       <button
         type="button"
         tabIndex={-1}

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { Link } from 'react-router';
 import { reload } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
@@ -8,6 +8,7 @@ import { FieldLabel, Select } from '../../core/ui/fields';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
 import { UsageBar } from '../../core/ui/UsageBar';
+import type { QuotaUsage } from '../spaces/quotaUsage';
 import {
   runsOnComputer,
   type Space,
@@ -23,8 +24,19 @@ const computerPlans: Record<string, string> = { free: 'Basic', pro: 'Pro', max: 
 export function KovaloUsage() {
   const t = useText();
   const [picked, setPicked] = useState('');
-  const { data: spaces = [], isFetching, isError } = useSpaces();
+  const list = useSpaces();
+  const spaces = list.data ?? [];
   const selected = spaces.find(({ id }) => String(id) === picked) ?? spaces[0];
+  const onComputer = selected !== undefined && runsOnComputer(selected);
+  const tokens = useSpaceUsage(onComputer ? undefined : selected?.id);
+  const loading = list.isFetching || tokens.isFetching;
+  const failure = list.isError
+    ? t('Unable to load spaces. Please retry.', '暂时无法加载空间，请重试。')
+    : tokens.isError &&
+      t(
+        'Unable to read usage. Please retry or check your chat space.',
+        '暂时无法读取真实用量，请重试或进入聊天查看。',
+      );
   return (
     <Card as="section" className="flex max-w-3xl flex-col gap-6 p-6 sm:p-8">
       <div>
@@ -43,7 +55,9 @@ export function KovaloUsage() {
           onChange={(event) => setPicked(event.target.value)}
           className="max-w-md"
         >
-          {spaces.length === 0 && <option value="">{t('No spaces yet', '暂无空间')}</option>}
+          {spaces.length === 0 && (
+            <option value="">{!list.isPending && t('No spaces yet', '暂无空间')}</option>
+          )}
           {spaces.map((space) => (
             <option key={space.id} value={String(space.id)}>
               {space.name}
@@ -52,37 +66,37 @@ export function KovaloUsage() {
           ))}
         </Select>
       </FieldLabel>
-      {isFetching && <LoadingLine />}
-      {isError && !isFetching && (
-        <Failure onRetry={() => reload(spacesKey)}>
-          {t('Unable to load spaces. Please retry.', '暂时无法加载空间，请重试。')}
-        </Failure>
+      {loading && <LoadingLine />}
+      {failure && !loading && (
+        <Notice>
+          <p>{failure}</p>
+          <Button
+            variant="outline"
+            size="sm"
+            className="mt-3"
+            onClick={() => [spacesKey, spaceUsageKey].map(reload)}
+          >
+            {t('Retry', '重试')}
+          </Button>
+        </Notice>
       )}
-      {selected && runsOnComputer(selected) && <ComputerPlan space={selected} />}
-      {selected && !runsOnComputer(selected) && <TokenPlan key={selected.id} space={selected} />}
-      {!isFetching && !isError && !selected && (
+      {selected &&
+        (onComputer ? (
+          <ComputerPlan space={selected} />
+        ) : (
+          <TokenPlan space={selected} usage={tokens.isFetching || tokens.isError ? undefined : tokens.data} />
+        ))}
+      {!loading && !failure && !selected && (
         <p className="text-sm">
           {t('Create or join a space in My Weni.', '先在“我的 Weni”创建或加入空间。')}
         </p>
       )}
-      {!(selected && runsOnComputer(selected)) && (
+      {!onComputer && (
         <p className="text-sm text-kv-muted">
           {t('Manage plans and top-ups in your chat space settings.', '套餐和充值可在群设置中管理。')}
         </p>
       )}
     </Card>
-  );
-}
-
-function Failure({ onRetry, children }: { onRetry: () => void; children: ReactNode }) {
-  const t = useText();
-  return (
-    <Notice>
-      <p>{children}</p>
-      <Button variant="outline" size="sm" className="mt-3" onClick={onRetry}>
-        {t('Retry', '重试')}
-      </Button>
-    </Notice>
   );
 }
 
@@ -110,10 +124,8 @@ function ComputerPlan({ space: { tier = '' } }: { space: Space }) {
   );
 }
 
-function TokenPlan({ space }: { space: Space }) {
+function TokenPlan({ space, usage }: { space: Space; usage: QuotaUsage | undefined }) {
   const t = useText();
-  const { data, isFetching, isError } = useSpaceUsage(space.id);
-  const usage = isFetching || isError ? undefined : data;
   const rows = [
     [t('Current plan', '当前套餐'), space.tier || t('Not available', '暂无信息')],
     ...(usage
@@ -126,20 +138,6 @@ function TokenPlan({ space }: { space: Space }) {
   ];
   return (
     <>
-      {isFetching && <LoadingLine />}
-      {isError && !isFetching && (
-        <Failure
-          onRetry={() => {
-            void reload(spacesKey);
-            void reload(spaceUsageKey(space.id));
-          }}
-        >
-          {t(
-            'Unable to read usage. Please retry or check your chat space.',
-            '暂时无法读取真实用量，请重试或进入聊天查看。',
-          )}
-        </Failure>
-      )}
       {usage && (
         <UsageBar
           value={usage.percent}

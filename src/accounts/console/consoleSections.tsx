@@ -1,10 +1,10 @@
 import { ChartColumn, Globe, type LucideIcon, Smartphone, UserRound } from 'lucide-react';
 import { type ComponentType, lazy } from 'react';
+import type { TextPair } from '../../core/session/language';
 import { AccountSummary } from './AccountSummary';
 import type { ConsolePanelProps } from './availability';
 import { Devices } from './Devices';
 import { LanguageChoice } from './LanguageChoice';
-import type { TextPair } from './versionComparisonRows';
 
 interface ConsoleSection {
   key: string;

@@ -1,5 +1,4 @@
-/** An English text and its Chinese form. */
-export type TextPair = readonly [english: string, chinese: string];
+import type { TextPair } from '../../core/session/language';
 
 /** A tick, a dash, a text, or a tick with a text. */
 export type ComparisonCell = 'yes' | 'no' | TextPair | { check: TextPair };

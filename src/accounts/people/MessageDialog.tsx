@@ -1,6 +1,6 @@
 import { SendHorizontal } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
-import { ApiError, reason } from '../../core/api/errors';
+import { reason, wasRefused } from '../../core/api/errors';
 import { messageAPI } from '../../core/api/services';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
@@ -14,9 +14,9 @@ export interface MessageTexts {
   placeholder: string;
   close: string;
   send: string;
-  sending: string;
   /** With this text, two buttons stand below the message; else one stands in its corner. */
   cancel?: string;
+  sending?: string;
   hint?: string;
   /** Stands under the name. */
   status?: string;
@@ -44,7 +44,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
 
   /** A refusal has words of its own, unlike a request that failed. */
   const explained = (fallback: string) => (error: unknown) => {
-    const refused = error instanceof ApiError && error.refused;
+    const refused = wasRefused(error);
     if (!refused) console.error('Send MessageFailed:', error);
     throw new Error(refused ? reason(error, fallback) : texts.failed, { cause: error });
   };

@@ -91,7 +91,9 @@ function CardTrigger({ user, children }: { user: CardUser; children: ReactElemen
   function show() {
     stay();
     const box = trigger.current?.getBoundingClientRect();
-    if (box) setPlace(cardPlace(box, { width: window.innerWidth, height: window.innerHeight }, narrow));
+    // Without the scroll bar.
+    const { clientWidth: width, clientHeight: height } = document.documentElement;
+    if (box) setPlace(cardPlace(box, { width, height }, narrow));
   }
   function tap(event: MouseEvent) {
     if (!narrow) return;

@@ -6,13 +6,13 @@ import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
 import { logFailure } from '../logFailure';
 
-/** Whether the signed-in user follows another one. Nothing is asked while `active` is false. */
-export function useFollow(userId: string, active = true) {
+/** Whether the signed-in user follows another one. */
+export function useFollow(userId: string) {
   const viewer = useSession((state) => userIdOf(state.user));
   const key = ['follow', viewer, userId];
   const { data, isFetching, refetch } = useQuery({
     queryKey: key,
-    enabled: active && viewer !== '' && userId !== '' && viewer !== userId,
+    enabled: viewer !== '' && userId !== '' && viewer !== userId,
     queryFn: async () => {
       try {
         const answer = await followAPI.checkFollow<unknown>(userId);

@@ -3,7 +3,7 @@ import { authAPI } from '../../core/api/services';
 import { useAuth } from '../../core/session/auth';
 import { useLanguage, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
-import { confirmAction } from '../../core/ui/confirmation';
+import { useAction } from '../../core/ui/useAction';
 import { LoggedInDevicesModal } from '../LoggedInDevicesModal';
 import { ChangePasswordDialog } from './ChangePasswordDialog';
 
@@ -15,11 +15,14 @@ export function AccountActions() {
   const [open, setOpen] = useState<'password' | 'devices' | null>(null);
   const close = () => setOpen(null);
 
-  async function signOut({ endedByServer = false } = {}) {
-    if (!(await confirmAction(t('Sign out?', '确定退出登录吗？')))) return;
-    if (!endedByServer) await authAPI.logout().catch((error) => console.error('LogoutLogin failed:', error));
-    logout();
-  }
+  const signOut = useAction(
+    async (endedByServer: boolean) => {
+      if (!endedByServer)
+        await authAPI.logout().catch((error) => console.error('LogoutLogin failed:', error));
+      logout();
+    },
+    { ask: () => t('Sign out?', '确定退出登录吗？'), failure: '' },
+  );
 
   return (
     <>
@@ -29,7 +32,12 @@ export function AccountActions() {
       <Button variant="outline" onClick={() => setOpen('devices')}>
         {t('Logged-in devices', '已登录设备')}
       </Button>
-      <Button variant="danger-outline" onClick={() => signOut()}>
+      <Button
+        variant="danger-outline"
+        loading={signOut.busy}
+        disabled={signOut.busy}
+        onClick={() => signOut.run(false)}
+      >
         {t('Sign out', '退出登录')}
       </Button>
       <ChangePasswordDialog open={open === 'password'} onClose={close} />
@@ -39,7 +47,7 @@ export function AccountActions() {
         onClose={close}
         onSignedOutCurrent={() => {
           close();
-          void signOut({ endedByServer: true });
+          void signOut.run(true);
         }}
       />
     </>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ApiError } from '../../core/api/errors';
+import { wasRefused } from '../../core/api/errors';
 import { type Text, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { notify } from '../../core/ui/toasts';
@@ -13,7 +13,6 @@ const messageTexts = (t: Text, username = ''): MessageTexts => ({
   placeholder: t(`Message ${username}…`, `给 ${username} 发消息…`),
   close: t('Close', '关闭'),
   send: t('Send', '发送'),
-  sending: t('Send', '发送'),
   hint: t('Press Enter to send, Shift + Enter for a new line.', '按 Enter 发送，Shift + Enter 换行。'),
   empty: t('Please enter a message.', '请输入消息内容。'),
   sent: t('Message sent.', '消息已发送。'),
@@ -27,21 +26,18 @@ export function ContactActions({ userId, user }: { userId: string; user: UserPro
   const t = useText();
   const [writing, setWriting] = useState(false);
   const { following, checking, change } = useFollow(userId);
-  /** A refusal changes nothing and says nothing. */
-  const unlessRefused = (text: string) => (error: unknown) =>
-    error instanceof ApiError && error.refused ? '' : text;
-  const report = (text: string) => text && notify(text);
-
-  const follow = useAction(() => change(true).catch(logFailure('FollowFailed:')), {
-    failure: unlessRefused(t('Could not follow.', '关注失败。')),
-    report,
-    done: () => notify(t('Following.', '已关注。')),
-  });
-  const unfollow = useAction(() => change(false).catch(logFailure('CancelFollowFailed:')), {
-    failure: unlessRefused(t('Could not unfollow.', '取消关注失败。')),
-    report,
-    done: () => notify(t('Unfollowed.', '已取消关注。')),
-  });
+  const follow = useAction(
+    (wanted: boolean) => change(wanted).catch(logFailure(wanted ? 'FollowFailed:' : 'CancelFollowFailed:')),
+    {
+      failure: (error, wanted) => {
+        if (wasRefused(error)) return '';
+        return wanted ? t('Could not follow.', '关注失败。') : t('Could not unfollow.', '取消关注失败。');
+      },
+      // A refusal changes nothing and says nothing.
+      report: (text) => text && notify(text),
+      done: (_, wanted) => notify(wanted ? t('Following.', '已关注。') : t('Unfollowed.', '已取消关注。')),
+    },
+  );
 
   return (
     <div className="grid grid-cols-2 gap-3">
@@ -49,12 +45,10 @@ export function ContactActions({ userId, user }: { userId: string; user: UserPro
         <p className="flex min-h-11 items-center justify-center rounded-full bg-kv-soft text-sm text-kv-muted">
           {t('Loading…', '正在加载…')}
         </p>
-      ) : following ? (
-        <Button variant="secondary" onClick={unfollow.run}>
-          {t('Unfollow', '取消关注')}
-        </Button>
       ) : (
-        <Button onClick={follow.run}>{t('Follow', '关注')}</Button>
+        <Button variant={following ? 'secondary' : 'primary'} onClick={() => follow.run(!following)}>
+          {following ? t('Unfollow', '取消关注') : t('Follow', '关注')}
+        </Button>
       )}
       <Button variant="outline" onClick={() => setWriting(true)}>
         {t('Message', '发消息')}

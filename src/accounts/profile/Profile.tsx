@@ -110,7 +110,10 @@ function ProfileCard({ user, editor, children }: ProfileCardProps) {
       <p className="max-w-full text-sm break-all text-kv-muted">{user.email}</p>
       <div className="mt-5 grid w-full gap-2.5">
         {editor && (
-          <Button onClick={() => editor.editBasic(editor.basicEdits ? null : {})}>
+          <Button
+            variant={editor.basicEdits ? 'secondary' : 'primary'}
+            onClick={() => editor.editBasic(editor.basicEdits ? null : {})}
+          >
             {editor.basicEdits ? t('Cancel editing', '取消编辑') : t('Edit profile', '编辑资料')}
           </Button>
         )}

@@ -1,5 +1,5 @@
 import { apiClient } from '../../core/api/clients';
-import { ApiError, reason } from '../../core/api/errors';
+import { reason, wasRefused } from '../../core/api/errors';
 import { uploadAPI } from '../../core/api/services';
 import type { Text } from '../../core/session/language';
 
@@ -74,7 +74,7 @@ export async function loadKycStatus(): Promise<KycStatus> {
 
 async function uploadPhoto(file: File, failure: string): Promise<string> {
   const answer = await uploadAPI.uploadFile(file).catch((error) => {
-    throw error instanceof ApiError && error.refused ? new Error(reason(error, failure)) : error;
+    throw wasRefused(error) ? new Error(reason(error, failure)) : error;
   });
   const url = answer.data?.url ?? (answer as { url?: string }).url;
   if (!url) throw new Error(failure);

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useText } from '../../core/session/language';
 import { EmptyState } from '../../core/ui/pictures';
@@ -8,7 +9,7 @@ import { CreateSpaceDialog } from './CreateSpaceDialog';
 import { ReceivedInvitations, SentInvitations } from './invitationCards';
 import { SpaceCard } from './SpaceCard';
 import { useSpaceOrder } from './spaceOrder';
-import { chatAddress, runsOnComputer, useSpaces } from './spaces';
+import { chatAddress, runsOnComputer, type SpaceId, useSpaces } from './spaces';
 
 interface AgentTeamsProps {
   /** The dialog for a new space is open. */
@@ -24,6 +25,7 @@ export function AgentTeams({ creating, onClose }: AgentTeamsProps) {
   const { data = [], isPending } = useSpaces();
   // An order whose outcome isn't known outlives the dialog.
   const order = useSpaceOrder();
+  const [renamed, setRenamed] = useState<SpaceId>();
   const spaces = data.filter((space) => !runsOnComputer(space));
 
   if (isPending) return <LoadingSpinner className="w-full py-16" />;
@@ -41,9 +43,15 @@ export function AgentTeams({ creating, onClose }: AgentTeamsProps) {
         </ScreenLink>
       </p>
       {spaces.length > 0 ? (
-        <div className="grid items-start gap-4 md:grid-cols-2 xl:grid-cols-3">
+        <div className="grid gap-4 md:grid-cols-2 xl:grid-cols-3">
           {spaces.map((space) => (
-            <SpaceCard key={space.id} space={space} now={now} />
+            <SpaceCard
+              key={space.id}
+              space={space}
+              now={now}
+              renaming={space.id === renamed}
+              onRename={(open) => setRenamed(open ? space.id : undefined)}
+            />
           ))}
         </div>
       ) : (

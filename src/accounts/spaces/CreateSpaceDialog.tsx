@@ -5,9 +5,9 @@ import { type Text, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
-import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
+import { PlanOption } from '../PlanOption';
 import { type SpaceOrder, type SpaceTier, spaceTiers, useSpaceQuotes } from './spaceOrder';
 import type { SpaceId } from './spaces';
 
@@ -102,35 +102,26 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
           </legend>
           <div className="grid gap-3 sm:grid-cols-3">
             {spaceTiers.map((details) => (
-              <label
+              <PlanOption
                 key={details.tier}
-                className={mergeClasses(
-                  'flex cursor-pointer flex-col gap-1 rounded-2xl border border-kv-line p-4 text-sm has-focus-visible:outline-2 has-disabled:cursor-not-allowed has-disabled:opacity-60',
-                  details.tier === tier && 'border-kv-ink bg-kv-soft ring-1 ring-kv-ink',
-                )}
-              >
-                <input
-                  type="radio"
-                  name="space-tier"
-                  value={details.tier}
-                  checked={details.tier === tier}
-                  onChange={() => choose(details.tier)}
-                  className="sr-only"
-                />
-                <strong className="text-base">{details.name}</strong>
-                <span>
-                  US${details.price} / {t('month', '月')}
-                </span>
-                <span className="text-kv-muted">
-                  {t(`${details.lookbackDays}-day memory lookback`, `${details.lookbackDays} 天记忆回溯`)}
-                </span>
-                <span className="text-kv-muted">{documentsText(details.documents, t)}</span>
-                {details.tier === 'free' && prices?.free.trialAvailable && (
-                  <span className="font-medium text-kv-ok">
-                    {t('First Basic space: first month free', '本账户首个 Basic 空间首月免费')}
-                  </span>
-                )}
-              </label>
+                group="space-tier"
+                label={details.name}
+                price={`US$${details.price} / ${t('month', '月')}`}
+                facts={[
+                  t(`${details.lookbackDays}-day memory lookback`, `${details.lookbackDays} 天记忆回溯`),
+                  documentsText(details.documents, t),
+                ]}
+                note={
+                  details.tier === 'free' &&
+                  prices?.free.trialAvailable && (
+                    <span className="font-medium text-kv-ok">
+                      {t('First Basic space: first month free', '本账户首个 Basic 空间首月免费')}
+                    </span>
+                  )
+                }
+                checked={details.tier === tier}
+                onChoose={() => choose(details.tier)}
+              />
             ))}
           </div>
         </fieldset>

@@ -1,5 +1,4 @@
 import { LogOut, MessageCircle, Pencil, Trash2 } from 'lucide-react';
-import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -16,18 +15,25 @@ import { RenameSpace } from './RenameSpace';
 import { SpaceUsageLine } from './SpaceUsageLine';
 import { chatAddress, isPrivate, type Space, spacesKey } from './spaces';
 
-export function SpaceCard({ space, now }: { space: Space; now: number }) {
+interface SpaceCardProps {
+  space: Space;
+  now: number;
+  /** Its name and description are being changed. */
+  renaming: boolean;
+  onRename: (open: boolean) => void;
+}
+
+export function SpaceCard({ space, now, renaming, onRename }: SpaceCardProps) {
   const t = useText();
-  const [renaming, setRenaming] = useState(false);
   const countdown = dismissCountdown(space.scheduledDismissAt, now);
   return (
     <Card as="article" aria-label={space.name} className="flex flex-col gap-4 p-5">
       <div className="flex items-start gap-3">
         <AiAvatar size={48} />
         {renaming ? (
-          <RenameSpace space={space} onClose={() => setRenaming(false)} />
+          <RenameSpace space={space} onClose={() => onRename(false)} />
         ) : (
-          <Identity space={space} onRename={() => setRenaming(true)} />
+          <Identity space={space} onRename={() => onRename(true)} />
         )}
       </div>
       {countdown && (

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../../core/api/clients';
-import { reason } from '../../core/api/errors';
+import { ApiError, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
@@ -113,9 +113,12 @@ function Answers({ invitation: { id } }: { invitation: PendingGroupInvitation })
       apiClient.post<{ teamId?: SpaceId } | undefined>(`${receivedPath}${path`/${id}`}`, { action }),
     {
       ask: (action) => `OK to ${action} this group invite?`,
+      // A refusal in a good answer changes nothing and says nothing.
       failure: (error, action) =>
-        `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${reason(error, t('No answer.', '没有响应。'))}`,
-      report: notify,
+        error instanceof ApiError && error.refused
+          ? ''
+          : `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${reason(error, t('No answer.', '没有响应。'))}`,
+      report: (text) => text && notify(text),
       done({ data }, action) {
         void apply<PendingGroupInvitation[]>(receivedKey, (all) => all?.filter((one) => one.id !== id));
         if (action === 'accept' && data?.teamId) navigate(chatAddress(data.teamId));

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { computeQuotaUsage, isTokenUsage, type TokenUsage } from './quotaUsage';
@@ -41,20 +41,23 @@ export const useSpaces = () =>
     refetchOnMount: 'always',
   });
 
-export const spaceUsageKey = (spaceId: SpaceId) => ['space-usage', String(spaceId)];
+export const spaceUsageKey = ['space-usage'];
 
-/** A space's tokens of this month; an answer without its numbers is a failure. */
-export const useSpaceUsage = (spaceId: SpaceId) =>
+/** A space's tokens of this month; an answer without its numbers is a failure. Without a space nothing is asked. */
+export const useSpaceUsage = (spaceId: SpaceId | undefined) =>
   useQuery({
-    queryKey: spaceUsageKey(spaceId),
-    queryFn: async ({ signal }) => {
-      const { usage } = await apiClient.get<unknown, { usage?: TokenUsage }>(
-        path`/team-chat/${spaceId}/usage`,
-        { signal },
-      );
-      if (!isTokenUsage(usage)) throw new Error('The server sent no usage.');
-      return computeQuotaUsage(usage);
-    },
+    queryKey: [...spaceUsageKey, String(spaceId)],
+    queryFn:
+      spaceId === undefined
+        ? skipToken
+        : async ({ signal }) => {
+            const { usage } = await apiClient.get<unknown, { usage?: TokenUsage }>(
+              path`/team-chat/${spaceId}/usage`,
+              { signal },
+            );
+            if (!isTokenUsage(usage)) throw new Error('The server sent no usage.');
+            return computeQuotaUsage(usage);
+          },
   });
 
 export const chatAddress = (teamId: SpaceId) => `/team-chat?teamId=${teamId}`;

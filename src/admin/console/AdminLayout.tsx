@@ -31,7 +31,7 @@ export function AdminLayout() {
   if (!isAuthenticated) return <Navigate to="/admin/login" replace />;
   return (
     <div className="flex min-h-dvh bg-kv-soft">
-      <aside className="sticky top-0 h-dvh w-[250px] shrink-0 overflow-y-auto bg-kv-ink max-md:hidden">
+      <aside className="sticky top-0 h-dvh w-[250px] shrink-0 overflow-y-auto bg-kv-ink max-[769px]:hidden">
         <Sidebar />
       </aside>
       <div className="flex min-w-0 flex-1 flex-col">
@@ -70,16 +70,16 @@ function Header({ onMenu }: { onMenu: () => void }) {
 
   return (
     <header className="sticky top-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
-      <IconButton label="菜单" size={40} onClick={onMenu} className="-ml-2 md:hidden">
+      <IconButton label="菜单" size={40} onClick={onMenu} className="-ml-2 min-[769px]:hidden">
         <Menu aria-hidden="true" className="size-5" />
       </IconButton>
       <Input
         type="search"
         aria-label="全局搜索"
         placeholder="全局搜索..."
-        className="min-h-9 max-w-72 rounded-xl text-[13px] max-sm:hidden"
+        className="min-h-9 max-w-72 min-w-0 rounded-xl text-[13px] max-sm:hidden"
       />
-      <span className="ml-auto truncate font-medium">{admin?.username}</span>
+      <span className="ml-auto max-w-48 shrink-0 truncate font-medium">{admin?.username}</span>
       {admin?.roleName && <Badge className="max-sm:hidden">{admin.roleName}</Badge>}
       <Button variant="outline" size="sm" onClick={signOut} className="shrink-0">
         退出

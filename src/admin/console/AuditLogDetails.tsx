@@ -1,5 +1,3 @@
-import { X } from 'lucide-react';
-import { IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
@@ -12,13 +10,7 @@ export const ActionBadge = ({ action }: { action?: string }) => (
 
 export function AuditLogDetails({ log, onClose }: { log: AuditLogEntry; onClose: () => void }) {
   return (
-    <Modal label="Log Details" dismiss="buttons" onClose={onClose}>
-      <header className="mb-4 flex items-center justify-between">
-        <h2 className="text-lg font-semibold">Log Details</h2>
-        <IconButton label="Close" onClick={onClose} className="-mr-2">
-          <X aria-hidden="true" className="size-5" />
-        </IconButton>
-      </header>
+    <Modal title="Log Details" closeLabel="Close" dismiss="buttons" onClose={onClose}>
       <DetailRows
         rows={[
           ['Log ID', log.id],

@@ -33,7 +33,7 @@ async function openSecondPage() {
 test('a filter keeps the page number, a search waits for Enter and starts at page 1', async () => {
   const { user, requests } = await openSecondPage();
   await user.type(screen.getByRole('searchbox'), 'spam');
-  await user.selectOptions(screen.getByLabelText('All Targets'), 'user');
+  await user.selectOptions(screen.getByLabelText('Target'), 'user');
   await waitFor(() => expect(requests).toEqual(['?page=2&limit=20&search=spam&targetType=user']));
   await user.type(await screen.findByRole('searchbox'), '{Enter}');
   await screen.findByText('Page 1 of 1');

@@ -30,8 +30,12 @@ const columns: Column<AuditLogEntry>[] = [
 
 export function AuditLogs() {
   const leaveOnRefusal = useLeaveOnRefusal();
+  const choices = useQuery({ queryKey: ['console audit choices'], queryFn: loadChoices });
   const list = useAdminList({
-    load: (params) => adminClient.get<AuditPage>('/audit', { params }),
+    load: (params) => {
+      void choices.refetch();
+      return adminClient.get<AuditPage>('/audit', { params });
+    },
     read: ({ logs, pagination }) => ({ rows: logs, totalPages: pagination.totalPages }),
     filters: { search: '', action: '', targetType: '' },
     keepPage: ['action', 'targetType'],
@@ -40,10 +44,6 @@ export function AuditLogs() {
       leaveOnRefusal(error);
       Toaster.error('Failed to load audit logs');
     },
-  });
-  const { data: choices = noChoices } = useQuery({
-    queryKey: ['console audit choices'],
-    queryFn: loadChoices,
   });
   const details = useOpenRecord(
     async (id) => (await adminClient.get<{ log: AuditLogEntry }>(path`/audit/${id}`)).data.log,
@@ -58,19 +58,24 @@ export function AuditLogs() {
       <FilterBar
         list={list}
         fields={[
-          { name: 'search', placeholder: 'Search action or details...' },
-          { name: 'action', all: 'All Actions', options: choices.actions },
-          { name: 'targetType', all: 'All Targets', options: choices.targets },
+          { name: 'search', label: 'Search action or details...' },
+          { name: 'action', label: 'Action', options: { '': 'All Actions', ...choices.data?.actions } },
+          { name: 'targetType', label: 'Target', options: { '': 'All Targets', ...choices.data?.targets } },
         ]}
         button="Search"
       />
       <AdminTable
         rows={list.rows}
+        reloading={list.loading}
         columns={[
           ...columns,
           {
             head: 'Action',
-            cell: ({ id }) => <RowButton onClick={() => details.open(id)}>Details</RowButton>,
+            cell: ({ id }) => (
+              <RowButton aria-busy={details.opening === id} onClick={() => details.open(id)}>
+                Details
+              </RowButton>
+            ),
           },
         ]}
       >
@@ -85,8 +90,6 @@ export function AuditLogs() {
     </AdminPage>
   );
 }
-
-const noChoices = { actions: {}, targets: {} };
 
 /** The values that the filters offer: both lists or none. */
 async function loadChoices() {

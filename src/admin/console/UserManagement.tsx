@@ -5,7 +5,7 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { usersApi } from '../kit/adminServices';
 import { tell } from '../kit/browserDialogs';
-import { type Field, FilterBar, PeriodButtons } from '../kit/FilterBar';
+import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { usd } from '../kit/formats';
 import { PageLink } from '../kit/PageLink';
 import { Pager } from '../kit/Pager';
@@ -26,10 +26,14 @@ const filters = {
 };
 
 const fields: Field<typeof filters>[] = [
-  { name: 'search', placeholder: '搜索用户名/邮箱/手机' },
-  { name: 'status', all: '所有状态', options: { active: '活跃', banned: '已封禁' } },
-  { name: 'role', all: '所有角色', options: { user: '普通用户', agent: 'Agent', admin: '管理员' } },
-  { name: 'emailVerified', all: '邮箱状态', options: { true: '已认证', false: '未认证' } },
+  { name: 'search', label: '搜索用户名/邮箱/手机' },
+  { name: 'status', label: '状态', options: { '': '所有状态', active: '活跃', banned: '已封禁' } },
+  {
+    name: 'role',
+    label: '角色',
+    options: { '': '所有角色', user: '普通用户', agent: 'Agent', admin: '管理员' },
+  },
+  { name: 'emailVerified', label: '邮箱状态', options: { '': '邮箱状态', true: '已认证', false: '未认证' } },
 ];
 
 const columns: Column<AdminUserRecord>[] = [
@@ -81,7 +85,7 @@ export function UserManagement() {
 
   return (
     <AdminPage title="用户管理">
-      <PeriodButtons list={list} />
+      <FilterButtons list={list} name="period" options={periods} />
       <StatLine
         stats={[
           ['总用户', stats?.total],
@@ -100,10 +104,10 @@ export function UserManagement() {
           排除测试账户
         </label>
       </FilterBar>
-      <UserBatchBar selection={selection} done={() => list.open(1)} />
       <AdminTable rows={list.rows} columns={columns} loading={list.loading} selection={selection}>
         <Pager list={list} note={`共 ${list.total} 条记录`} position={`${page} / ${pages}`} />
       </AdminTable>
+      <UserBatchBar selection={selection} done={() => list.open(1)} />
     </AdminPage>
   );
 }

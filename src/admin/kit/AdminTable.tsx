@@ -9,8 +9,12 @@ export interface Column<Row> {
 interface AdminTableProps<Row> {
   columns: Column<Row>[];
   rows: Row[];
+  /** What stands in place of rows when there are none. */
+  empty?: string;
   /** A load goes on: a line stands in place of the table and what is below it. */
   loading?: boolean;
+  /** A load goes on and the old rows stay. */
+  reloading?: boolean;
   /** Adds a column of boxes. */
   selection?: Selection;
   /** What stands under the table: its pager. */
@@ -22,20 +26,25 @@ const box = 'block size-4 accent-kv-ink';
 export function AdminTable<Row extends { id: Id }>({
   columns,
   rows,
+  empty,
   loading,
+  reloading,
   selection,
   children,
 }: AdminTableProps<Row>) {
   if (loading) {
     return (
-      <p role="status" className="rounded-2xl border border-kv-line bg-white p-8 text-center text-kv-muted">
+      <p
+        role="status"
+        className="min-h-[60vh] rounded-2xl border border-kv-line bg-white p-8 text-center text-kv-muted"
+      >
         加载中...
       </p>
     );
   }
   return (
-    <section className="rounded-2xl border border-kv-line bg-white">
-      <div className="overflow-x-auto">
+    <section aria-busy={reloading} className="group rounded-2xl border border-kv-line bg-white">
+      <div className="kovalo-wide rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150">
         <table className="w-full text-left text-[13px] whitespace-nowrap">
           <thead className="border-b border-kv-line text-kv-muted">
             <tr>
@@ -52,7 +61,7 @@ export function AdminTable<Row extends { id: Id }>({
               )}
               {columns.map(({ head }, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-                <th key={index} className="px-3 py-2 first:pl-4 last:pr-4 font-medium">
+                <th key={index} className="px-2.5 py-2 first:pl-4 last:pr-4 font-medium">
                   {head}
                 </th>
               ))}
@@ -74,7 +83,7 @@ export function AdminTable<Row extends { id: Id }>({
                 )}
                 {columns.map(({ cell }, index) => (
                   // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-                  <td key={index} className="px-3 py-2 first:pl-4 last:pr-4">
+                  <td key={index} className="max-w-80 truncate px-2.5 py-2 first:pl-4 last:pr-4">
                     {cell(row)}
                   </td>
                 ))}
@@ -83,6 +92,7 @@ export function AdminTable<Row extends { id: Id }>({
           </tbody>
         </table>
       </div>
+      {rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
       {children}
     </section>
   );

@@ -5,14 +5,21 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { SmallSelect } from './SmallSelect';
 import type { Filters } from './useAdminList';
 
-/** A search box, or a choice between everything and one of some values with their labels. */
-export type Field<F> = { name: keyof F & string } & (
-  | { placeholder: string }
-  | { all: string; options: Record<string, string> }
-);
+/** What filters need of a list. */
+interface Filtered<F> {
+  filters: F;
+  change: (changes: Partial<F>) => void;
+}
+
+/** A choice between values with their labels ('' stands for all), or a search box where there are none. */
+export interface Field<F> {
+  name: keyof F & string;
+  label: string;
+  options?: Record<string, string>;
+}
 
 interface FilterBarProps<F extends Filters> {
-  list: { filters: F; change: (changes: Partial<F>) => void; open: (page: number) => void };
+  list: Filtered<F> & { open: (page: number) => void };
   fields: Field<F>[];
   /** The button that loads page 1; Enter in the search box does the same. */
   button: string;
@@ -20,36 +27,27 @@ interface FilterBarProps<F extends Filters> {
 }
 
 export function FilterBar<F extends Filters>({ list, fields, button, children }: FilterBarProps<F>) {
-  const { filters, change, open } = list;
-
   function submit(event: FormEvent) {
     event.preventDefault();
-    open(1);
+    list.open(1);
   }
 
   return (
     <form onSubmit={submit} className="flex flex-wrap items-center gap-2 text-[13px]">
-      {fields.map((field) => {
+      {fields.map(({ name, label, options }) => {
         const control = {
-          value: String(filters[field.name] ?? ''),
+          'aria-label': label,
+          value: String(list.filters[name] ?? ''),
           onChange: (event: { target: { value: string } }) =>
-            change({ [field.name]: event.target.value } as Partial<F>),
+            list.change({ [name]: event.target.value } as Partial<F>),
         };
-        return 'options' in field ? (
-          <SmallSelect key={field.name} aria-label={field.all} {...control}>
-            <option value="">{field.all}</option>
-            {Object.entries(field.options).map(([value, label]) => (
-              <option key={value} value={value}>
-                {label}
-              </option>
-            ))}
-          </SmallSelect>
+        return options ? (
+          <SmallSelect key={name} options={options} {...control} />
         ) : (
           <Input
-            key={field.name}
+            key={name}
             type="search"
-            aria-label={field.placeholder}
-            placeholder={field.placeholder}
+            placeholder={label}
             className="min-h-9 rounded-xl text-[13px] sm:w-64"
             {...control}
           />
@@ -63,26 +61,28 @@ export function FilterBar<F extends Filters>({ list, fields, button, children }:
   );
 }
 
-const periods = { today: '今日', week: '本周', month: '本月', all: '全部' };
+export const periods = { today: '今日', week: '本周', month: '本月', all: '全部' };
 
-/** The time that a list covers: its filter `period`. */
-export function PeriodButtons({
-  list,
-}: {
-  list: { filters: { period: string }; change: (changes: { period: string }) => void };
-}) {
+interface FilterButtonsProps<F extends Filters> {
+  list: Filtered<F>;
+  name: keyof F & string;
+  options: Record<string, string>;
+}
+
+/** A filter whose values stand side by side. */
+export function FilterButtons<F extends Filters>({ list, name, options }: FilterButtonsProps<F>) {
   return (
     <fieldset className="flex w-fit gap-1 rounded-full bg-kv-chip p-1 text-[13px]">
-      {Object.entries(periods).map(([period, label]) => {
-        const chosen = list.filters.period === period;
+      {Object.entries(options).map(([value, label]) => {
+        const chosen = list.filters[name] === value;
         return (
           <button
-            key={period}
+            key={value}
             type="button"
             aria-pressed={chosen}
-            onClick={() => list.change({ period })}
+            onClick={() => list.change({ [name]: value } as Partial<F>)}
             className={mergeClasses(
-              'rounded-full px-3.5 py-1 text-kv-body',
+              'rounded-full px-3.5 py-1 text-kv-body hover:text-kv-ink',
               chosen && 'bg-white font-medium text-kv-ink shadow-kv-float',
             )}
           >

@@ -1,30 +1,52 @@
 import { Button } from '../../core/ui/Button';
+import { SmallSelect } from './SmallSelect';
 
 interface PagerProps {
-  list: { page: number; hasNext: boolean; open: (page: number) => void };
+  list: {
+    page: number;
+    hasNext: boolean;
+    limit: number;
+    open: (page: number) => void;
+    resize: (limit: number) => void;
+  };
   /** Where the reader is: "2 / 7". */
   position: string;
   /** What stands at the left: the number of all rows. */
   note?: string;
+  /** The sizes that a page may have. */
+  sizes?: number[];
   previous?: string;
   next?: string;
 }
 
-export function Pager({ list, position, note, previous = '上一页', next = '下一页' }: PagerProps) {
-  const { page, hasNext, open } = list;
+export function Pager({ list, position, note, sizes, previous = '上一页', next = '下一页' }: PagerProps) {
+  const { page, hasNext, limit, open, resize } = list;
   return (
     <nav
       aria-label="分页"
       className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted"
     >
       {note && <span className="mr-auto">{note}</span>}
-      <Button variant="outline" size="sm" disabled={page <= 1} onClick={() => open(page - 1)}>
-        {previous}
-      </Button>
-      <span className="tabular-nums">{position}</span>
-      <Button variant="outline" size="sm" disabled={!hasNext} onClick={() => open(page + 1)}>
-        {next}
-      </Button>
+      {sizes && (
+        <span className="mr-auto flex items-center gap-2">
+          每页显示:
+          <SmallSelect
+            aria-label="每页显示"
+            options={Object.fromEntries(sizes.map((size) => [size, `${size}条`]))}
+            value={limit}
+            onChange={(event) => resize(Number(event.target.value))}
+          />
+        </span>
+      )}
+      <span className="flex items-center gap-3">
+        <Button variant="outline" size="sm" disabled={page <= 1} onClick={() => open(page - 1)}>
+          {previous}
+        </Button>
+        <span className="tabular-nums">{position}</span>
+        <Button variant="outline" size="sm" disabled={!hasNext} onClick={() => open(page + 1)}>
+          {next}
+        </Button>
+      </span>
     </nav>
   );
 }

@@ -4,7 +4,10 @@ import { buttonClasses } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { useHasScreen } from '../../core/ui/screens';
 
-const look = mergeClasses(buttonClasses('outline', 'sm'), 'min-h-8 px-3 text-xs');
+const look = mergeClasses(
+  buttonClasses('outline', 'sm'),
+  'mr-1.5 min-h-8 px-3 text-xs last:mr-0 aria-busy:cursor-progress aria-busy:opacity-50',
+);
 
 /** A button in a row of a table. */
 export function RowButton(props: ComponentProps<'button'>) {

@@ -1,7 +1,21 @@
 import type { ComponentProps } from 'react';
 import { Select } from '../../core/ui/fields';
 
+interface SmallSelectProps extends ComponentProps<'select'> {
+  /** The values with their labels. */
+  options: Record<string, string>;
+}
+
 /** A choice as high as the small buttons beside it. */
-export const SmallSelect = (props: ComponentProps<'select'>) => (
-  <Select className="min-h-9 w-auto rounded-xl text-[13px]" {...props} />
-);
+export function SmallSelect({ options, children, ...rest }: SmallSelectProps) {
+  return (
+    <Select className="min-h-9 w-auto rounded-xl text-[13px]" {...rest}>
+      {children}
+      {Object.entries(options).map(([value, label]) => (
+        <option key={value} value={value}>
+          {label}
+        </option>
+      ))}
+    </Select>
+  );
+}

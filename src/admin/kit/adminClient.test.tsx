@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { readStored } from '../../core/session/storage';
 import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
@@ -37,6 +38,6 @@ test('a refused renewal is a 401 to a page and the end of the session to the sha
   server.use(fails('/admin/auth/refresh', 400));
   await expect(me()).rejects.toMatchObject({ status: 401, message: '登录已过期' });
   expect(keys()).toHaveLength(2);
-  await expect(dashboardApi.getStats()).rejects.toMatchObject({ status: 401 });
-  expect(keys()).toEqual([]);
+  void dashboardApi.getStats();
+  await waitFor(() => expect(keys()).toEqual([]));
 });

@@ -35,17 +35,19 @@ const settings = {
 export const adminClient = createClient({ ...settings, renew: renewAdminSession });
 
 /** The same for the objects of `adminServices`: without a session they leave the page for the sign-in. */
-export const leavingClient = createClient({
-  ...settings,
-  renew: (refused) =>
-    renewAdminSession(refused).catch((error) => {
-      if (sessionIsOver(error)) {
-        clearAdminSession();
-        window.location.assign('/admin/login');
-      }
-      throw error;
-    }),
-});
+export const leavingClient = createClient({ ...settings, renew: renewOrLeave });
+
+async function renewOrLeave(refused: string | null) {
+  try {
+    await renewAdminSession(refused);
+  } catch (error) {
+    if (!sessionIsOver(error)) throw error;
+    clearAdminSession();
+    window.location.assign('/admin/login');
+    // The page is on its way out: a failure would only flash up, and an alert would hold it back.
+    await new Promise(() => {});
+  }
+}
 
 let pending: Promise<void> | undefined;
 

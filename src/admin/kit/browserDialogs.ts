@@ -1,7 +1,7 @@
 /** The browser's own dialogs, through which many pages of the console speak. */
 
-export function tell(text: string | undefined) {
-  if (text) window.alert(text);
+export function tell(text: string): undefined {
+  window.alert(text);
 }
 
 export const ask = (question: string) => window.confirm(question);

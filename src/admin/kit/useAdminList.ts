@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useId, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
-import { useLastKnown } from './useLastKnown';
 
-/** One page of a list as the server gives it. Counts that an answer leaves out stay as they were. */
+/** One page of a list as the server gives it. Where it names no total, a full page promises another. */
 interface Answer<Row, Stats> {
-  rows: Row[] | undefined;
+  rows?: Row[];
   total?: number;
   totalPages?: number;
   /** The size of the next pages, for lists that leave it to the server. */
   limit?: number;
+  /** Counts that an answer leaves out stay as they were. */
   stats?: Stats;
 }
 
@@ -20,13 +20,15 @@ interface ListOptions<Data, Row, Stats, F extends Filters> {
   load: (query: object) => Promise<Envelope<Data>>;
   /** Finds the rows and counts in the answer's `data`. */
   read: (data: Data) => Answer<Row, Stats>;
-  /** The filters with their first values. One named `limit` is the size of the pages, which is 20 without it. */
+  /** The filters with their first values. */
   filters: F;
+  /** The size of a page at first. */
+  limit?: number;
   /** Filters that leave the page number alone when they change; the others lead back to page 1. */
   keepPage?: (keyof F)[];
   /** Filters that load nothing by themselves and count from the next load on. */
   wait?: (keyof F)[];
-  /** Hears of a load that failed; the old rows stay. */
+  /** Hears of a load that failed. */
   failed?: (error: unknown) => void;
 }
 
@@ -34,16 +36,15 @@ interface ListOptions<Data, Row, Stats, F extends Filters> {
  * The rows of a list page with its filters and its place in the list. The newest request wins, and a failed one leaves
  * the old rows.
  */
-export function useAdminList<Data, Row, Stats, F extends Filters>({
-  load,
-  read,
-  filters: first,
-  keepPage = [],
-  wait = [],
-  failed,
-}: ListOptions<Data, Row, Stats, F>) {
+export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListOptions<Data, Row, Stats, F>) {
+  const { load, read, keepPage = [], wait = [], failed } = options;
   // Every turn is one load: with the page and the filters as they stand when it begins.
-  const [{ turn, page, filters }, setState] = useState({ turn: 0, page: 1, filters: first });
+  const [{ turn, page, size, filters }, setState] = useState({
+    turn: 0,
+    page: 1,
+    size: options.limit,
+    filters: options.filters,
+  });
   const query = useQuery({
     queryKey: ['console list', useId(), turn],
     queryFn: async () => {
@@ -54,9 +55,9 @@ export function useAdminList<Data, Row, Stats, F extends Filters>({
   });
   const answer = useLastKnown(query.data);
   const stats = useLastKnown(query.data?.stats);
-  const rows = answer?.rows ?? [];
-  const limit = Number(filters.limit ?? answer?.limit ?? 20);
-  const pages = answer?.totalPages;
+  const { rows = [], total } = answer ?? {};
+  const limit = size ?? answer?.limit ?? 20;
+  const pages = answer?.totalPages ?? (total === undefined ? undefined : Math.ceil(total / limit));
 
   const fail = useEffectEvent((error: unknown) => {
     setState((now) => ({ ...now, page: answer?.page ?? now.page }));
@@ -69,22 +70,31 @@ export function useAdminList<Data, Row, Stats, F extends Filters>({
   return {
     rows,
     stats,
-    total: answer?.total ?? 0,
+    total: total ?? 0,
     page,
     pages,
-    /** Where nobody counts the pages, a full one promises another. */
+    limit,
     hasNext: pages === undefined ? rows.length >= limit : page < pages,
     loading: query.isFetching,
     filters,
     /** Loads a page; without a number the same one again. */
     open: (number?: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: number ?? now.page })),
+    resize: (limit: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: 1, size: limit })),
     change(changes: Partial<F>) {
       const all = (names: (keyof F)[]) => Object.keys(changes).every((name) => names.includes(name));
       setState((now) => ({
+        ...now,
         turn: all(wait) ? now.turn : now.turn + 1,
         page: all([...wait, ...keepPage]) ? now.page : 1,
         filters: { ...now.filters, ...changes },
       }));
     },
   };
+}
+
+/** The newest value that came; while there is none, the one before it. */
+function useLastKnown<T>(value: T | undefined): T | undefined {
+  const [last, setLast] = useState(value);
+  if (value !== undefined && value !== last) setLast(value);
+  return value ?? last;
 }

@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent, useId, useState } from 'react';
 import type { Id } from './useSelection';
 
 /** The record that a list's row opens in a dialog: the one asked for last, once it is loaded. */
-export function useOpenRecord<Record>(load: (id: Id) => Promise<Record>, failed: (error: unknown) => void) {
+export function useOpenRecord<Record>(load: (id: Id) => Promise<Record>, failed?: (error: unknown) => void) {
   const [id, setId] = useState<Id>();
-  const { data, error } = useQuery({
+  const { data, error, isFetching } = useQuery({
     queryKey: ['console record', useId(), id],
     queryFn: () => load(id as Id),
     enabled: id !== undefined,
@@ -14,11 +14,11 @@ export function useOpenRecord<Record>(load: (id: Id) => Promise<Record>, failed:
 
   const fail = useEffectEvent((cause: unknown) => {
     close();
-    failed(cause);
+    failed?.(cause);
   });
   useEffect(() => {
     if (error) fail(error);
   }, [error]);
 
-  return { record: data, open: setId, close };
+  return { record: data, opening: isFetching ? id : undefined, open: setId, close };
 }

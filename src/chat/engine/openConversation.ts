@@ -2,6 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { insertMention, type KeyPress, keyAction, pickSlashCommand } from '../model/composerInput';
 import { conversationReducer, newConversation } from '../model/conversation';
 import type { ConversationChange, ConversationState, QueuedMessage } from '../model/conversationState';
+import { once } from '../model/lists';
 import type { ChatUser, TeamGroup, TeamMember, TeamMessage } from '../model/records';
 import { findActiveOwnRun } from '../model/runs';
 import type { SlashItem } from '../model/slashCommands';
@@ -67,7 +68,9 @@ export function openConversation(space: TeamGroup, { api, connection, user, page
     onEnd: (recording) => void dictate(engine, recording),
   });
 
-  const isRunning = (state: ConversationState) => findActiveOwnRun(state.messages, user.userId) !== undefined;
+  // Asked with every letter that is typed, so each list is searched once.
+  const hasActiveRun = once((messages: readonly TeamMessage[]) => !!findActiveOwnRun(messages, user.userId));
+  const isRunning = ({ messages }: ConversationState) => hasActiveRun(messages);
 
   return {
     spaceId,

@@ -117,7 +117,7 @@ export function buildTimeline<Row = never>(
   return rows;
 }
 
-const BLOCK_ROWS = 40;
+const BLOCK_ROWS = 8;
 
 /**
  * Cuts the rows into blocks for components of their own, so that a change draws its block again and not the whole

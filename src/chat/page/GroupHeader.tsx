@@ -77,7 +77,7 @@ function DialogButton({ kind, children }: { kind: ChatDialog['kind']; children: 
 function UsageLine({ quota }: { quota: NonNullable<SpaceUsage['quota']> }) {
   const { used, effective, percent, isCapped } = quota;
   return (
-    <div className="hidden w-56 shrink-0 lg:block">
+    <div className="hidden shrink-0 lg:block">
       <div className="h-1 overflow-hidden rounded-full bg-kv-chip">
         <div
           style={{ width: `${percent}%` }}
@@ -87,7 +87,7 @@ function UsageLine({ quota }: { quota: NonNullable<SpaceUsage['quota']> }) {
           )}
         />
       </div>
-      <p className="mt-1 text-[11px] text-kv-muted tabular-nums">
+      <p className="mt-1 text-[11px] whitespace-nowrap text-kv-muted tabular-nums">
         Analytics · Tokens consumed: {used.toLocaleString()} / {effective.toLocaleString()}
       </p>
     </div>

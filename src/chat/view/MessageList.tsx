@@ -32,19 +32,19 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
   );
   const blocks = useBlocks(rows);
   const views = useMemo((): RowViews => ({ ...rowViews, ...panelViews }), [panelViews]);
-  const { box, list, isAtEnd, onScroll, toEnd } = useListScroll(conversation, blocks);
+  const { box, list, isAtEnd, place, onScroll } = useListScroll(conversation);
 
   return (
     <div className="relative min-h-0 flex-1">
       <div
         ref={box}
         onScroll={onScroll}
-        className="flex h-full flex-col overflow-x-hidden overflow-y-auto overscroll-contain pb-4"
+        className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain pb-4 [overflow-anchor:none]"
       >
         {messages.length > 0 ? (
           <TopLine />
         ) : (
-          <div className="m-auto px-6 py-10 text-center text-sm text-kv-muted">
+          <div className="flex min-h-full flex-col items-center justify-center px-6 py-10 text-center text-sm text-kv-muted">
             {phase === 'loading' && 'Loading...'}
             {phase === 'failed' && t('Could not load chat history', '无法读取聊天记录')}
             {phase === 'ready' && (empty ?? <Greeting />)}
@@ -52,7 +52,13 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
         )}
         <div ref={list} className="mx-auto w-full max-w-[920px]">
           {blocks.map((block, index) => (
-            <RowBlock key={block[0]?.key} rows={block} above={blocks[index - 1]?.at(-1)} views={views} />
+            <RowBlock
+              key={block[0]?.key}
+              rows={block}
+              above={blocks[index - 1]?.at(-1)}
+              views={views}
+              place={place}
+            />
           ))}
         </div>
       </div>
@@ -61,7 +67,7 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
           label={t('Jump to latest message', '回到最新消息')}
           variant="outline"
           size={40}
-          onClick={toEnd}
+          onClick={place.toEnd}
           className="absolute bottom-4 left-1/2 -translate-x-1/2 animate-kv-rise shadow-kv-float"
         >
           <ChevronDown aria-hidden="true" className="size-5" />
@@ -98,7 +104,7 @@ function TopLine() {
   const hasOlder = useStore(conversation.store, (state) => state.hasOlder);
   const isLoading = useStore(conversation.store, (state) => state.loadingOlder);
   return (
-    <div className="flex h-12 shrink-0 items-center justify-center text-xs text-kv-faint">
+    <div className="flex h-12 items-center justify-center text-xs text-kv-faint">
       {!hasOlder && t('All messages loaded', '已显示全部消息')}
       {hasOlder && isLoading && t('Loading earlier messages…', '正在加载更早的消息…')}
       {hasOlder && !isLoading && (

@@ -1,34 +1,40 @@
-import { memo, useEffect, useRef } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { continues, type ListRow, type RowViews } from './rowViews';
+import type { ListPlace } from './useListScroll';
 
 interface RowBlockProps {
   rows: readonly ListRow[];
   /** The last row of the block above. */
   above: ListRow | undefined;
   views: RowViews;
+  place: ListPlace;
 }
 
-/** A part of the message list. While it is out of sight, the browser lays nothing of it out. */
-export const RowBlock = memo(function RowBlock({ rows, above, views }: RowBlockProps) {
-  const block = useRef<HTMLDivElement>(null);
+/** Until a block has been drawn, its height is a guess. */
+const ROW_PX = 96;
 
-  // Laid out once, the block keeps its height when it is skipped, and the scroll bar stays true.
-  useEffect(() => {
-    let frame = requestAnimationFrame(() => {
-      frame = requestAnimationFrame(() => {
-        if (block.current) block.current.style.contentVisibility = 'auto';
-      });
-    });
-    return () => cancelAnimationFrame(frame);
-  }, []);
+/** A part of the message list. Far from what is being read, only its height is left of it. */
+export const RowBlock = memo(function RowBlock({ rows, above, views, place }: RowBlockProps) {
+  const block = useRef<HTMLDivElement>(null);
+  // Whoever reads at the end sees new blocks at once; older ones come above, out of sight.
+  const [gap, setGap] = useState(() => (place.isFollowing() ? undefined : rows.length * ROW_PX));
+
+  useEffect(
+    () =>
+      block.current
+        ? place.watch(block.current, (isNear, height) => setGap(isNear ? undefined : height))
+        : undefined,
+    [place],
+  );
 
   return (
-    <div ref={block} className="px-4 [contain-intrinsic-size:auto_600px] md:px-6">
-      {rows.map((row, index) => {
-        const View = views[row.kind];
-        const isContinued = continues(row, index ? rows[index - 1] : above);
-        return View && <Row key={row.key} View={View} row={row} continued={isContinued} />;
-      })}
+    <div ref={block} style={{ height: gap }} className="flow-root px-4 md:px-6">
+      {gap === undefined &&
+        rows.map((row, index) => {
+          const View = views[row.kind];
+          const isContinued = continues(row, index ? rows[index - 1] : above);
+          return View && <Row key={row.key} View={View} row={row} continued={isContinued} />;
+        })}
     </div>
   );
 });

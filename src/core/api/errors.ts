@@ -33,6 +33,9 @@ export const codeOf = (error: unknown) => (error instanceof ApiError ? error.cod
 
 export const statusOf = (error: unknown) => (error instanceof ApiError ? error.status : 0);
 
+/** The server understood and said no, unlike a request that failed. */
+export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
+
 const statusTexts: Record<number, string> = {
   401: '登录已过期，请重新登录',
   403: '权限不足',

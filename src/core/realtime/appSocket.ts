@@ -96,9 +96,12 @@ async function runDeviceJob(job: DeviceJob | undefined) {
   const node = deviceNode();
   if (!job?.jobId || !node) return;
   const authToken = readStored('accessToken') ?? '';
-  const result = await node
-    .execJob({ ...job, authToken })
-    .catch((error) => ({ ok: false, error: error?.message || 'DEVICE_JOB_FAILED' }));
+  let result: unknown;
+  try {
+    result = await node.execJob({ ...job, authToken });
+  } catch (error) {
+    result = { ok: false, error: (error as Error | undefined)?.message || 'DEVICE_JOB_FAILED' };
+  }
   try {
     await apiClient.post(path`/device-nodes/jobs/${job.jobId}/result`, result);
   } catch (error) {

@@ -10,9 +10,9 @@ export const setRemotePush = (active: boolean) => {
   pushState.active = active;
 };
 
-/** A shell may have set a language of its own; else the user's counts. */
+/** A shell or a translation library may have set a language of its own; else the user's counts. */
 export function prefersChineseNotifications() {
-  const language = readStored('kovalo_ui_language') || readStored('language');
+  const language = readStored('kovalo_ui_language') || readStored('i18nextLng') || readStored('language');
   return language?.toLowerCase().startsWith('zh') ?? false;
 }
 

@@ -65,6 +65,8 @@ test('notifications speak the language of the shell, else that of the user', () 
   expect(title()).toBe('Kovalo — Action Needed');
   store('language', 'zh');
   expect(title()).toBe('Kovalo — 需要确认');
-  store('kovalo_ui_language', 'en-GB');
+  store('i18nextLng', 'en');
   expect(title()).toBe('Kovalo — Action Needed');
+  store('kovalo_ui_language', 'ZH-tw');
+  expect(title()).toBe('Kovalo — 需要确认');
 });

@@ -1,5 +1,6 @@
 import { apiClient } from '../api/clients';
 import '../native/bridges';
+import { readStored } from '../session/storage';
 import { prefersChineseNotifications, setRemotePush } from './notifications';
 
 /** Push to phones, and taps on notifications. Every step that fails leaves the application as it was. */
@@ -41,7 +42,8 @@ async function initLocalNotifications() {
 }
 
 async function registerToken(deviceToken: string | undefined) {
-  if (!deviceToken) return;
+  // A phone may renew its token while nobody is signed in; the next sign-in registers it.
+  if (!deviceToken || !readStored('accessToken')) return;
   registeredPushToken = deviceToken;
   setRemotePush(true);
   const ios = window.KovaloPlugins?.getPlatform?.() === 'ios';

@@ -134,6 +134,9 @@ export function useUiLanguage(): Language {
   return signedIn ? language : storedLanguage();
 }
 
+/** An English text and its Chinese form, for tables of texts: `t(...pair)`. */
+export type TextPair = readonly [english: string, chinese: string];
+
 /** Picks from pairs of texts: `t('Sign in', '登录')`. */
 export const textIn = (language: Language) => (english: string, chinese: string) =>
   language === 'zh' ? chinese : english;

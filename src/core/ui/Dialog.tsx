@@ -16,7 +16,6 @@ export function DialogBackdrop({
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard closes a dialog with Escape
     // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard closes a dialog with Escape
     <div
-      data-kv-dialog=""
       // React's events pass through the portal: a form in a dialog is none of the page's forms.
       onSubmit={(event) => event.stopPropagation()}
       onPointerDown={(event) => {

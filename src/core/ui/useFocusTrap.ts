@@ -26,6 +26,9 @@ function stopsIn(container: HTMLElement | null) {
 /** The traps that are open, the one that has the keyboard last. */
 const open: symbol[] = [];
 
+/** What lies under a dialog stays where it is. */
+const coverPage = () => document.documentElement.classList.toggle('kovalo-covered', open.length > 0);
+
 /**
  * Keeps the keyboard inside the element that gets the returned ref, and gives the focus back at the end. Only the
  * trap opened last listens, so dialogs can stand on dialogs.
@@ -43,6 +46,7 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: Focus
     // A field with `autoFocus` has taken the focus by now.
     const before = element?.contains(document.activeElement) ? atFirst : document.activeElement;
     open.push(trap);
+    coverPage();
     if (!element?.contains(document.activeElement))
       (inside.current ?? initial?.current ?? stopsIn(element)[0] ?? element)?.focus();
 
@@ -67,6 +71,7 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: Focus
     return () => {
       document.removeEventListener('keydown', onKeyDown, true);
       open.splice(open.indexOf(trap), 1);
+      coverPage();
       const { activeElement } = document;
       inside.current =
         activeElement instanceof HTMLElement && element?.contains(activeElement) ? activeElement : null;

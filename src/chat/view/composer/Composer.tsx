@@ -33,6 +33,7 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
   const textBox = useRef<HTMLTextAreaElement>(null);
   const capability = useMediaCapability(channel.teamId);
   const voiceMode = useStore(conversation.composer.store, (state) => state.voiceMode);
+  const isRunning = useStore(conversation.store, conversation.isRunning);
   const suggestions = useSuggestions(textBox, sources, members);
   return (
     <div
@@ -73,8 +74,8 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
           )}
           {!voiceMode && (
             <>
-              <TextBox box={textBox} suggestions={suggestions} />
-              <SendControls isCapped={isCapped} />
+              <TextBox box={textBox} isRunning={isRunning} suggestions={suggestions} />
+              <SendControls isRunning={isRunning} isCapped={isCapped} />
             </>
           )}
         </div>

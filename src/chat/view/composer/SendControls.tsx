@@ -10,11 +10,17 @@ import { useOpenChat } from '../openChat';
 
 const SIZE = 40;
 
+interface SendControlsProps {
+  /** The assistant is at work. */
+  isRunning: boolean;
+  /** The space's tokens are used up, which says more than a failed file. */
+  isCapped: boolean;
+}
+
 /** At the end of the text box: send; or, while the assistant works, queue and stop. */
-export function SendControls({ isCapped }: { isCapped: boolean }) {
+export function SendControls({ isRunning, isCapped }: SendControlsProps) {
   const { conversation, channel } = useOpenChat();
   const t = textIn(channel.language);
-  const isRunning = useStore(conversation.store, conversation.isRunning);
   const hasText = useStore(conversation.composer.store, ({ text }) => text.trim() !== '');
   const attachments = useStore(conversation.composer.store, (state) => state.attachments);
   const { hasPending, hasFailed, readyItems } = useMemo(() => composerSnapshot(attachments), [attachments]);

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect } from 'react';
 import { useStore } from 'zustand';
-import { textIn } from '../../../core/session/language';
+import { type Text, textIn } from '../../../core/session/language';
 import { useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';
 import { useIsTouch } from './useIsTouch';
@@ -8,17 +8,19 @@ import type { Suggestions } from './useSuggestions';
 
 interface TextBoxProps {
   box: RefObject<HTMLTextAreaElement | null>;
+  /** The assistant is at work: what is written waits for its turn. */
+  isRunning: boolean;
   suggestions: Suggestions;
 }
 
 /** Where the user writes. It grows with the text, up to a third of what is visible. */
-export function TextBox({ box, suggestions }: TextBoxProps) {
+export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
   const { conversation, channel } = useOpenChat();
   const { composer } = conversation;
   const text = useStore(composer.store, (state) => state.text);
   const focus = useStore(composer.store, (state) => state.focus);
   const isTouch = useIsTouch();
-  const placeholder = usePlaceholder(isTouch);
+  const placeholder = placeholderFor(isTouch, isRunning, textIn(channel.language));
   const { entries, index, pick } = suggestions;
   const isSuggesting = entries.length > 0;
 
@@ -37,7 +39,7 @@ export function TextBox({ box, suggestions }: TextBoxProps) {
     // The copy of the text behind the box gives it its height, without measuring.
     <div
       data-text={text}
-      className="col-span-full row-start-2 grid max-h-[max(44px,min(240px,30cqh))] min-h-11 text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
+      className="col-span-full row-start-2 grid max-h-[max(44px,min(240px,30cqh))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
     >
       <textarea
         ref={box}
@@ -57,16 +59,13 @@ export function TextBox({ box, suggestions }: TextBoxProps) {
           if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
             event.preventDefault();
         }}
-        className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:truncate placeholder:text-kv-faint disabled:cursor-not-allowed"
+        className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint placeholder-shown:truncate disabled:cursor-not-allowed"
       />
     </div>
   );
 }
 
-function usePlaceholder(isTouch: boolean) {
-  const { conversation, channel } = useOpenChat();
-  const t = textIn(channel.language);
-  const isRunning = useStore(conversation.store, conversation.isRunning);
+function placeholderFor(isTouch: boolean, isRunning: boolean, t: Text) {
   if (isTouch) {
     return isRunning
       ? t('Type a message… (queue while AI is working)', '输入消息…（可先加入待发队列）')

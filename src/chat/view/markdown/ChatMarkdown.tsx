@@ -6,6 +6,7 @@ import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { boldCjkSpacing, hasOpenCodeFence } from '../../model/markdown';
 import { CodeSetting, markdownElements } from './markdownElements';
 import { markdownPieces } from './markdownPieces';
+import './writing.css';
 
 interface ChatMarkdownProps {
   content: string;
@@ -25,11 +26,7 @@ export const ChatMarkdown = memo(function ChatMarkdown({
     <div
       className={mergeClasses(
         'max-w-full text-[15px] leading-[1.7] wrap-anywhere',
-        streaming && [
-          '[&>:last-child]:after:ml-1 [&>:last-child]:after:inline-block [&>:last-child]:after:h-[1em]',
-          '[&>:last-child]:after:w-[0.45em] [&>:last-child]:after:animate-pulse [&>:last-child]:after:rounded-xs',
-          "[&>:last-child]:after:bg-kv-accent [&>:last-child]:after:align-[-0.15em] [&>:last-child]:after:content-['']",
-        ],
+        streaming && 'kovalo-writing',
       )}
     >
       {pieces.map((piece, index) => (

@@ -44,7 +44,6 @@ export function ImageGallery({ images, selected, onSelect, onClose, loaded, lang
       role="dialog"
       aria-modal="true"
       aria-label={t('Chat images', '聊天图片')}
-      data-kv-dialog=""
       onKeyDown={(event) => event.stopPropagation()}
       className="fixed inset-0 z-50 flex flex-col bg-white pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)]"
     >

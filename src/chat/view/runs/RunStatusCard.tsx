@@ -21,7 +21,7 @@ export function RunStatusCard({ run }: { run: PrivateEvent }) {
   const { channel } = useOpenChat();
   const t = textIn(channel.language);
   const questions = usePrivateEventQuestions(run);
-  const card = <PrivateEventQuestions run={run} questions={questions} />;
+  const card = <PrivateEventQuestions key={run.eventId} run={run} questions={questions} />;
   if (channel.showsProgress) return card;
 
   const items = run.progressMessages ?? [];

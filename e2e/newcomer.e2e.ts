@@ -1,0 +1,77 @@
+import { expect, vi } from 'vitest';
+import { browserTest, phone } from './fixture';
+
+browserTest('shipped')('a newcomer gets a computer and a space and pays once', async ({ app }) => {
+  const { page, platform } = app;
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const priceNote = page.getByText(/will be charged from your wallet/);
+  await page.setViewportSize(phone);
+
+  await page.goto('/register');
+  await page.getByLabel('Username').fill('Wren');
+  await page.getByLabel('Email').fill('wren@kovalo.test');
+  await page.getByLabel('Password', { exact: true }).fill('kovalo2027');
+  await page.getByLabel('Confirm password').fill('kovalo2027');
+  await page.getByRole('checkbox').check();
+  await press('Create account');
+  await press('View my Weni');
+  const me = platform.store.people.at(-1)?.id ?? 0;
+  const balance = () => platform.store.balances.get(me);
+
+  // The wallet is empty, and while it is filled the price changes.
+  await page.getByRole('heading', { name: 'Create your first Weni' }).waitFor();
+  await page.getByRole('button', { name: 'Create Weni', exact: true }).last().click();
+  await page.getByRole('radio', { name: 'Max' }).check({ force: true });
+  await page.getByLabel('AI name').fill('Juno');
+  const firstPrice = await priceNote.textContent();
+  await press('Confirm and pay');
+  await page.getByText('Your wallet balance is not enough.').waitFor();
+  platform.store.balances.set(me, 300);
+  app.pass(3 * 60_000);
+  await press('Confirm and pay');
+  await page.getByText('The price changed. Please check it and confirm again.').waitFor();
+  const price = Number(/US\$([\d.]+)/.exec((await priceNote.textContent()) ?? '')?.[1]);
+  expect(firstPrice).not.toContain(`US$${price} `);
+
+  // The computer is bought, but nobody hears of it, and then the session expires.
+  app.next('POST /personal-ai', { lost: true });
+  await press('Confirm and pay');
+  await page.getByText('Could not create it right now.').waitFor();
+  app.expireTokens();
+  await press('Confirm and pay');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  const computer = page.getByRole('article', { name: 'Juno' });
+  await computer.getByText('Provisioning').waitFor();
+  expect(balance()).toBeCloseTo(300 - price);
+
+  // A space needs a verified address.
+  const mail = vi.spyOn(console, 'info');
+  await press('Plugin 0');
+  await press('Create AI space');
+  await press('OK');
+  await press('Send verification code');
+  const code = page.getByLabel('Enter the 6-digit code');
+  await code.waitFor();
+  await code.fill(/code is (\d+)/.exec(mail.mock.calls.join())?.[1] ?? '');
+  await press('Verify');
+  await page.waitForURL('**/team-chat');
+
+  await page.goto('/my-weni?mode=plugin');
+  await press('Create AI space');
+  await page.getByText('First month free: US$0.00').waitFor();
+  await page.getByLabel('AI name').fill('Kit');
+  app.next('POST /private-agent-channels', { lost: true });
+  await press('Create');
+  await page.getByText('Creation was not confirmed.').waitFor();
+  await press('Cancel');
+  await press('Create AI space');
+  await press('Retry');
+  await page.waitForURL(/team-chat\?teamId=/);
+
+  app.pass(2 * 60_000);
+  await page.goto('/my-weni');
+  await computer.getByText('Available', { exact: true }).waitFor();
+  await page.getByRole('button', { name: 'Plugin 1' }).waitFor();
+  expect(balance()).toBeCloseTo(300 - price);
+  expect(platform.store.spaces.filter(({ ownerId }) => ownerId === me)).toHaveLength(2);
+});

@@ -1,0 +1,65 @@
+import { useEffect, useState } from 'react';
+import { useNavigate, useParams } from 'react-router';
+import { apiClient } from '../core/api/clients';
+import { ApiError, reason } from '../core/api/errors';
+import { path } from '../core/api/path';
+import { storedLanguage, textIn } from '../core/session/language';
+import { KovaloSpinner } from '../core/ui/Spinner';
+
+const WELCOME_MS = 1000;
+
+/** Joins the space of an invite link and opens it. */
+export function JoinTeam() {
+  const { code } = useParams();
+  const navigate = useNavigate();
+  const [t] = useState(() => textIn(storedLanguage()));
+  const [status, setStatus] = useState('');
+
+  useEffect(() => {
+    if (!code) {
+      setStatus(t('This invite link is not valid.', '邀请链接无效。'));
+      return;
+    }
+    const leaving = new AbortController();
+    let timer: ReturnType<typeof setTimeout>;
+
+    async function join(code: string) {
+      setStatus(t('Joining the chat…', '正在加入聊天…'));
+      try {
+        const address = path`/team-invitations/code/${code}/join`;
+        const { data } = await apiClient.post<{ teamId: string | number }>(address, {}, leaving);
+        if (leaving.signal.aborted) return;
+        setStatus(t('Joined! Opening the chat…', '加入成功，正在打开聊天…'));
+        timer = setTimeout(
+          () => navigate(`/team-chat?teamId=${encodeURIComponent(data.teamId)}`),
+          WELCOME_MS,
+        );
+      } catch (error) {
+        if (!leaving.signal.aborted) setStatus(failureText(error));
+      }
+    }
+
+    const failureText = (error: unknown) =>
+      reason(
+        error,
+        error instanceof ApiError && error.refused
+          ? t('Could not join.', '加入失败。')
+          : t('Could not join. Please try again later.', '加入失败，请稍后重试。'),
+      );
+
+    void join(code);
+    return () => {
+      leaving.abort();
+      clearTimeout(timer);
+    };
+  }, [code, t, navigate]);
+
+  return (
+    <main className="flex flex-1 flex-col items-center justify-center gap-5 px-6 py-16 text-center">
+      <KovaloSpinner size={52} />
+      <p role="status" className="text-kv-body">
+        {status}
+      </p>
+    </main>
+  );
+}

@@ -1,0 +1,149 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { afterEach, expect, test, vi } from 'vitest';
+import { apiClient } from '../../core/api/clients';
+import { textIn } from '../../core/session/language';
+import { notify } from '../../core/ui/toasts';
+import { server, signInAs } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { createConnection, type LiveSocket } from '../engine/connection';
+import { openConversation } from '../engine/openConversation';
+import { channelContext } from '../model/channelContext';
+import { readSpace } from '../model/readRecords';
+import { progressLine } from '../model/samples';
+import { MessageList } from './MessageList';
+import { OpenChatContext } from './openChat';
+
+const socket = { connected: true, on() {}, off() {}, emit() {}, disconnect() {} } as unknown as LiveSocket;
+const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+const mine = { senderType: 'human', senderId: 1, sender: { username: 'Mira' }, created_at: ago(1) };
+const weni = { senderType: 'agent', created_at: ago(1) };
+
+let close = () => {};
+afterEach(() => close());
+
+/** Opens Mira's channel with the assistant, in which these messages stand. */
+function open(messages: object[]) {
+  signInAs('Mira');
+  server.use(
+    http.get('*/api/team-chat/11/messages', () => HttpResponse.json({ success: true, data: messages })),
+  );
+  const space = readSpace({
+    id: 11,
+    role: 'owner',
+    conversationMode: 'private_agent',
+    agentDisplayName: 'Weni',
+  });
+  if (!space) throw new Error('No space.');
+  const user = { userId: '1', agentId: '', username: 'Mira', avatar: '' };
+  const connection = createConnection(socket, '1');
+  const conversation = openConversation(space, {
+    ...{ api: apiClient, connection, user, text: '' },
+    page: {
+      deliver: (_, change) => conversation.dispatch(change),
+      returnText() {},
+      unconfirmed: new Map(),
+      texts: () => textIn('en'),
+      tell: notify,
+      ask: async () => true,
+      moderate() {},
+    },
+  });
+  close = conversation.close;
+  const channel = channelContext(space, { user });
+  return show(
+    <OpenChatContext value={{ conversation, connection, channel, user }}>
+      <MessageList />
+    </OpenChatContext>,
+  );
+}
+
+const bubbleOf = async (text: string) => {
+  const bubble = (await screen.findByText(text)).closest<HTMLElement>('.group\\/message');
+  if (!bubble) throw new Error(`"${text}" stands in no bubble.`);
+  return within(bubble);
+};
+
+test('a message offers what its reader can do with it', async () => {
+  const { user } = open([
+    { id: 1, ...mine, content: 'old', created_at: ago(6) },
+    { id: 2, ...mine, content: 'new' },
+    { id: 3, ...weni, content: 'answer' },
+    { id: 4, senderType: 'system', content: 'notice', created_at: ago(1) },
+  ]);
+  const buttons = async (text: string) =>
+    (await bubbleOf(text)).getAllByRole('button').map((button) => button.getAttribute('aria-label'));
+  expect(await buttons('new')).toEqual(['Copy message', 'Recall message', 'Delete message']);
+  expect(await buttons('old')).toEqual(['Copy message', 'Delete message']);
+  expect(await buttons('answer')).toEqual(['Copy message', 'Delete message']);
+  await expect(bubbleOf('notice')).rejects.toThrow();
+
+  const write = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValueOnce(new Error('Not allowed.'));
+  const copy = (await bubbleOf('answer')).getByRole('button', { name: 'Copy message' });
+  await user.click(copy);
+  await screen.findByText('Copy failed: Not allowed.');
+  expect(copy.title).toBe('Copy message');
+  await user.click(copy);
+  await waitFor(() => expect(copy.title).toBe('Copied'));
+  expect(write).toHaveBeenLastCalledWith('answer');
+});
+
+test('the lines of a finished run fold into one button, and a failed run says so', async () => {
+  const progressMessages = [1, 2, 3, 4, 5, 6].map((id) => progressLine(id));
+  const run = { eventId: 'e', hasQuestions: false, agentRunStatus: 'failed', statusText: 'event error' };
+  const { user } = open([{ id: 1, ...mine, content: 'go', privateEvent: { ...run, progressMessages } }]);
+  await screen.findByText(/this task couldn’t be completed/);
+  expect(screen.queryByText('step 3')).toBeNull();
+  await user.click(screen.getByRole('button', { name: 'Process log · View 6 progress updates' }));
+  expect(screen.getAllByText(/^step \d/)).toHaveLength(6);
+});
+
+test('questions open by themselves, lead on and are sent together', async () => {
+  const option = (label: string) => ({ label });
+  const set = {
+    ...{ id: 'q', status: 'pending', answerable: true },
+    questions: [
+      { questionId: 'a', question: 'Which colour?', options: [option('Red'), option('Blue')] },
+      { questionId: 'b', question: 'Which sizes?', options: [option('S'), option('L')], multiSelect: true },
+      { questionId: 'c', question: 'For whom?' },
+    ],
+  };
+  const sent = vi.fn();
+  let questions: object[] = [set];
+  const address = '*/api/team-chat/11/private-events/e/questions';
+  server.use(
+    http.get(address, () => HttpResponse.json({ success: true, questions })),
+    http.post(`${address}/q/answer`, async ({ request }) => {
+      sent(await request.json());
+      if (sent.mock.calls.length === 1) return HttpResponse.error();
+      questions = [{ ...set, status: 'answered', answers: { a: ['Blue'] } }];
+      return HttpResponse.json({ success: true });
+    }),
+  );
+  const run = { eventId: 'e', agentRunStatus: 'agent_running' };
+  const { user } = open([{ id: 1, ...mine, content: 'go', privateEvent: run }]);
+
+  await screen.findByRole('dialog', { name: 'Which colour?' });
+  await user.keyboard('{Escape}');
+  expect(screen.queryByRole('dialog')).toBeNull();
+  await user.click(screen.getByRole('button', { name: 'View questions' }));
+  await user.click(screen.getByRole('radio', { name: 'Blue' }));
+  await user.click(screen.getByRole('checkbox', { name: 'S' }));
+  await user.click(screen.getByRole('checkbox', { name: 'L' }));
+  await user.click(screen.getByRole('button', { name: 'Next' }));
+  const submit = screen.getByRole<HTMLButtonElement>('button', { name: 'Submit' });
+  await user.type(screen.getByLabelText('Other / Your answer'), '  ');
+  expect(submit.disabled).toBe(true);
+  await user.type(screen.getByLabelText('Other / Your answer'), 'Theo');
+
+  await user.click(submit);
+  await screen.findByText('Submission needs confirmation. Refresh the status.');
+  await waitFor(() => expect(submit.disabled).toBe(false));
+  await user.click(submit);
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(sent).toHaveBeenLastCalledWith({
+    kind: 'answer',
+    answers: { a: ['Blue'], b: ['S', 'L'], c: ['Theo'] },
+  });
+  expect(await screen.findByText('Blue')).toBeTruthy();
+});
