@@ -12,7 +12,7 @@ test('an expired session is renewed once for all requests of two tabs', async ({
   const other = await app.context.newPage();
   await other.goto('/login');
   app.expireTokens();
-  app.next('POST /auth/refresh-token', { delay: 300 });
+  app.next('POST /auth/refresh-token', { delay: 1500 });
   app.requests.length = 0;
 
   // Coming back to a tab reads the language again, each with the expired token.

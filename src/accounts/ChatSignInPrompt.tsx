@@ -6,7 +6,7 @@ import { buttonClasses } from '../core/ui/Button';
 import { Wordmark } from '../core/ui/pictures';
 
 /** Where the platform's sign-in page leads back to: the chat space that was open. */
-export function signInAddress(search: string) {
+function signInAddress(search: string) {
   const teamId = new URLSearchParams(search).get('teamId') ?? '';
   const target = /^[1-9]\d*$/.test(teamId) ? `/team-chat?teamId=${teamId}` : '/agent-teams';
   return `${platformOrigin}/login?${new URLSearchParams({ return: target })}`;

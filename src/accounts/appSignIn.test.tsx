@@ -1,11 +1,12 @@
 import { configure, screen, waitFor } from '@testing-library/react';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { generatePkce, pkceKeys } from '../core/session/pkce';
 import { readStored } from '../core/session/storage';
 import { fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { AppAuthAuthorize } from './AppAuthAuthorize';
 import { AppAuthCallback } from './AppAuthCallback';
+import { startBrowserSignIn } from './browserSignIn';
 
 const redirect = `${window.location.origin}/auth/callback`;
 const exchanges: string[] = [];
@@ -43,6 +44,20 @@ async function confirmedSignIn() {
   const { data } = await answer.json();
   return data.redirectUrl.replace(window.location.origin, '') as string;
 }
+
+test.each([
+  ['KovaloNative', 'kovalo://auth/callback'],
+  ['kovaloDesktop', redirect],
+])('%s opens the system browser, which comes back to %s', async (shell, wayBack) => {
+  const openExternal = vi.fn();
+  vi.stubGlobal(shell, { openExternal });
+  await startBrowserSignIn();
+  vi.unstubAllGlobals();
+  const { pathname, searchParams } = new URL(openExternal.mock.lastCall?.[0]);
+  expect([pathname, searchParams.get('redirect_uri')]).toEqual(['/app-auth', wayBack]);
+  expect(sessionStorage.getItem(pkceKeys.redirect)).toBe(wayBack);
+  expect(sessionStorage.getItem(pkceKeys.state)).toBe(searchParams.get('state'));
+});
 
 test('the code becomes a session, and is sent once', async () => {
   const { address } = show(<AppAuthCallback />, { at: await confirmedSignIn() });

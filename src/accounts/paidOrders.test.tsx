@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
+import { apiClient } from '../core/api/clients';
 import { platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MyEzu } from './console/MyEzu';
@@ -27,6 +28,15 @@ const balance = () => platform.store.balances.get(1);
 const button = (name: string | RegExp) => screen.findByRole('button', { name });
 const openWeni = (mode: 'pc' | 'plugin') =>
   show(<MyEzu personalAiAvailable pluginCreationAllowed />, { at: `/my-weni?mode=${mode}` });
+
+/** Mira's computer, once the price of its renewal is known. */
+async function renewableCard() {
+  const card = within(await screen.findByRole('article', { name: "Mira's Weni" }));
+  await waitFor(() =>
+    expect(card.getByRole<HTMLButtonElement>('button', { name: 'Renew' }).disabled).toBe(false),
+  );
+  return card;
+}
 
 beforeEach(() => {
   signInAs('Mira');
@@ -103,10 +113,7 @@ test('a space whose answer was lost keeps its name, and only a new price frees i
 test('a renewal is sent again with its key while the price stays', async () => {
   const orders = follow('/personal-ai/11/renewal', 'lost');
   const { user } = openWeni('pc');
-  const card = within(await screen.findByRole('article', { name: "Mira's Weni" }));
-  await waitFor(() =>
-    expect(card.getByRole<HTMLButtonElement>('button', { name: 'Renew' }).disabled).toBe(false),
-  );
+  const card = await renewableCard();
   const pay = async () => {
     await user.click(card.getByRole('button', { name: 'Renew' }));
     await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
@@ -119,4 +126,15 @@ test('a renewal is sent again with its key while the price stays', async () => {
   expect(orders).toHaveLength(2);
   expect(orders[1]).toEqual(orders[0]);
   expect(balance()).toBe(40.1);
+});
+
+test('a renewal refused because another plan is due by now shows that plan', async () => {
+  const { user } = openWeni('pc');
+  const card = await renewableCard();
+  await user.click(card.getByRole('button', { name: 'Renew' }));
+  await apiClient.put('/personal-ai/11/pending-plan', { plan: 'basic' });
+  await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
+  await card.findByText('The price changed. Please check it and confirm again.');
+  await card.findByText(/^Renew Basic for 30 days: US\$29.9/);
+  expect(balance()).toBe(100);
 });

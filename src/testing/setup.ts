@@ -22,7 +22,6 @@ window.ResizeObserver ??= class {
   unobserve() {}
   disconnect() {}
 };
-window.IntersectionObserver ??= window.ResizeObserver as unknown as typeof IntersectionObserver;
 Object.assign(URL, { createObjectURL: () => 'blob:picture', revokeObjectURL: () => {} });
 window.matchMedia ??= (media: string) =>
   ({ media, matches: false, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;

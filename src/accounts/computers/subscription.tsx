@@ -72,7 +72,7 @@ export function PendingPlan(props: SubscriptionProps) {
   return (
     <p className="flex flex-wrap items-center gap-x-2">
       {t(`Changes to ${plan} after ${end}.`, `到期（${end}）后改为 ${plan}。`)}
-      <Button variant="ghost" size="sm" disabled={busy} onClick={() => run(null)} className="-ml-2">
+      <Button variant="ghost" size="sm" disabled={busy} onClick={() => run(null)} className="-ml-3.5">
         {t('Keep current plan', '撤销，保留当前套餐')}
       </Button>
     </p>

@@ -55,9 +55,7 @@ export function KovaloUsage() {
           onChange={(event) => setPicked(event.target.value)}
           className="max-w-md"
         >
-          {spaces.length === 0 && (
-            <option value="">{!list.isPending && t('No spaces yet', '暂无空间')}</option>
-          )}
+          {spaces.length === 0 && <option value="">{list.data && t('No spaces yet', '暂无空间')}</option>}
           {spaces.map((space) => (
             <option key={space.id} value={String(space.id)}>
               {space.name}

@@ -37,7 +37,7 @@ export function SkillsCard({ skills, editor }: SkillsCardProps) {
             <li
               // biome-ignore lint/suspicious/noArrayIndexKey: a list may name a skill twice
               key={index}
-              className="inline-flex min-h-9 max-w-full items-center gap-1 rounded-full bg-kv-chip px-3.5 text-sm"
+              className="inline-flex min-h-9 max-w-full items-center gap-1 rounded-[18px] bg-kv-chip px-3.5 py-1.5 text-sm"
             >
               <span className="min-w-0 break-words">{skill}</span>
               {editor && <DeleteSkill skill={skill} skills={skills} editor={editor} />}

@@ -41,7 +41,8 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
   const { pending } = order;
   const [typedName, setName] = useState(pending?.aiName ?? '');
   const [chosenTier, setTier] = useState<SpaceTier>(pending?.tier ?? 'free');
-  const [hiddenFailures, setHiddenFailures] = useState(0);
+  // A failure to get the prices is told until the user goes on.
+  const [toldUntil, setToldUntil] = useState(0);
   const name = pending?.aiName ?? typedName;
   const tier = pending?.tier ?? chosenTier;
   const prices = quotes.isError ? undefined : quotes.data;
@@ -51,7 +52,7 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
     failure: (cause) => failureText(cause, t),
     done: ({ teamId }) => onCreated(teamId),
   });
-  const pricingFailed = quotes.isError && quotes.errorUpdateCount > hiddenFailures;
+  const pricingFailed = quotes.isError && quotes.errorUpdatedAt > toldUntil;
   const message =
     error ||
     (pricingFailed &&
@@ -66,7 +67,7 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
   function choose(next: SpaceTier) {
     setTier(next);
     clearError();
-    setHiddenFailures(quotes.errorUpdateCount);
+    setToldUntil(Date.now());
   }
 
   return (

@@ -12,7 +12,7 @@ export const setRemotePush = (active: boolean) => {
 
 /** A shell or a translation library may have set a language of its own; else the user's counts. */
 export function prefersChineseNotifications() {
-  const language = readStored('kovalo_ui_language') || readStored('i18nextLng') || readStored('language');
+  const language = readStored('kovalo_ui_language') || readStored('language');
   return language?.toLowerCase().startsWith('zh') ?? false;
 }
 

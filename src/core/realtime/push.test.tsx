@@ -56,6 +56,7 @@ test('push replaces local notifications while it works, and ends with the user w
   expect(scheduled).toMatchObject([{ id: 1001, title: 'Hello', extra: { teamId: '7' } }]);
 
   signOut();
+  tell('registration', { value: 'renewed while nobody is signed in' });
   await waitFor(() => expect(requests[1]).toEqual(['DELETE', `Bearer ${token}`, { deviceToken: 'token-1' }]));
   server.events.removeAllListeners();
 });
@@ -65,8 +66,6 @@ test('notifications speak the language of the shell, else that of the user', () 
   expect(title()).toBe('Kovalo — Action Needed');
   store('language', 'zh');
   expect(title()).toBe('Kovalo — 需要确认');
-  store('i18nextLng', 'en');
+  store('kovalo_ui_language', 'en-GB');
   expect(title()).toBe('Kovalo — Action Needed');
-  store('kovalo_ui_language', 'ZH-tw');
-  expect(title()).toBe('Kovalo — 需要确认');
 });

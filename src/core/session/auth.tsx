@@ -34,7 +34,11 @@ interface AuthContextValue {
 const AuthContext = createContext<AuthContextValue | null>(null);
 
 /** Sends a sign-in or registration and keeps the session that it opens. */
-async function enter(path: string, body: object, failure: string): Promise<AuthActionResult> {
+async function enter(
+  path: string,
+  body: object,
+  ...failure: [english: string, chinese: string]
+): Promise<AuthActionResult> {
   try {
     const { data } = await authClient.post<SignIn>(path, body, { renew: false });
     signIn(data).catch((error) => console.warn('[session] the refresh token was not kept:', error));
@@ -42,14 +46,21 @@ async function enter(path: string, body: object, failure: string): Promise<AuthA
   } catch (error) {
     const unanswered = error instanceof ApiError && (error.lost || error.status >= 500) && !error.message;
     if (unanswered) throw error;
-    return { success: false, message: reason(error, failure) };
+    return { success: false, message: reason(error, textIn(storedLanguage())(...failure)) };
   }
 }
 
 const actions = {
-  login: (credentials: object) => enter('/auth/login', credentials, '登录失败，请检查用户名和密码'),
+  login: (credentials: object) =>
+    enter(
+      '/auth/login',
+      credentials,
+      'Sign-in failed. Check your email and password.',
+      '登录失败，请检查用户名和密码',
+    ),
 
-  register: (details: object) => enter('/auth/register', details, '注册失败，请重试'),
+  register: (details: object) =>
+    enter('/auth/register', details, 'Registration failed. Please try again.', '注册失败，请重试'),
 
   logout: signOut,
 
