@@ -4,27 +4,63 @@ import { browserTest, phone } from './fixture';
 
 const test = browserTest('shipped');
 
-const bubbles = (page: Page) => page.locator('[data-kovalo-message]').allTextContents();
+/** The texts of the newest messages, without the times that change while one looks. */
+const newest = async (page: Page, count: number) => {
+  const texts = await page.locator('[data-kovalo-message]').allTextContents();
+  return texts.slice(-count).map((text) => text.replace(/Just now$|\d+ min ago$/, ''));
+};
 const times = async (page: Page, text: string) =>
-  (await bubbles(page)).filter((bubble) => bubble.includes(text)).length;
+  (await newest(page, 1000)).filter((bubble) => bubble.includes(text)).length;
 const write = async (page: Page, text: string) => {
   await page.getByRole('textbox').fill(text);
   await page.getByRole('textbox').press('Enter');
 };
+const isFree = (page: Page) => page.getByRole('button', { name: 'Send', exact: true }).waitFor();
 async function openSpace(page: Page, from: string, to: string) {
   await page.getByRole('button', { name: from, exact: true }).click();
-  await page.getByRole('option', { name: to }).click();
+  await page.getByRole('option', { name: new RegExp(to) }).click();
 }
 
-test('a run is followed to its reply, also when the connection is cut in the middle', async ({ app }) => {
+test('the assistant answers, from its first status to the reply that is written before one’s eyes', async ({
+  app,
+}) => {
   await app.signIn('Mira');
-  await write(app.page, 'Please plan a quiet day');
-  await app.page.getByText('Looking at your calendar').last().waitFor();
-  app.platform.live.drop();
-  await app.page.getByText('Shall I confirm it?').waitFor();
-  await app.page.getByRole('button', { name: 'Send', exact: true }).waitFor();
-  expect(await times(app.page, 'Please plan a quiet day')).toBe(2);
-  expect(await times(app.page, 'Shall I confirm it?')).toBe(1);
+  const { page } = app;
+  await write(page, 'Please plan a quiet evening');
+  const status = page.getByRole('status').getByText('Thinking');
+  await status.waitFor();
+  await page.getByText('Looking at your calendar').last().waitFor();
+  const reply = page
+    .locator('[data-kovalo-message]')
+    .filter({ hasText: 'Please plan a quiet evening' })
+    .last();
+  await reply.getByText('I looked into').waitFor();
+  expect(await reply.textContent()).not.toContain('Shall I confirm it?');
+  await reply.getByText('Shall I confirm it?').waitFor();
+  await isFree(page);
+  expect(await newest(page, 4)).toEqual([
+    'Please plan a quiet evening',
+    'Reading your message',
+    'Looking at your calendar',
+    expect.stringMatching(/^I looked into.*Shall I confirm it\?$/s),
+  ]);
+  await status.waitFor({ state: 'detached' });
+});
+
+test('what happens while the line is down is there when it comes back, once and in order', async ({
+  app,
+}) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  await write(page, 'Please plan a quiet evening');
+  await page.getByText('Reading your message').last().waitFor();
+  app.platform.live.drop(6000);
+  await page.getByText('Shall I confirm it?').waitFor();
+  await isFree(page);
+  const followed = await newest(page, 8);
+  await page.reload();
+  await page.getByText('Shall I confirm it?').waitFor();
+  expect(followed).toEqual(await newest(page, 8));
 });
 
 test('what is written while the assistant works waits, or stops it', async ({ app }) => {
@@ -39,33 +75,58 @@ test('what is written while the assistant works waits, or stops it', async ({ ap
   await app.page.getByText('About “Then write a haiku”').waitFor();
 });
 
-test('two people talk in a group, and see what they missed elsewhere', async ({ app }) => {
+test('two people talk in a group, also across a line that breaks', async ({ app }) => {
   await app.signIn('Mira');
+  const mira = app.page;
   const jun = await (await app.visitor(phone)).newPage();
   await app.signIn('Jun', jun);
   await jun.goto('/team-chat?teamId=12');
-  await jun.getByRole('textbox').fill('The glass is here, @Mira');
-  await jun.getByRole('button', { name: 'Send', exact: true }).click();
-  await app.page.getByRole('button', { name: 'Weni', exact: true }).click();
-  await app.page.getByRole('option', { name: /Lamp studio.*1/ }).click();
-  await app.page.getByText('The glass is here, @Mira').waitFor();
-  await write(app.page, 'On my way!');
+  const sendAsJun = async (text: string) => {
+    await jun.getByRole('textbox').fill(text);
+    await jun.getByRole('button', { name: 'Send', exact: true }).click();
+  };
+  await sendAsJun('The glass is here, @Mira');
+  await openSpace(mira, 'Weni', 'Lamp studio.*1');
+  await mira.getByText('The glass is here, @Mira').waitFor();
+  await write(mira, 'On my way!');
   await jun.getByText('On my way!').waitFor();
-  expect(await times(jun, 'The glass is here')).toBe(1);
+
+  app.platform.live.drop(2000);
+  await sendAsJun('Bring the van');
+  await write(mira, 'Anything else?');
+  await sendAsJun('Coffee');
+  const talk = ['The glass is here, @Mira', 'On my way!', 'Bring the van', 'Anything else?', 'Coffee'];
+  for (const page of [mira, jun]) await expect.poll(() => newest(page, 5)).toEqual(talk);
 });
 
-test('what is on its way when the space changes lands in its own space', async ({ app }) => {
+test('what is in flight when the space changes lands in its own space', async ({ app }) => {
   await app.signIn('Mira');
-  await app.page.getByRole('textbox').waitFor();
-  app.next('POST /team-chat/11/messages', { delay: 1500, status: 500 });
-  await write(app.page, 'Only for Weni');
-  await openSpace(app.page, 'Weni', 'Lamp studio');
-  await app.page.getByText('Called. They ship on Thursday.').waitFor();
-  await app.page.waitForTimeout(1800);
-  expect(await times(app.page, 'Only for Weni')).toBe(0);
-  expect(await app.page.getByRole('textbox').inputValue()).toBe('');
-  await openSpace(app.page, 'Lamp studio', 'Weni');
-  await expect.poll(() => app.page.getByRole('textbox').inputValue()).toBe('Only for Weni');
+  const { page } = app;
+  const box = page.getByRole('textbox');
+  await write(page, 'Please plan a quiet evening');
+  await page.getByText('Reading your message').last().waitFor();
+  await box.fill('Half a thought');
+
+  // Its first page arrives when yet another space is open, and so does the failure of what is sent there.
+  app.next('GET /team-chat/12/messages', { delay: 2500 });
+  app.next('POST /team-chat/12/messages', { delay: 2500, status: 500 });
+  await openSpace(page, 'Weni', 'Lamp studio');
+  await write(page, 'Only for the studio');
+  await openSpace(page, 'Lamp studio', '周末徒步');
+  await page.getByText('太好了！').waitFor();
+  const hike = await newest(page, 1000);
+  await page.waitForTimeout(3500);
+  expect([await newest(page, 1000), await box.inputValue()]).toEqual([hike, '']);
+
+  await openSpace(page, '周末徒步', 'Lamp studio');
+  await page.getByText('Called. They ship on Thursday.').waitFor();
+  expect([await times(page, 'Only for the studio'), await box.inputValue()]).toEqual([
+    0,
+    'Only for the studio',
+  ]);
+  await openSpace(page, 'Lamp studio', 'Weni');
+  await page.getByText('Shall I confirm it?').waitFor();
+  expect([await times(page, 'Shall I confirm it?'), await box.inputValue()]).toEqual([1, 'Half a thought']);
 });
 
 test('the reader keeps the place while older messages come above', async ({ app }) => {

@@ -1,4 +1,10 @@
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+} from 'playwright-core';
 import { test as base, expect } from 'vitest';
 import { chromiumPath } from './chromium';
 import { type Build, builds } from './globalSetup';
@@ -10,6 +16,8 @@ export const chatOrigin = 'http://chat.kovalo.localhost';
 
 export const desktop = { width: 1280, height: 800 };
 export const phone = { width: 390, height: 844 };
+/** A phone that is held in the hand: it is touched, and has a keyboard on its screen. */
+export const touch = { hasTouch: true, isMobile: true };
 
 async function launch(port: number): Promise<Browser> {
   const hosts = [platformOrigin, chatOrigin].map(
@@ -32,8 +40,8 @@ async function openApp(build: Build) {
   const faults: string[] = [];
 
   /** A browser of its own for one more person. */
-  async function visitor(viewport = desktop): Promise<BrowserContext> {
-    const context = await browser.newContext({ viewport, baseURL: origin });
+  async function visitor(viewport = desktop, more: BrowserContextOptions = {}): Promise<BrowserContext> {
+    const context = await browser.newContext({ viewport, baseURL: origin, ...more });
     await context.route(/fonts\.googleapis/, (route) => route.fulfill({ contentType: 'text/css', body: '' }));
     context.on('weberror', (error) => faults.push(error.error().message));
     return context;

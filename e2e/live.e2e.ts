@@ -68,7 +68,10 @@ test('after a dropped connection the screens are told to catch up, and not befor
     window.addEventListener('kovalo:resync', (event) => reasons.push((event as CustomEvent).detail.reason));
   });
   const joined: unknown[] = [];
-  app.platform.live.on('user:join', (_, user) => joined.push(user));
+  app.platform.live.on('user:join', (_, user) => {
+    // The chat has a connection of its own, which names no address.
+    if ((user as { email?: string }).email) joined.push(user);
+  });
   await app.signIn('Mira');
   await expect.poll(() => joined).toEqual([{ userId: 1, email: 'mira@kovalo.test' }]);
   const reasons = () => app.page.evaluate(() => (window as unknown as { reasons: string[] }).reasons);
@@ -78,5 +81,5 @@ test('after a dropped connection the screens are told to catch up, and not befor
   app.expireTokens();
   app.platform.live.drop();
   await expect.poll(reasons).toEqual(['socket_reconnect']);
-  expect(joined).toHaveLength(2);
+  await expect.poll(() => joined).toHaveLength(2);
 });

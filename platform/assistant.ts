@@ -1,7 +1,8 @@
 import { lineKey, replied } from './chatHistory.ts';
 import type { ChatMessage, Run } from './chatRecords.ts';
 import type { ChatStore } from './chatStore.ts';
-import { type Plan, planFor, type Question } from './chatWords.ts';
+import { type Plan, planFor, type Question, wantsSpeech } from './chatWords.ts';
+import { spoken } from './mediaSamples.ts';
 import type { PlatformContext } from './platform.ts';
 import type { Space } from './store.ts';
 
@@ -27,6 +28,8 @@ interface Work {
 /** Milliseconds: how long a step takes, and a piece of the reply. */
 const STEP = 900;
 const PIECE = 60;
+
+const beingSpoken = { mode: true, state: 'pending', audioAttachmentId: null, canShowText: true } as const;
 
 /** Ends the walk through a run that was stopped. */
 class Stopped extends Error {}
@@ -127,13 +130,31 @@ export function createAssistant({ live, now }: PlatformContext, chat: ChatStore)
     const answers = plan.questions ? await ask(work, plan.questions) : [];
     await pause(work, STEP);
     if (plan.failure) return end(work, 'failed', plan.failure);
-    const reply = plan.reply(answers);
-    await write(work, reply);
+    const isSpoken = wantsSpeech(work.message.content);
+    const written = plan.reply(answers);
+    const reply = isSpoken ? written.replace(/[*`|]/g, '') : written;
+    if (!isSpoken) await write(work, reply);
     const { eventId } = work.run;
-    const message = chat.add(work.space, replied(work.space, reply, eventId, time()));
+    const message = chat.add(work.space, {
+      ...replied(work.space, reply, eventId, time()),
+      ...(isSpoken && { voiceReply: beingSpoken }),
+    });
     work.run.hasAgentReply = true;
     live.send(`team:${work.space.id}`, 'team:message', message);
     end(work, 'replied');
+    if (isSpoken) await speak(work.space, message);
+  }
+
+  /** The sound comes some time after the text. */
+  async function speak(space: Space, message: ChatMessage) {
+    await wait(2 * STEP);
+    const { mediaAttachments: attachments, ...speech } = spoken(message.id, message.content);
+    Object.assign(message, speech, { mediaAttachments: attachments });
+    live.send(`team:${space.id}`, 'team:message:attachments', {
+      messageId: message.id,
+      attachments,
+      ...speech,
+    });
   }
 
   return {

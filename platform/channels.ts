@@ -3,7 +3,7 @@ import type { Context } from 'hono';
 import { done, refuse } from './answers.ts';
 import type { Feature } from './platform.ts';
 
-const portrait = new URL('../public/kovalo/ezu/ezu-smile.webp', import.meta.url);
+const portrait = new URL('../public/kovalo/weni-default-portrait.png', import.meta.url);
 
 /** What a private channel knows of its assistant. */
 export const channels: Feature = (api, platform) => {
@@ -60,6 +60,6 @@ export const channels: Feature = (api, platform) => {
   api.get('/private-agent-channels/:space/agent-avatar', async (c) => {
     const { space } = enter(c);
     if (space.runtimeKind !== 'managed_vm') return c.body(null, 204);
-    return c.body(await readFile(portrait), 200, { 'Content-Type': 'image/webp' });
+    return c.body(await readFile(portrait), 200, { 'Content-Type': 'image/png' });
   });
 };

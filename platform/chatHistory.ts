@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { NewMessage, Run } from './chatRecords.ts';
 import { chineseTalk, exchanges, newestTalk, type Talk, things } from './chatSamples.ts';
+import { spoken } from './mediaSamples.ts';
 import type { Person, Space } from './store.ts';
 
 const MINUTE = 60_000;
@@ -11,7 +12,7 @@ export const lineKey = (eventId: string, text: string) =>
   createHash('sha256').update(`${eventId}\n${text}`).digest('hex');
 
 /** The first letters and digits of a run's id link its reply to it. */
-export const connectorId = (eventId: string) => `ck_${eventId.replace(/[^A-Za-z0-9]/g, '').slice(0, 24)}_1`;
+const connectorId = (eventId: string) => `ck_${eventId.replace(/[^A-Za-z0-9]/g, '').slice(0, 24)}_1`;
 
 const iso = (time: number) => new Date(time).toISOString();
 
@@ -43,6 +44,8 @@ export const replied = (space: Space, content: string, eventId: string, created_
   created_at,
 });
 
+const withPicture = (attachmentId: string) => ({ mediaAttachments: [{ attachmentId, kind: 'image' }] });
+
 let lastLine = 0;
 
 function finishedRun(eventId: string, steps: readonly string[], time: number): Run {
@@ -72,16 +75,18 @@ function finishedRun(eventId: string, steps: readonly string[], time: number): R
 function exchange(space: Space, owner: Person | undefined, talk: Talk, time: number, index: number) {
   const eventId = `evt-${space.id}-${String(index).padStart(20, '0')}`;
   const run = finishedRun(eventId, talk.steps ?? [], time);
+  const question = said(owner, talk.question, time);
+  const reply = replied(space, talk.reply, eventId, run.finishedAt ?? '');
   return [
-    { ...said(owner, talk.question, time), privateEvent: run },
-    replied(space, talk.reply, eventId, run.finishedAt ?? ''),
+    { ...question, ...(talk.picture && withPicture(talk.picture)), privateEvent: run },
+    { ...reply, ...(talk.aloud && spoken(eventId, talk.reply)) },
   ];
 }
 
 /** A year with the assistant: long enough to scroll for a while. */
 const LONG_HISTORY = 1496;
 
-const groupTalk: Record<number, readonly (readonly [person: string, text: string])[]> = {
+const groupTalk: Record<number, readonly (readonly [person: string, text: string, picture?: string])[]> = {
   12: [
     ['Mira', 'Welcome to the studio space. Orders, sketches and deliveries go here.'],
     ['Theo', 'The first brass fittings arrived. 40 pieces, two with scratches.'],
@@ -89,7 +94,7 @@ const groupTalk: Record<number, readonly (readonly [person: string, text: string
     ['Mira', 'Perfect. The workshop in Lisbon wants six of the arc lamps by the end of the month.'],
     ['Theo', 'Six is fine if the shades come on time. Four in linen, two in smoked glass.'],
     ['Jun', 'Glass is the slow one. I’ll call them tomorrow morning.'],
-    ['Mira', 'Thanks! I put the sketch for the wall version on the shared drive.'],
+    ['Mira', 'Thanks! Here is the sketch for the wall version.', 'sample-wall-light'],
     ['Jun', 'Called. They ship on Thursday.'],
     ['Theo', 'Packing list is done. Who drives?'],
     ['Mira', 'I do, with the van from next door.'],
@@ -111,9 +116,10 @@ export function seedHistory(space: Space, people: readonly Person[], now: number
   const group = groupTalk[space.id];
   if (group) {
     const start = now - 12 * MINUTE - (group.length - 1) * 5 * HOUR;
-    return group.map(([name, text], index) => {
+    return group.map(([name, text, picture], index) => {
       const person = people.find(({ username }) => username === name);
-      return said(person, text, start + index * 5 * HOUR);
+      const message = said(person, text, start + index * 5 * HOUR);
+      return { ...message, ...(picture && withPicture(picture)) };
     });
   }
   if (space.conversationMode !== 'private_agent') return [];

@@ -36,6 +36,14 @@ export interface ChatMessage {
   created_at: string;
   clientMessageId?: string;
   mediaAttachments?: ChatAttachment[] | null;
+  /** The assistant speaks; its audio is one of the attachments. */
+  voiceReply?: {
+    mode: true;
+    state: 'pending' | 'ready';
+    audioAttachmentId: string | null;
+    canShowText: boolean;
+  };
+  ttsState?: string;
   privateEvent?: Run;
   eventId?: string;
   connectorMessageId?: string;

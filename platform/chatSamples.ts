@@ -1,8 +1,12 @@
 /** One question and its answer. "%" stands for one of the things below. */
 export interface Talk {
   question: string;
+  /** A file that goes with the question. */
+  picture?: string;
   steps?: readonly string[];
   reply: string;
+  /** The reply is spoken. */
+  aloud?: boolean;
 }
 
 export const things = [
@@ -81,9 +85,11 @@ export const newestTalk: readonly Talk[] = [
   {
     question: 'Yes please. And make it a friendly one.',
     reply: 'It’s in your drafts: friendly, with the new address and 14 days to pay.',
+    aloud: true,
   },
   {
     question: 'The dimmer flickers below 10 %. Can you look at this and tell me what is wrong?',
+    picture: 'sample-desk-lamp',
     steps: ['Reading your message', 'Looking into the driver’s data sheet', 'Trying a fix'],
     reply:
       'The step at the low end is too coarse. Eyes notice *relative* changes, so let the curve follow that:\n\n```ts\n/** Maps the knob (0 to 1) to a duty cycle that looks even. */\nexport function dutyFor(knob: number): number {\n  const level = Math.min(1, Math.max(0, knob));\n  return level === 0 ? 0 : 0.004 * 250 ** level;\n}\n```\n\nThe lowest step is now 0.4 % and each further one looks equally large.',

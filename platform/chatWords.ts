@@ -122,6 +122,9 @@ const chineseChoice: Question[] = [
   },
 ];
 
+/** Whoever asks for it gets the reply as speech. */
+export const wantsSpeech = (text: string) => /\b(aloud|voice|say)\b|语音|朗读/i.test(text);
+
 /**
  * Words in the message decide: "code" answers with code, "plan" with a table, "choose" asks first, "research" takes
  * many steps, "fail" goes wrong.

@@ -9,6 +9,7 @@ type Handler = (socket: Socket, payload: unknown) => void;
  */
 export function createLive(readUser: (token: string) => number | undefined) {
   let io: Server | undefined;
+  let downUntil = 0;
   const handlers: [event: string, handler: Handler][] = [];
 
   return {
@@ -20,13 +21,18 @@ export function createLive(readUser: (token: string) => number | undefined) {
       handlers.push([event, handler as Handler]);
     },
 
-    /** Cuts every connection, as a network failure would; clients come back by themselves. */
-    drop() {
+    /** Cuts every connection, as a network failure would. Clients come back by themselves, after `ms` at the earliest. */
+    drop(ms = 0) {
+      downUntil = Date.now() + ms;
       for (const socket of io?.sockets.sockets.values() ?? []) socket.conn.close();
     },
 
     attach(server: HttpServer) {
-      io = new Server(server, { destroyUpgrade: false, cors: { origin: true, credentials: true } });
+      io = new Server(server, {
+        destroyUpgrade: false,
+        cors: { origin: true, credentials: true },
+        allowRequest: (_, answer) => answer(null, Date.now() >= downUntil),
+      });
       io.use((socket, next) => {
         const user = readUser(String(socket.handshake.auth.token ?? ''));
         if (user === undefined) return next(new Error('unauthorized'));

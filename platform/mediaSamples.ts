@@ -1,3 +1,5 @@
+import type { ChatMessage } from './chatRecords.ts';
+
 export interface MediaSample {
   name: string;
   kind: string;
@@ -67,6 +69,22 @@ const samples: Record<string, () => MediaSample> = {
     bytes: asBytes('Lamp,Shade,Pieces,Price\nArc,Linen,4,240\nArc,Smoked glass,2,290\n'),
   }),
 };
+
+const WORDS_PER_SECOND = 2.5;
+
+/** What a message has that reads its text aloud. */
+export function spoken(
+  id: number | string,
+  text: string,
+): Pick<ChatMessage, 'ttsState' | 'voiceReply' | 'mediaAttachments'> {
+  const seconds = Math.ceil(text.split(/\s+/).length / WORDS_PER_SECOND);
+  const attachmentId = `speech-${seconds}-${id}`;
+  return {
+    ttsState: 'ready',
+    voiceReply: { mode: true, state: 'ready', audioAttachmentId: attachmentId, canShowText: true },
+    mediaAttachments: [{ attachmentId, kind: 'audio' }],
+  };
+}
 
 /** A sample by its id. `speech-12` is twelve seconds of speech, and so is every id that begins with `speech-12-`. */
 export function sampleMedia(id: string): MediaSample | undefined {

@@ -74,7 +74,8 @@ for (const [, mood, view] of weni.matchAll(/<view id="(\w+)" viewBox="([\d ]+)"/
   await save(`kovalo/ezu/ezu-${mood}.webp`, await render(weni, { size: 480, type: 'image/webp', view }));
 }
 
-const portrait = { size: 320, view: '734 10 212 212', colour: '#ece9ff' };
+// The whole figure stands inside a circle, for round frames, and inside the middle four fifths, for tall ones.
+const portrait = { size: 320, view: '478 241 244 244', colour: '#ece9ff' };
 await save('kovalo/weni-default-portrait.png', await render(weni, portrait));
 
 const appIcon = await source('app-icon.svg');

@@ -27,13 +27,11 @@ export function JoinTeam() {
       setStatus(t('Joining the chat…', '正在加入聊天…'));
       try {
         const address = path`/team-invitations/code/${code}/join`;
-        const { data } = await apiClient.post<{ teamId: string | number }>(address, {}, leaving);
+        const { data } = await apiClient.post<{ teamId?: string | number } | null>(address, {}, leaving);
         if (leaving.signal.aborted) return;
         setStatus(t('Joined! Opening the chat…', '加入成功，正在打开聊天…'));
-        timer = setTimeout(
-          () => navigate(`/team-chat?teamId=${encodeURIComponent(data.teamId)}`),
-          WELCOME_MS,
-        );
+        const chat = `/team-chat?teamId=${encodeURIComponent(data?.teamId ?? '')}`;
+        timer = setTimeout(() => navigate(chat), WELCOME_MS);
       } catch (error) {
         if (!leaving.signal.aborted) setStatus(failureText(error));
       }

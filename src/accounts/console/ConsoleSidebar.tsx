@@ -4,10 +4,10 @@ import { Link } from 'react-router';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
+import { Drawer } from '../../core/ui/Drawer';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Wordmark } from '../../core/ui/pictures';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { useFocusTrap } from '../../core/ui/useFocusTrap';
 import { useMediaQuery } from '../../core/ui/useMediaQuery';
 import { consoleSections } from './consoleSections';
 
@@ -56,50 +56,45 @@ function TopBar(props: NavigationProps) {
       >
         <Menu aria-hidden="true" className="size-5" />
       </IconButton>
-      {open && <Drawer id={drawer} onClose={() => setOpenOver(undefined)} {...props} />}
+      {open && <NavigationDrawer id={drawer} onClose={() => setOpenOver(undefined)} {...props} />}
     </header>
   );
 }
 
-function Drawer({ id, onClose, onSelect, current }: NavigationProps & { id: string; onClose: () => void }) {
+function NavigationDrawer({
+  id,
+  onClose,
+  onSelect,
+  current,
+}: NavigationProps & { id: string; onClose: () => void }) {
   const close = useRef<HTMLButtonElement>(null);
-  const panel = useFocusTrap<HTMLElement>({ initial: close, onEscape: onClose });
   const t = useText();
   return (
-    <div className="fixed inset-0 z-50 flex justify-end">
-      <button
-        type="button"
-        tabIndex={-1}
-        aria-label={t('Close navigation menu', '关闭导航菜单')}
-        onClick={onClose}
-        className="absolute inset-0 bg-kv-veil"
+    <Drawer
+      id={id}
+      label={t('Personal management navigation', '个人管理中心导航')}
+      side="right"
+      onClose={onClose}
+      initial={close}
+      className="p-4 pb-[max(1rem,env(safe-area-inset-bottom))]"
+    >
+      <div className="mb-4 flex items-center justify-between">
+        <Link to="/dashboard" onClick={onClose} className="rounded-lg px-2">
+          <Wordmark height={28} />
+        </Link>
+        <IconButton ref={close} label={t('Close navigation menu', '关闭导航菜单')} onClick={onClose}>
+          <X aria-hidden="true" className="size-5" />
+        </IconButton>
+      </div>
+      <Navigation
+        current={current}
+        onSelect={(section) => {
+          onClose();
+          onSelect(section);
+        }}
+        onLeave={onClose}
       />
-      <aside
-        id={id}
-        ref={panel}
-        role="dialog"
-        aria-modal="true"
-        aria-label={t('Personal management navigation', '个人管理中心导航')}
-        className="relative flex h-full w-[min(320px,88vw)] flex-col overflow-y-auto bg-white p-4 pb-[max(1rem,env(safe-area-inset-bottom))] transition-transform duration-220 starting:translate-x-full"
-      >
-        <div className="mb-4 flex items-center justify-between">
-          <Link to="/dashboard" onClick={onClose} className="rounded-lg px-2">
-            <Wordmark height={28} />
-          </Link>
-          <IconButton ref={close} label={t('Close navigation menu', '关闭导航菜单')} onClick={onClose}>
-            <X aria-hidden="true" className="size-5" />
-          </IconButton>
-        </div>
-        <Navigation
-          current={current}
-          onSelect={(section) => {
-            onClose();
-            onSelect(section);
-          }}
-          onLeave={onClose}
-        />
-      </aside>
-    </div>
+    </Drawer>
   );
 }
 

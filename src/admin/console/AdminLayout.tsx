@@ -4,11 +4,10 @@ import { Navigate, Outlet, useLocation, useNavigate } from 'react-router';
 import { reload } from '../../core/api/queries';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
-import { DialogBackdrop } from '../../core/ui/Dialog';
+import { Drawer } from '../../core/ui/Drawer';
 import { Input } from '../../core/ui/fields';
 import { LoadingScreen } from '../../core/ui/LoadingScreen';
 import { EmptyState } from '../../core/ui/pictures';
-import { useFocusTrap } from '../../core/ui/useFocusTrap';
 import { frameKey, useAdminAuth } from '../kit/account';
 import { authApi } from '../kit/adminServices';
 import { ask } from '../kit/browserDialogs';
@@ -42,7 +41,11 @@ export function AdminLayout() {
           </Suspense>
         </div>
       </div>
-      {menu && <Drawer onClose={() => setMenu(false)} />}
+      {menu && (
+        <Drawer label="菜单" onClose={() => setMenu(false)} className="w-[250px] bg-kv-ink">
+          <Sidebar onNavigate={() => setMenu(false)} />
+        </Drawer>
+      )}
     </div>
   );
 }
@@ -85,17 +88,5 @@ function Header({ onMenu }: { onMenu: () => void }) {
         退出
       </Button>
     </header>
-  );
-}
-
-/** The sidebar on narrow windows. */
-function Drawer({ onClose }: { onClose: () => void }) {
-  const panel = useFocusTrap<HTMLElement>({ onEscape: onClose });
-  return (
-    <DialogBackdrop onPress={onClose} className="items-stretch justify-start sm:items-stretch sm:p-0">
-      <aside ref={panel} className="w-[250px] overflow-y-auto overscroll-contain bg-kv-ink">
-        <Sidebar onNavigate={onClose} />
-      </aside>
-    </DialogBackdrop>
   );
 }

@@ -7,7 +7,7 @@ import { type Engine, sleep } from './engine';
 import { deleteMedia, getMediaStatus, mediaErrorCode, retryMedia, uploadMedia } from './media';
 
 const POLL_INTERVAL_MS = 1000;
-const MAX_POLLS = 60;
+const PATIENCE_MS = 60_000;
 
 export type Attachments = ReturnType<typeof createAttachments>;
 
@@ -73,7 +73,8 @@ export function createAttachments({
     });
 
   async function follow(localId: string, attachmentId: string, signal: AbortSignal) {
-    for (let polls = 0; polls < MAX_POLLS; polls += 1) {
+    const end = Date.now() + PATIENCE_MS;
+    while (Date.now() < end) {
       await sleep(POLL_INTERVAL_MS, signal);
       const record = await getMediaStatus(attachmentId, spaceId, signal).catch(() => undefined);
       signal.throwIfAborted();

@@ -66,7 +66,7 @@ type Reading = {
 };
 
 /** Reads pages backwards until the checkpoint is reached; nothing once the result is no longer wanted. */
-export async function catchUpPages({
+async function catchUpPages({
   checkpoint,
   readPage,
   isCurrent,

@@ -93,6 +93,21 @@ describe('sending', () => {
     expect([texts(), box()]).toEqual([['once'], '']);
   });
 
+  it('does not send again what has arrived after all', async () => {
+    await open('1');
+    fake.server.answer = ({ method, body }) => {
+      if (method === 'POST') fake.store('1', { senderType: 'human', senderId: 7, ...(body as object) });
+      return lost();
+    };
+    write('once');
+    await pass();
+    expect([texts(), box()]).toEqual([[], 'once']);
+    fake.server.answer = () => undefined;
+    here().send();
+    await pass();
+    expect([texts(), box(), fake.count('POST')]).toEqual([['once'], '', 1]);
+  });
+
   it('sends an unchanged text again under the same id, a changed one under a new id', async () => {
     await open('1');
     fake.server.answer = lost;
@@ -260,6 +275,9 @@ describe('staying current', () => {
     await pass(5000);
     expect(texts()).toEqual(['first']);
     fake.emit('connect');
+    fake.store('2', { content: 'just before the room was joined' });
+    await pass(5000);
+    expect(texts()).toHaveLength(2);
     const count = fake.count('GET /team-chat/2/messages');
     await pass(24_000);
     expect(fake.count('GET /team-chat/2/messages')).toBe(count);

@@ -43,7 +43,8 @@ export function openChatPage({ api, socket, user, tell, ask }: Surroundings) {
     texts: () => textIn(store.getState().language),
     tell,
     ask,
-    moderate: (notice, suspended) => store.setState({ moderation: { notice, suspended } }),
+    moderate: (notice, suspended) =>
+      store.setState({ moderation: { notice, suspended: suspended || !!notice.autoSuspended } }),
   };
 
   let stopWatching = () => {};
@@ -60,9 +61,7 @@ export function openChatPage({ api, socket, user, tell, ask }: Surroundings) {
   }
 
   const stops = [
-    connection.on('moderation:warning', undefined, (notice) =>
-      services.moderate(notice, !!notice.autoSuspended),
-    ),
+    connection.on('moderation:warning', undefined, (notice) => services.moderate(notice, false)),
     connection.on('account:suspended', undefined, (notice) => services.moderate(notice, true)),
     onAppResume(() => store.getState().spaces.length || void list.load()),
   ];
@@ -71,6 +70,8 @@ export function openChatPage({ api, socket, user, tell, ask }: Surroundings) {
   return {
     store,
     connection,
+    user,
+    unfolded: new Map<string, boolean>(),
 
     /** Opens a space of the list; the one that is open stays as it is. */
     openSpace(spaceId: string) {

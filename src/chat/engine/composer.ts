@@ -29,8 +29,6 @@ export function createComposer({ text, isPrivate }: { text: string; isPrivate: b
   }));
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 
-  const write = ({ text, caret, menu }: TextChange) => store.setState({ text, menu, focus: { caret } });
-
   /** Changes the latest list; the previews of files that leave it are released. */
   function changeAttachments(
     change: (items: readonly ComposerAttachment[]) => readonly ComposerAttachment[],
@@ -56,18 +54,19 @@ export function createComposer({ text, isPrivate }: { text: string; isPrivate: b
     type(text: string, caret: number) {
       store.setState(({ menu }) => ({ text, menu: menuFor(text.slice(0, caret), isPrivate, menu) }));
     },
-    /** The one way for everybody else to put a text into the box. */
+    /** The one way for everybody else to put a text into the box. It leaves the focus where it is. */
     insert(added: string, where: 'replace' | 'before' | 'after') {
-      const text = insertText(store.getState().text, added, where);
-      write({ text, caret: text.length, menu: CLOSED });
+      store.setState(({ text }) => ({ text: insertText(text, added, where), menu: CLOSED }));
     },
-    write,
+    /** The user has chosen something for the text, and goes on writing behind it. */
+    write: ({ text, caret, menu }: TextChange) => store.setState({ text, menu, focus: { caret } }),
     /** Empties the box, and gives what it held. */
     takeText() {
       const { text } = store.getState();
       store.setState({ text: '', menu: CLOSED });
       return text;
     },
+    /** The user goes on writing at the end of the text. */
     focus: () => store.setState(({ text }) => ({ focus: { caret: text.length } })),
     highlight: (index: number) =>
       store.setState(({ menu }) => (menu.kind === 'closed' ? {} : { menu: { ...menu, index } })),

@@ -40,8 +40,9 @@ export function createConnection(socket: LiveSocket, userId: string) {
     on(event: string, spaceId: string | undefined, handler: (payload: Raw) => void): () => void {
       const listener = (payload: unknown) => {
         if (!isRecord(payload)) return;
-        const teamId = idOf(payload.teamId ?? payload.team_id);
-        if (spaceId === undefined || teamId === undefined || teamId === spaceId) handler(payload);
+        // What changes a message may name only that.
+        const teamId = idOf(payload.teamId ?? payload.team_id) ?? (payload.messageId ? spaceId : undefined);
+        if (spaceId === undefined || teamId === spaceId) handler(payload);
       };
       socket.on(event, listener);
       return () => void socket.off(event, listener);

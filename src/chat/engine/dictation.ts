@@ -1,10 +1,12 @@
+import { reason } from '../../core/api/errors';
 import type { Engine } from './engine';
 
-/** Makes a recording into text and puts it into the box of its space. */
-export async function dictate({ api, spaceId, composer, page }: Engine, recording: File | undefined) {
+/** Makes a recording into text and puts it into the box of its space, whichever is open by then. */
+export async function dictate({ api, spaceId, composer, page, signal }: Engine, recording: File | undefined) {
   composer.setVoiceMode(false);
   if (!recording) return;
   const t = page.texts();
+  const tell = (notice: string, ms: number) => signal.aborted || composer.showNotice(notice, ms);
   composer.showNotice('', 0);
   composer.setTranscribing(true);
   try {
@@ -14,11 +16,13 @@ export async function dictate({ api, spaceId, composer, page }: Engine, recordin
       timeout: 60_000,
     });
     const text = String(answer.text ?? '').trim();
-    if (text) page.returnText(spaceId, text, 'after');
-    else composer.showNotice(t('No speech detected, please try again', '未识别到语音内容，请重试'), 3500);
+    if (text) {
+      page.returnText(spaceId, text, 'after');
+      composer.focus();
+    } else tell(t('No speech detected, please try again', '未识别到语音内容，请重试'), 3500);
   } catch (error) {
-    console.warn('[TeamChat] voice dictation failed:', error instanceof Error ? error.message : error);
-    composer.showNotice(t('Voice transcription failed, please try again', '语音转文字失败，请重试'), 4500);
+    console.warn('[TeamChat] voice dictation failed:', reason(error, String(error)));
+    tell(t('Voice transcription failed, please try again', '语音转文字失败，请重试'), 4500);
   } finally {
     composer.setTranscribing(false);
   }

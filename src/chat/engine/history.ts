@@ -6,7 +6,7 @@ import { type Engine, isPageHidden } from './engine';
 import { readPage, readRun } from './reads';
 
 const TICK_MS = 5000;
-/** The socket brings what is new; while it is down, every tick asks for it. */
+/** The socket brings what is new; while it is down, and once after it has come back, the next tick asks for it. */
 const PERIOD_MS = { connected: 25_000, disconnected: 4500 };
 
 /** Loads the newest messages and keeps them current, with or without the socket. */
@@ -18,11 +18,16 @@ export function followHistory(engine: Engine): () => void {
     lastRead = Date.now();
     void loadNewer(engine);
   }, TICK_MS);
-  const stopListening = onAppResume(() => void loadNewer(engine));
+  const stops = [
+    onAppResume(() => void loadNewer(engine)),
+    engine.connection.status.subscribe(() => {
+      lastRead = 0;
+    }),
+  ];
   void loadLatest(engine);
   return () => {
     clearInterval(timer);
-    stopListening();
+    for (const stop of stops) stop();
   };
 }
 

@@ -17,7 +17,7 @@ export function followLiveEvents(engine: Engine): () => void {
   const handlers: Record<string, (payload: Raw) => void> = {
     'team:message': (payload) => {
       const message = readMessage(payload);
-      if (message?.teamId !== spaceId) return;
+      if (!message) return;
       if (message.ttsState === 'ready')
         playOnArrival(liveAudioOf(message.senderType, message.mediaAttachments));
       dispatch({ type: 'message-arrived', message });

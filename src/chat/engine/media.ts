@@ -48,23 +48,17 @@ export async function uploadMedia(
   return readAttachment(await http.post('/media/upload', form, { headers, onProgress, signal }));
 }
 
-/** Answers come as the record itself or as an envelope around it. */
-export function readMediaStatus(attachmentId: string, answer: unknown): MediaAttachment | undefined {
-  const record = isRecord(answer) && isRecord(answer.data) ? answer.data : answer;
-  return isRecord(record) ? readAttachment({ ...record, attachmentId }) : undefined;
-}
-
 /** What the service knows of a file: its state, name, size, and the text found in it. */
 export async function getMediaStatus(
   attachmentId: string,
   teamId: string,
   signal?: AbortSignal,
 ): Promise<MediaAttachment | undefined> {
-  const address = path`/media/${attachmentId}`;
-  return readMediaStatus(
-    attachmentId,
-    await http.get(address, { params: { teamId }, signal, timeout: 10_000 }),
-  );
+  const options = { params: { teamId }, signal, timeout: 10_000 };
+  const answer = await http.get<unknown>(path`/media/${attachmentId}`, options);
+  // It comes as the record itself or as an envelope around it.
+  const record = isRecord(answer.data) ? answer.data : answer;
+  return readAttachment({ ...record, attachmentId });
 }
 
 /** The file itself; status 410 says that it has expired. */

@@ -19,7 +19,7 @@ import { hideMessage, messageAsText, recallMessage } from './messageActions';
 import { drainQueue, editQueued, enqueue, sendQueuedNow } from './queue';
 import { createRecorder } from './recorder';
 import { cancelRun, followRuns } from './runFollower';
-import { sendFromComposer } from './sender';
+import { sendFromComposer, settleUnconfirmed } from './sender';
 import { followVoiceReplies } from './voiceReplies';
 
 export type Conversation = ReturnType<typeof openConversation>;
@@ -59,6 +59,7 @@ export function openConversation(space: TeamGroup, { api, connection, user, page
     followConnection,
     followRuns,
     followVoiceReplies,
+    settleUnconfirmed,
     drainQueue,
     followHistory,
   ].map((follow) => follow(engine));

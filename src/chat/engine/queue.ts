@@ -32,6 +32,7 @@ export function enqueue({ composer, dispatch }: Engine) {
 export function editQueued({ composer, dispatch }: Engine, entry: QueuedMessage) {
   dispatch({ type: 'unqueued', id: entry.id });
   composer.insert(entry.text, 'before');
+  composer.focus();
 }
 
 /** Sends a queued text at once; if the assistant is at work, as soon as it has been stopped. */

@@ -81,6 +81,25 @@ function ownMessage({ spaceId, user, page }: Engine, { content, media }: Outgoin
   };
 }
 
+/**
+ * A message of unknown fate is back in the box. When it turns up in the list after all, the box lets go of it, unless
+ * the user has changed it since.
+ */
+export function settleUnconfirmed({ spaceId, composer, store, page }: Engine): () => void {
+  return store.subscribe(({ messages }, before) => {
+    const waiting = page.unconfirmed.get(spaceId);
+    const arrived = waiting && messages !== before.messages && findStored(messages, waiting.clientMessageId);
+    if (!arrived) return;
+    page.unconfirmed.delete(spaceId);
+    if (composer.store.getState().text !== arrived.content) return;
+    const files = new Set(arrived.mediaAttachments?.map((file) => file.attachmentId));
+    composer.takeText();
+    composer.changeAttachments((items) =>
+      items.filter((item) => !files.has(item.observerAttachmentId ?? '')),
+    );
+  });
+}
+
 const fingerprint = (content: string, media: readonly MediaAttachment[] = []) =>
   JSON.stringify([content, ...media.map((file) => file.attachmentId)]);
 
@@ -107,6 +126,9 @@ async function post(engine: Engine, message: TeamMessage): Promise<TeamMessage |
     clientMessageId,
     ...(mediaAttachments && { mediaAttachments }),
   };
+  const isRepeated = page.unconfirmed.get(spaceId)?.clientMessageId === clientMessageId;
+  const known = isRepeated && (await findArrived(engine, clientMessageId));
+  if (known) return known;
   try {
     const answer = await api.post<Raw, SendAnswer>(path`/team-chat/${spaceId}/messages`, body);
     const privateEvent = answer.privateEvent ?? answer.data?.privateEvent;
@@ -126,15 +148,17 @@ async function post(engine: Engine, message: TeamMessage): Promise<TeamMessage |
 
 /** The answer got lost, but perhaps the message did not. */
 async function findArrived(engine: Engine, clientMessageId: string): Promise<TeamMessage | undefined> {
-  const { messages, newestId } = engine.store.getState();
-  const isIt = (message: TeamMessage) => !message.optimistic && message.clientMessageId === clientMessageId;
-  const listed = messages.find(isIt);
-  if (listed) return listed;
+  const listed = () => findStored(engine.store.getState().messages, clientMessageId);
+  if (listed()) return listed();
+  const { newestId } = engine.store.getState();
   const params = newestId ? { after: newestId } : { limit: 30 };
   const later = { ...engine, signal: new AbortController().signal };
   const fetched = await readPage(later, params, 8000).catch(() => []);
-  return fetched.find(isIt);
+  return findStored(fetched, clientMessageId) ?? listed();
 }
+
+const findStored = (messages: readonly TeamMessage[], clientMessageId: string) =>
+  messages.findLast((message) => message.clientMessageId === clientMessageId && !message.optimistic);
 
 function explain({ page }: Engine, error: unknown) {
   const code = codeOf(error) ?? '';

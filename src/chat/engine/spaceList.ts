@@ -33,6 +33,7 @@ export function createSpaceList({ api, connection, user, store }: Surroundings) 
     const spaces = await readList().catch(() => []);
     store.setState({ spaces, loading: false });
     connection.join(spaces.map((space) => space.id));
+    readCounts().catch(() => {});
   }
 
   /** Soon after something happened, the rows get their newest message and online mark. */

@@ -109,7 +109,3 @@ export function insertText(text: string, added: string, where: 'replace' | 'befo
   if (where === 'after') return text + (/\s$/.test(text) ? '' : ' ') + added;
   return /\s$/.test(added) ? added + text.trimStart() : `${added}\n${text}`;
 }
-
-/** The greatest height of the text box: it never takes the conversation's place. */
-export const composerMaxHeight = (viewport: number, available: number) =>
-  Math.max(44, Math.min(240, Math.floor(0.3 * viewport), available));

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { conversationReducer, newConversation, nextQueued } from './conversation';
 import type { ConversationChange, ConversationState } from './conversationState';
-import { asked, message, progressLine, reply } from './samples';
+import { asked, message, minute, progressLine, reply } from './samples';
 
 const play = (changes: ConversationChange[], start = newConversation('1')): ConversationState =>
   changes.reduce((state, change) => conversationReducer(state, { spaceId: '1', ...change }), start);
@@ -15,10 +15,12 @@ const entry = (id: string) => ({ id, text: id });
 
 describe('a conversation', () => {
   it('hears only of its own space, and stays the same when nothing changed', () => {
-    const state = play([latest(), { type: 'run-progress', eventId: 'e', item: progressLine(1) }]);
+    const nameless = { type: 'newer-loaded', messages: [message('', { createdAt: minute(3) })] } as const;
+    const state = play([latest(), nameless, { type: 'run-progress', eventId: 'e', item: progressLine(1) }]);
     expect(conversationReducer(state, { spaceId: '2', type: 'cleared' })).toBe(state);
     const repeated: ConversationChange[] = [
       latest(),
+      nameless,
       { type: 'newer-loaded', messages: [message(11)] },
       { type: 'message-arrived', message: message(10) },
       { type: 'run-progress', eventId: 'e', item: progressLine(1) },
@@ -82,6 +84,28 @@ describe('a conversation', () => {
     expect(play([{ type: 'newer-loaded', messages: [old] }], state).drafts.size).toBe(1);
     const answer = reply(12, { connectorMessageId: 'ck_e_1' });
     expect(play([{ type: 'newer-loaded', messages: [old, answer] }], state).drafts.size).toBe(0);
+  });
+
+  it('shows no draft of a run that has failed, whether it came before or after the end', () => {
+    const draft = { type: 'draft', payload: { eventId: 'e', text: 'Hel' }, now: 0 } as const;
+    const failed = asked(10, 'e', { agentRunStatus: 'failed' });
+    const state = play([latest([asked(10, 'e')]), draft]);
+    expect(state.drafts.size).toBe(1);
+    const back = play([{ type: 'caught-up', messages: [failed], newestId: 10 }], state);
+    expect([back.drafts.size, play([draft], back)]).toEqual([0, back]);
+  });
+
+  it('does not set a run back when the answer to its message comes late', () => {
+    const stored = (minutes: number, agentRunStatus: string) => ({
+      ...asked(20, 'e', { agentRunStatus, statusUpdatedAt: minute(minutes) }),
+      clientMessageId: 'c1',
+    });
+    const state = play([
+      { type: 'send-started', message: own, entryId: undefined },
+      { type: 'message-arrived', message: stored(2, 'agent_running') },
+      { type: 'send-answered', messageId: 'c1', message: stored(1, 'pulled') },
+    ]);
+    expect(state.messages).toMatchObject([{ id: '20', privateEvent: { agentRunStatus: 'agent_running' } }]);
   });
 
   it('notes at a loss what was open, and adds what came after it', () => {

@@ -16,6 +16,7 @@ import {
   hasFailed,
   isRunActive,
   isRunClosed,
+  isRunSettled,
   markRepliedByConnector,
   mergePrivateEventStatus,
   refreshRuns,
@@ -59,8 +60,7 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
   const { messages, drafts } = state;
   switch (event.type) {
     case 'latest-loaded': {
-      const first = event.messages[0];
-      const start = first && !state.oldestId && pageStart(first, event.messages.length >= FIRST_PAGE);
+      const start = state.oldestId ? {} : pageStart(event.messages, FIRST_PAGE);
       return { ...newerLoaded(state, event.messages), ...start, phase: 'ready' };
     }
     case 'latest-failed':
@@ -74,7 +74,7 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
     case 'newer-loaded':
       return newerLoaded(state, event.messages);
     case 'message-arrived':
-      return withArrived(state, messages, [event.message]);
+      return withArrived(state, [event.message], []);
     case 'message-patched':
       return { messages: changeMessage(messages, event.messageId, (m) => mergeMessagePatch(m, event.patch)) };
     case 'attachments-arrived':
@@ -94,7 +94,7 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
     case 'run-read':
       return runChanged(state, event.run, applyPrivateEventSnapshot(messages, event.messageId, event.run));
     case 'draft':
-      return { drafts: applyStreamDraft(drafts, event.payload, event.now) };
+      return draftChanged(state, event);
     case 'drafts-aged':
       return { drafts: pruneDoneDrafts(drafts, event.now) };
     case 'stop-requested':
@@ -105,11 +105,7 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
     case 'disconnected':
       return { checkpoint: checkpointOf(state) };
     case 'caught-up':
-      return withArrived(
-        state,
-        refreshRuns(messages, event.messages),
-        missedSince(event.newestId, event.messages),
-      );
+      return withArrived(state, missedSince(event.newestId, event.messages), event.messages);
     case 'checkpoint-left':
       return { checkpoint: event.checkpoint };
 
@@ -158,39 +154,44 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
   }
 }
 
-const pageStart = (first: TeamMessage, hasOlder: boolean): Change => ({
-  oldestId: serverIdOf(first),
-  hasOlder,
-});
+/** Where the list begins with this page, and whether there is more above it: a full page promises that. */
+function pageStart(page: readonly TeamMessage[], fullLength: number): Change {
+  const oldestId = serverIdOf(page.find(serverIdOf));
+  return { oldestId, hasOlder: oldestId > 0 && page.length >= fullLength };
+}
 
 function newerLoaded(state: ConversationState, page: readonly TeamMessage[]): Change {
   return {
-    ...withArrived(state, refreshRuns(state.messages, page), page),
+    ...withArrived(state, page, page),
     newestId: Math.max(state.newestId, ...page.map(serverIdOf)),
   };
 }
 
 function olderLoaded({ messages }: ConversationState, page: readonly TeamMessage[]): Change {
-  const [first] = page;
-  if (!first) return { loadingOlder: false, hasOlder: false };
+  if (!page.length) return { loadingOlder: false, hasOlder: false };
   return {
-    ...pageStart(first, page.length >= OLDER_PAGE),
+    ...pageStart(page, OLDER_PAGE),
     loadingOlder: false,
     messages: mergeMessages(refreshRuns(messages, page), page),
   };
 }
 
-/** Adds messages, whichever way they came. Those that the list lacked end the run and the draft they answer. */
+/**
+ * Adds messages, whichever way they came. Those that the list lacked end the run and the draft they answer. `read`
+ * are the messages that the server was asked for: they know how their runs went on.
+ */
 function withArrived(
   state: ConversationState,
-  messages: readonly TeamMessage[],
   incoming: readonly TeamMessage[],
-) {
-  const listed = new Set(messages.map((message) => message.id));
+  read: readonly TeamMessage[],
+): Change {
+  const listed = new Set(state.messages.map((message) => message.id));
   const replies = incoming.filter((message) => message.senderType === 'agent' && !listed.has(message.id));
+  const messages = replies.reduce(markRepliedByConnector, refreshRuns(state.messages, read));
+  const failed = read.flatMap(({ privateEvent: run }) => (run && hasFailed(run) ? run.eventId : []));
   return {
-    messages: mergeMessages(replies.reduce(markRepliedByConnector, messages), incoming),
-    drafts: replies.reduce(closeDraftForReply, state.drafts),
+    messages: mergeMessages(messages, incoming),
+    drafts: failed.reduce(removeDraft, replies.reduce(closeDraftForReply, state.drafts)),
   };
 }
 
@@ -221,10 +222,20 @@ function attachmentsArrived(messages: readonly TeamMessage[], event: EventOf<'at
 
 /** A line goes to its message; while that isn't in the list, it waits. */
 function runProgress(state: ConversationState, { eventId, item }: EventOf<'run-progress'>): Change {
-  const isListed = state.messages.some((message) => message.privateEvent?.eventId === eventId);
-  return isListed
+  return runOf(state, eventId)
     ? { messages: addProgressToMessages(state.messages, eventId, [item]) }
     : { progressBuffer: bufferProgress(state.progressBuffer, eventId, item) };
+}
+
+/** The run of a listed message. */
+const runOf = ({ messages }: ConversationState, eventId: unknown) =>
+  messages.findLast(({ privateEvent }) => privateEvent?.eventId === eventId)?.privateEvent;
+
+/** What still comes after the end of a run begins no new draft: nothing would ever take its place. */
+function draftChanged(state: ConversationState, { payload, now }: EventOf<'draft'>): Change {
+  const run = runOf(state, payload.eventId);
+  const isLate = run && isRunSettled(run) && !state.drafts.has(run.eventId);
+  return isLate ? {} : { drafts: applyStreamDraft(state.drafts, payload, now) };
 }
 
 const sendingWithout = ({ sendingId }: ConversationState, messageId: string) =>

@@ -1,5 +1,6 @@
-import { mapIfChanged } from './lists';
+import { changeLast, mapIfChanged } from './lists';
 import type { ChatUser, MediaAttachment, MessagePatch, TeamMessage } from './records';
+import { mergePrivateEvent } from './runs';
 
 const FINAL_VOICE_REPLY_STATES: readonly unknown[] = ['ready', 'failed'];
 
@@ -8,6 +9,9 @@ export function serverIdOf(message: TeamMessage | undefined): number {
   const id = message?.optimistic ? 0 : Number(message?.id);
   return id > 0 && Number.isFinite(id) ? id : 0;
 }
+
+/** What tells a message from the others in its list. */
+export const identityOf = ({ id, createdAt }: TeamMessage) => id || createdAt;
 
 const placeOf = (message: TeamMessage) =>
   message.optimistic ? Number.POSITIVE_INFINITY : serverIdOf(message) || Number.MAX_VALUE;
@@ -30,7 +34,7 @@ export function mergeMessages(
   incoming: readonly TeamMessage[],
   { update = false } = {},
 ): readonly TeamMessage[] {
-  const arrived = new Map(incoming.flatMap((message) => (message.id ? [[message.id, message]] : [])));
+  const arrived = new Map(incoming.map((message) => [identityOf(message), message]));
   const confirmed = new Set(incoming.flatMap((message) => message.clientMessageId ?? []));
   const ownCopies = new Map<string, string>();
   const listed = new Set<string>();
@@ -43,14 +47,14 @@ export function mergeMessages(
       changed = true;
       continue;
     }
-    const copy = arrived.get(message.id);
-    if (copy) listed.add(message.id);
+    const copy = arrived.get(identityOf(message));
+    if (copy) listed.add(identityOf(message));
     if (copy && update) changed = true;
     kept.push(copy && update ? updated(message, copy) : message);
   }
   for (const message of incoming) {
-    if (message.id && listed.has(message.id)) continue;
-    if (message.id) listed.add(message.id);
+    if (listed.has(identityOf(message))) continue;
+    listed.add(identityOf(message));
     const localId = ownCopies.get(message.clientMessageId ?? '');
     kept.push(localId ? { ...message, localId } : message);
     changed = true;
@@ -60,11 +64,14 @@ export function mergeMessages(
 
 function updated(message: TeamMessage, copy: TeamMessage): TeamMessage {
   const mediaAttachments = copy.mediaAttachments?.length ? copy.mediaAttachments : message.mediaAttachments;
-  return { ...message, ...copy, mediaAttachments };
+  const run = copy.privateEvent;
+  // The run may have moved on while the answer was on its way.
+  const privateEvent = run ? mergePrivateEvent(message.privateEvent, run) : message.privateEvent;
+  return { ...message, ...copy, mediaAttachments, privateEvent };
 }
 
 /** Each attachment once, in the place of its first mention and with the fields of the later ones. */
-export function mergeAttachmentLists(
+function mergeAttachmentLists(
   first: readonly MediaAttachment[] = [],
   second: readonly MediaAttachment[] = [],
 ): MediaAttachment[] {
@@ -95,11 +102,13 @@ export const changeMessage = (
   messages: readonly TeamMessage[],
   messageId: string,
   change: (message: TeamMessage) => TeamMessage,
-) => mapIfChanged(messages, (message) => (message.id === messageId ? change(message) : message));
+) => changeLast(messages, (message) => message.id === messageId, change);
 
 /** Voice replies whose audio is still being made. */
 export const pendingVoiceReplyIds = (messages: readonly TeamMessage[]) =>
-  messages.flatMap(({ id, voiceReply }) => (voiceReply?.mode && voiceReply.state === 'pending' ? [id] : []));
+  messages
+    .filter(({ voiceReply }) => voiceReply?.mode && voiceReply.state === 'pending')
+    .map((message) => message.id);
 
 /** Takes over the voice replies that the server has finished since. */
 export function applyVoiceReplyStates(messages: readonly TeamMessage[], fetched: readonly TeamMessage[]) {

@@ -1,4 +1,4 @@
-import { mapIfChanged } from './lists';
+import { changeLast } from './lists';
 import type { ProgressMessage, TeamMessage } from './records';
 
 /** A finished run with more lines than this shows them folded into one. */
@@ -35,11 +35,12 @@ export function addProgressToMessages(
   eventId: string,
   items: readonly ProgressMessage[],
 ): readonly TeamMessage[] {
-  return mapIfChanged(messages, (message) => {
+  const isAsked = ({ privateEvent, senderType }: TeamMessage) =>
+    privateEvent?.eventId === eventId && senderType === 'human';
+  return changeLast(messages, isAsked, (message) => {
     const run = message.privateEvent;
-    if (run?.eventId !== eventId || message.senderType !== 'human') return message;
-    const progressMessages = mergeProgressItems(run.progressMessages, items);
-    if (progressMessages === run.progressMessages || !progressMessages.length) return message;
+    const progressMessages = mergeProgressItems(run?.progressMessages, items);
+    if (!run || progressMessages === run.progressMessages || !progressMessages.length) return message;
     return { ...message, privateEvent: { ...run, progressMessages } };
   });
 }
@@ -75,15 +76,3 @@ export function replayBufferedProgress(
   }
   return { messages: list, buffer: left };
 }
-
-export type ProgressEntry =
-  | { kind: 'progress'; eventId: string; item: ProgressMessage }
-  | { kind: 'progress-group'; eventId: string; items: readonly ProgressMessage[]; status: string }
-  | {
-      kind: 'run-end';
-      eventId: string;
-      status: string;
-      statusText: string;
-      errorText: string;
-      createdAt: string;
-    };

@@ -129,7 +129,7 @@ export function readAttachment(raw: unknown): MediaAttachment | undefined {
 
 export const readAttachments = (raw: unknown) => readAll(raw, readAttachment);
 
-export function readVoiceReply(raw: unknown): VoiceReply | undefined {
+function readVoiceReply(raw: unknown): VoiceReply | undefined {
   if (!isRecord(raw)) return undefined;
   const { state } = raw;
   return present({

@@ -1,4 +1,4 @@
-import { mapIfChanged } from './lists';
+import { changeLast, mapIfChanged } from './lists';
 import { mergeProgressItems } from './progress';
 import { isRecord, type Raw } from './readRecords';
 import type { PrivateEvent, TeamMessage } from './records';
@@ -56,7 +56,7 @@ const isOlder = (update: Run, previous: Run) =>
 
 /** A run never goes back: an older update, or an active status after the end, leaves the status alone. */
 export function mergePrivateEvent(previous: Run | undefined, update: Run): Run {
-  if (!previous) return update;
+  if (previous?.eventId !== update.eventId) return update;
   const merged: Run = { ...previous, ...update };
   const progressMessages = mergeProgressItems(previous.progressMessages, update.progressMessages);
   if (progressMessages.length) merged.progressMessages = progressMessages;
@@ -72,7 +72,7 @@ const sameIn = (fields: readonly (keyof Run)[], a: Run, b: Run) =>
 /** The message with its run updated; the same message when none of the `watched` fields changed. */
 function withRun(message: TeamMessage, update: Run, watched: readonly (keyof Run)[]): TeamMessage {
   const run = message.privateEvent;
-  const merged = run?.eventId === update.eventId ? mergePrivateEvent(run, update) : update;
+  const merged = mergePrivateEvent(run, update);
   return run && sameIn(watched, run, merged) ? message : { ...message, privateEvent: merged };
 }
 
@@ -123,10 +123,11 @@ export function mergePrivateEventStatus(
   messages: readonly TeamMessage[],
   update: Run,
 ): readonly TeamMessage[] {
-  return mapIfChanged(messages, (message) => {
-    const applies = message.senderType === 'human' && message.privateEvent?.eventId === update.eventId;
-    return applies ? withRun(message, update, EVENT_FIELDS) : message;
-  });
+  return changeLast(
+    messages,
+    ({ privateEvent, senderType }) => privateEvent?.eventId === update.eventId && senderType === 'human',
+    (message) => withRun(message, update, EVENT_FIELDS),
+  );
 }
 
 /** Applies a run that was read from the server. */
@@ -135,10 +136,11 @@ export function applyPrivateEventSnapshot(
   messageId: string,
   snapshot: Run,
 ): readonly TeamMessage[] {
-  return mapIfChanged(messages, (message) => {
-    const applies = message.id === messageId && message.privateEvent?.eventId === snapshot.eventId;
-    return applies ? withRun(message, snapshot, SNAPSHOT_FIELDS) : message;
-  });
+  return changeLast(
+    messages,
+    ({ id, privateEvent }) => id === messageId && privateEvent?.eventId === snapshot.eventId,
+    (message) => withRun(message, snapshot, SNAPSHOT_FIELDS),
+  );
 }
 
 /** Brings the runs of listed messages up to date with copies that were read again. */
@@ -174,10 +176,11 @@ export function markRepliedByConnector(
 ): readonly TeamMessage[] {
   const key = connectorKey(reply);
   if (reply.senderType !== 'agent' || reply.eventFinalized === false || !key) return messages;
-  return mapIfChanged(messages, (message) => {
+  const isAnswered = ({ senderType, privateEvent }: TeamMessage) =>
+    senderType === 'human' && !!privateEvent && runKeyOf(privateEvent.eventId) === key;
+  return changeLast(messages, isAnswered, (message) => {
     const run = message.privateEvent;
-    if (message.senderType !== 'human' || !run || isRunSettled(run) || runKeyOf(run.eventId) !== key)
-      return message;
+    if (!run || isRunSettled(run)) return message;
     return { ...message, privateEvent: { ...run, agentRunStatus: 'replied', hasAgentReply: true } };
   });
 }

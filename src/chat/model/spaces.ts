@@ -25,9 +25,7 @@ export function levelOf(plan: string): Level {
 export type SpaceLiveFields = { lastMessage: LastMessage | null; agentOnline: boolean | undefined };
 
 export const withLiveFields = (space: TeamGroup, live: SpaceLiveFields | undefined): TeamGroup =>
-  live
-    ? { ...space, agentOnline: live.agentOnline, lastMessage: live.lastMessage ?? space.lastMessage }
-    : space;
+  live ? { ...space, ...live } : space;
 
 /** The line below a space's name, with its time. */
 export function lastMessagePreview(space: TeamGroup, language: Language, t: Text, now: number) {

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { applyStreamDraft, closeDraftForReply, pruneDoneDrafts, type StreamDrafts } from './drafts';
 import { normalizeProgressItem } from './progress';
 import { asked, message, minute, progressLine, reply } from './samples';
-import { blocksOf, buildTimeline } from './timeline';
+import { blocksOf, buildTimeline, createTimeline } from './timeline';
 
 const lines = (count: number) => Array.from({ length: count }, (_, index) => progressLine(index + 1));
 const progress = { showProgress: true };
@@ -45,6 +45,18 @@ describe('the timeline', () => {
     const extra = [at(1, 'before', 'approval'), at(1, 'after', 'chips'), at(2, 'before', 'last')];
     const keys = buildTimeline([message(1), message(2)], { ...progress, extra }).map((row) => row.key);
     expect(keys).toEqual(['1', 'approval', '2', 'chips', 'drafts', 'last']);
+  });
+
+  it('is the same, whether it is built anew or goes on from before', () => {
+    const build = createTimeline();
+    const step = (id: number, run = {}) => asked(id, `e${id}`, { progressMessages: lines(id % 4), ...run });
+    let list = Array.from({ length: 300 }, (_, index) => (index % 3 ? message(index + 1) : step(index + 1)));
+    for (const index of [299, 120, 298, 51, 0, 250]) {
+      const late = { progressMessages: [progressLine(index + 20)] };
+      list = [...list.with(index, step(index + 1, late)), message(1000 + index)];
+      expect(build(list, progress)).toEqual(buildTimeline(list, progress));
+    }
+    expect(build(list.slice(0, 70), progress)).toEqual(buildTimeline(list.slice(0, 70), progress));
   });
 
   it('keeps every row and block that did not change', () => {

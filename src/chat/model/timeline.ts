@@ -1,4 +1,5 @@
 import { once } from './lists';
+import { identityOf } from './messages';
 import { PROGRESS_COLLAPSE_THRESHOLD } from './progress';
 import type { ProgressMessage, TeamMessage } from './records';
 import { hasFailed, isTerminal } from './runs';
@@ -31,7 +32,7 @@ const DRAFTS: TimelineRow = { kind: 'drafts', key: 'drafts' };
 const messageRow = once(
   (message: TeamMessage): TimelineRow => ({
     kind: 'message',
-    key: message.localId ?? (message.id || message.createdAt),
+    key: message.localId ?? identityOf(message),
     message,
   }),
 );
@@ -76,48 +77,88 @@ function progressRow(eventId: string, item: ProgressMessage): TimedRow {
   return made;
 }
 
-/** What runs show, by the index of the message that it stands before: after its own and in order of time. */
-export const buildProgressTimeline = once((messages: readonly TeamMessage[]): Map<number, TimelineRow[]> => {
-  const placed = new Map<number, TimelineRow[]>();
-  messages.forEach((message, index) => {
-    let position = index + 1;
-    for (const { time, row } of runRows(message)) {
-      for (let next = messages[position]; next && timeOf(next) < time; next = messages[position])
-        position += 1;
-      const rows = placed.get(position);
-      if (rows) rows.push(row);
-      else placed.set(position, [row]);
-    }
-  });
-  return placed;
-});
+type TimelineOptions<Row> = { showProgress: boolean; extra?: readonly PlacedRow<Row>[] };
+
+/** A place from which the list can be built anew: nothing above it depends on what comes below. */
+type Seam = { index: number; rowCount: number };
+const SEAM_DISTANCE = 50;
 
 /**
- * The whole list in drawing order. A row object stays the same while what it shows does, so that a list of
- * memoised components draws only what changed.
+ * Builds the whole list in drawing order. A row object stays the same while what it shows does, so that a list of
+ * memoised components draws only what changed; and what stood above the first change is taken over as it was.
  */
-export function buildTimeline<Row = never>(
-  messages: readonly TeamMessage[],
-  { showProgress, extra = [] }: { showProgress: boolean; extra?: readonly PlacedRow<Row>[] },
-): (TimelineRow | Row)[] {
-  const progress = showProgress ? buildProgressTimeline(messages) : undefined;
-  const rows: (TimelineRow | Row)[] = [];
-  const add = (index: number, side?: 'before' | 'after') => {
-    for (const placed of extra)
-      if (placed.index === index && (!side || placed.side === side)) rows.push(placed.row);
+export function createTimeline<Row = never>() {
+  let known: readonly TeamMessage[] = [];
+  let options: TimelineOptions<Row> = { showProgress: false };
+  let rows: (TimelineRow | Row)[] = [];
+  let seams: Seam[] = [];
+
+  return (messages: readonly TeamMessage[], wanted: TimelineOptions<Row>): readonly (TimelineRow | Row)[] => {
+    const isSameKind = wanted.showProgress === options.showProgress && wanted.extra === options.extra;
+    const changedAt = isSameKind ? firstDifference(messages, known) : 0;
+    seams = seams.filter(({ index }) => index <= changedAt);
+    const start = seams.at(-1) ?? { index: 0, rowCount: 0 };
+    rows = rows.slice(0, start.rowCount);
+    known = messages;
+    options = wanted;
+
+    const { showProgress, extra = [] } = wanted;
+    const add = (index: number, side?: 'before' | 'after') => {
+      for (const placed of extra)
+        if (placed.index === index && (!side || placed.side === side)) rows.push(placed.row);
+    };
+    /** What runs show, by the index of the message that it stands before. */
+    const reports = new Map<number, TimelineRow[]>();
+    let lowest = -1;
+    for (let index = start.index; index < messages.length; index += 1) {
+      const message = messages[index] as TeamMessage;
+      if (lowest < index && index >= (seams.at(-1)?.index ?? 0) + SEAM_DISTANCE) {
+        seams.push({ index, rowCount: rows.length });
+      }
+      rows.push(...(reports.get(index) ?? []));
+      if (extra.length) add(index, 'before');
+      rows.push(messageRow(message));
+      if (extra.length) add(index, 'after');
+      if (showProgress && message.privateEvent) {
+        lowest = Math.max(lowest, placeReports(message, index, messages, reports));
+      }
+    }
+    rows.push(...(reports.get(messages.length) ?? []), DRAFTS);
+    add(messages.length);
+    return rows;
   };
-  messages.forEach((message, index) => {
-    rows.push(...(progress?.get(index) ?? []));
-    if (extra.length) add(index, 'before');
-    rows.push(messageRow(message));
-    if (extra.length) add(index, 'after');
-  });
-  rows.push(...(progress?.get(messages.length) ?? []), DRAFTS);
-  add(messages.length);
-  return rows;
 }
 
-const BLOCK_ROWS = 8;
+export const buildTimeline = <Row = never>(
+  messages: readonly TeamMessage[],
+  options: TimelineOptions<Row>,
+): readonly (TimelineRow | Row)[] => createTimeline<Row>()(messages, options);
+
+function firstDifference(list: readonly unknown[], other: readonly unknown[]) {
+  let index = 0;
+  while (index < list.length && list[index] === other[index]) index += 1;
+  return index;
+}
+
+/** Puts what a run shows after its message and in order of time. Gives the lowest place that it took. */
+function placeReports(
+  message: TeamMessage,
+  index: number,
+  messages: readonly TeamMessage[],
+  reports: Map<number, TimelineRow[]>,
+) {
+  let position = index + 1;
+  for (const { time, row } of runRows(message)) {
+    for (let next = messages[position]; next && timeOf(next) < time; next = messages[position]) position += 1;
+    const rows = reports.get(position);
+    if (rows) rows.push(row);
+    else reports.set(position, [row]);
+  }
+  return position;
+}
+
+/** A prime number, so that no regular distance between the server's numbers misses it. */
+const BLOCK_MESSAGES = 19;
 
 /**
  * Cuts the rows into blocks for components of their own, so that a change draws its block again and not the whole
@@ -143,8 +184,4 @@ export function blocksOf<Row extends { kind: string; key: string }>(
   return blocks;
 }
 
-function isCut(key: string) {
-  let hash = 0;
-  for (const char of key.slice(-8)) hash = (hash * 31 + char.charCodeAt(0)) % 1_000_003;
-  return hash % BLOCK_ROWS === 0;
-}
+const isCut = (key: string) => Number(key) % BLOCK_MESSAGES === 0;

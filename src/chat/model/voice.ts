@@ -49,7 +49,6 @@ export function voiceBubbleShare(seconds: unknown): number {
 
 const VOICE_BUBBLE_MIN_PX = 130;
 const VOICE_BUBBLE_MAX_PX = 440;
-export const VOICE_BUBBLE_MAX_WIDTH_CSS = 'min(440px, calc(100% - 96px))';
 
 export const voiceBubbleWidth = (seconds: unknown) =>
   Math.round(VOICE_BUBBLE_MIN_PX + (VOICE_BUBBLE_MAX_PX - VOICE_BUBBLE_MIN_PX) * voiceBubbleShare(seconds));

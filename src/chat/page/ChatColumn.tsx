@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import { useStore } from 'zustand';
-import { collectGalleryImages } from '../model/gallery';
+import { collectGalleryImages, type GalleryImage } from '../model/gallery';
 import type { TeamGroup, TeamMember } from '../model/records';
 import { filterSlashCommands, type SlashSource } from '../model/slashCommands';
 import { isArchived } from '../model/spaces';
@@ -62,9 +62,18 @@ function Gallery({ children }: { children: ReactNode }) {
   const { conversation, channel } = useOpenChat();
   const { teamId, isPrivate, language } = channel;
   const messages = useStore(conversation.store, (state) => state.messages);
-  const gallery = useMemo(
-    () => (isPrivate ? { teamId, images: collectGalleryImages(messages, teamId), language } : undefined),
-    [isPrivate, teamId, messages, language],
-  );
+  const gallery = useMemo(() => {
+    if (!isPrivate) return undefined;
+    let found: readonly GalleryImage[] | undefined;
+    return {
+      teamId,
+      language,
+      // Nobody asks for the pictures until one of them is opened.
+      get images() {
+        found ??= collectGalleryImages(messages, teamId);
+        return found;
+      },
+    };
+  }, [isPrivate, teamId, messages, language]);
   return <ImageGalleryProvider gallery={gallery}>{children}</ImageGalleryProvider>;
 }

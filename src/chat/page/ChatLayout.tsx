@@ -1,6 +1,4 @@
 import { useEffect, useMemo } from 'react';
-import { useSession } from '../../core/session/session';
-import { chatUserOf } from '../engine/chatUser';
 import type { Conversation } from '../engine/openConversation';
 import type { TeamGroup } from '../model/records';
 import { type OpenChat, OpenChatContext } from '../view/openChat';
@@ -38,14 +36,11 @@ export function ChatLayout() {
 /** Everything that belongs to one space. It is made anew for each. */
 function OpenSpace({ space, conversation }: { space: TeamGroup; conversation: Conversation }) {
   const page = useChatPage();
-  const account = useSession((state) => state.user);
-  const user = useMemo(() => chatUserOf(account ?? {}), [account]);
-  const channel = useChannel(space, user);
-  const { connection } = page;
-  const chat = useMemo<OpenChat>(
-    () => ({ conversation, connection, channel, user }),
-    [conversation, connection, channel, user],
-  );
+  const channel = useChannel(space, page.user);
+  const chat = useMemo<OpenChat>(() => {
+    const { connection, user, unfolded } = page;
+    return { conversation, connection, channel, user, unfolded };
+  }, [page, conversation, channel]);
   useEffect(() => page.setLanguage(channel.language), [page, channel.language]);
   const showsDetails = opensDetails(space);
   useEffect(() => {

@@ -44,14 +44,14 @@ export function GroupHeader({ space, usage }: GroupHeaderProps) {
         <SideButtons space={space} />
       </div>
       {usage?.quota?.isCapped && (
-        <p className="flex flex-wrap items-center gap-x-3 px-2 py-1 text-xs text-kv-err">
+        <p className="flex flex-wrap items-center gap-x-3 px-2 py-1 text-xs text-kv-err sm:ml-11">
           🔴 LLM Tokens exhausted
           <DialogButton kind="top-up">recharge</DialogButton>
           <DialogButton kind="memory-plan">Upgrade Plan</DialogButton>
         </p>
       )}
       {usage?.isNearlyUsed && (
-        <p className="px-2 py-1 text-xs text-kv-warn">
+        <p className="px-2 py-1 text-xs text-kv-warn sm:ml-11">
           ⚡ AI usage reached 80% this month, will downgrade soon
         </p>
       )}

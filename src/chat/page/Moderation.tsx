@@ -1,13 +1,13 @@
 import { useNavigate } from 'react-router';
 import { useAuth } from '../../core/session/auth';
 import { ModerationDialog } from '../view/ModerationDialog';
-import { useChatPage, usePageState } from './chatPageContext';
+import { useChatPage, usePageLanguage, usePageState } from './chatPageContext';
 
 /** What the platform has to say about the user's messages; a suspension ends the session. */
 export function Moderation() {
   const page = useChatPage();
   const moderation = usePageState((state) => state.moderation);
-  const language = usePageState((state) => state.language);
+  const language = usePageLanguage();
   const { logout } = useAuth();
   const navigate = useNavigate();
   if (!moderation) return null;

@@ -1,15 +1,14 @@
 import { Menu, MessagesSquare } from 'lucide-react';
-import { useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
 import { isAgentAccount } from '../../core/session/user';
 import { buttonClasses, IconButton } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { useChatPage } from './chatPageContext';
+import { useChatPage, usePageText } from './chatPageContext';
 
 /** Stands where the conversation would. */
 export function NoSpace() {
   const page = useChatPage();
-  const t = useText();
+  const t = usePageText();
   const isAgent = useSession((state) => isAgentAccount(state.user));
   return (
     <main className="relative flex min-w-0 flex-1 flex-col items-center justify-center gap-2 px-6 text-center">

@@ -1,56 +1,35 @@
 import { ArrowLeft, X } from 'lucide-react';
-import { textIn } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
+import { Drawer } from '../../core/ui/Drawer';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { useFocusTrap } from '../../core/ui/useFocusTrap';
 import type { TeamGroup } from '../model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../model/spaces';
-import { useChatPage, usePageState } from './chatPageContext';
+import { useChatPage, usePageState, usePageText } from './chatPageContext';
 import { panels } from './panels';
+import { SpaceList } from './SpaceList';
 
 /** The column beside the conversation; on narrow screens a drawer that the menu button opens. */
 export function Sidebar({ space }: { space?: TeamGroup }) {
+  const page = useChatPage();
   const isOpen = usePageState((state) => state.sidebarOpen);
+  const t = usePageText();
+  const close = () => page.show({ sidebarOpen: false });
   return (
     <>
       <aside className="kovalo-chat-sidebar hidden w-60 shrink-0 flex-col border-r border-kv-line bg-kv-soft md:flex lg:w-64 xl:w-[280px]">
         <SidebarContent space={space} />
       </aside>
-      {isOpen && <Drawer space={space} />}
+      {isOpen && (
+        <Drawer label={t('My Weni', '我的 Weni')} onClose={close} className="w-72 md:hidden">
+          <SidebarContent space={space} onClose={close} />
+        </Drawer>
+      )}
     </>
   );
 }
 
-function Drawer({ space }: { space: TeamGroup | undefined }) {
-  const page = useChatPage();
-  const t = textIn(usePageState((state) => state.language));
-  const close = () => page.show({ sidebarOpen: false });
-  const panel = useFocusTrap<HTMLDivElement>({ onEscape: close });
-  return (
-    <div className="fixed inset-0 z-40 md:hidden">
-      <button
-        type="button"
-        tabIndex={-1}
-        aria-label={t('Close', '关闭')}
-        onClick={close}
-        className="absolute inset-0 bg-kv-veil transition-opacity starting:opacity-0"
-      />
-      <div
-        ref={panel}
-        role="dialog"
-        aria-modal="true"
-        aria-label={t('My Weni', '我的 Weni')}
-        tabIndex={-1}
-        className="relative flex h-full w-72 flex-col bg-white shadow-kv-window outline-none transition-transform starting:-translate-x-full"
-      >
-        <SidebarContent space={space} onClose={close} />
-      </div>
-    </div>
-  );
-}
-
 function SidebarContent({ space, onClose }: { space: TeamGroup | undefined; onClose?: () => void }) {
-  const t = textIn(usePageState((state) => state.language));
+  const t = usePageText();
   const isPrivate = !!space && isPrivateAgentTeam(space);
   const Assistant = isPrivate ? panels.assistant : undefined;
   const Summary = isPrivate && space.role === 'owner' ? panels.summary : undefined;
@@ -74,6 +53,7 @@ function SidebarContent({ space, onClose }: { space: TeamGroup | undefined; onCl
       </div>
       <div className="min-h-0 flex-1 overflow-y-auto px-4 pb-4">
         {Assistant ? <Assistant /> : <Portrait space={space} />}
+        {!space && <SpaceList className="-mx-2 mt-6" />}
       </div>
       {Summary && <Summary />}
     </>
@@ -81,7 +61,7 @@ function SidebarContent({ space, onClose }: { space: TeamGroup | undefined; onCl
 }
 
 function Portrait({ space }: { space: TeamGroup | undefined }) {
-  const t = textIn(usePageState((state) => state.language));
+  const t = usePageText();
   return (
     <div className="flex flex-col items-center gap-4 pt-8 text-center">
       <img

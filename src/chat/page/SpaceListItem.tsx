@@ -1,4 +1,5 @@
 import { Check, Pin, Users } from 'lucide-react';
+import { useState } from 'react';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
 import { type Text, textIn } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -10,19 +11,21 @@ import {
   unreadBadge,
   withLiveFields,
 } from '../model/spaces';
-import { useChatPage, usePageState } from './chatPageContext';
+import { useChatPage, usePageLanguage, usePageState } from './chatPageContext';
 import { OnlineDot } from './OnlineMark';
 
 interface SpaceListItemProps {
   space: TeamGroup;
   isOpen: boolean;
+  /** The assistant's picture, where one is known that the space itself doesn't name. */
+  avatar?: string;
   onOpen: () => void;
 }
 
 /** A space in the list: who it is, what was said last, and what is new. */
-export function SpaceListItem({ space: record, isOpen, onOpen }: SpaceListItemProps) {
+export function SpaceListItem({ space: record, isOpen, avatar, onOpen }: SpaceListItemProps) {
   const page = useChatPage();
-  const language = usePageState((state) => state.language);
+  const language = usePageLanguage();
   const live = usePageState((state) => state.live.get(record.id));
   const unread = usePageState((state) => state.unread.get(record.id) ?? 0);
   const t = textIn(language);
@@ -43,13 +46,13 @@ export function SpaceListItem({ space: record, isOpen, onOpen }: SpaceListItemPr
       }}
       className="kovalo-space-row group flex cursor-pointer items-center gap-3 rounded-xl px-2.5 py-2.5 outline-offset-[-2px]! hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
     >
-      <SpaceAvatar space={space} t={t} />
-      <div className="min-w-0 flex-1">
+      <SpaceAvatar space={space} avatar={avatar || space.agentAvatar} t={t} />
+      <div className="@container min-w-0 flex-1">
         <p className="flex items-center gap-1.5">
           <span className="truncate text-sm font-semibold">{spaceDisplayName(space)}</span>
           {!isPrivate && (
             <span className="shrink-0 rounded-md bg-kv-chip px-1.5 text-[11px] leading-[18px] text-kv-body">
-              👥 Group
+              👥<span className="sr-only @min-[200px]:not-sr-only"> Group</span>
             </span>
           )}
           {isOpen && <Check aria-hidden="true" className="size-4 shrink-0 text-kv-accent" />}
@@ -71,7 +74,8 @@ export function SpaceListItem({ space: record, isOpen, onOpen }: SpaceListItemPr
   );
 }
 
-function SpaceAvatar({ space, t }: { space: TeamGroup; t: Text }) {
+function SpaceAvatar({ space, avatar, t }: { space: TeamGroup; avatar: string; t: Text }) {
+  const [broken, setBroken] = useState('');
   if (!isPrivateAgentTeam(space)) {
     return (
       <span className="flex size-10 shrink-0 items-center justify-center rounded-full bg-kv-info-bg text-kv-info">
@@ -79,12 +83,13 @@ function SpaceAvatar({ space, t }: { space: TeamGroup; t: Text }) {
       </span>
     );
   }
-  const picture = toNativeApiUrl(space.agentAvatar) || '/kovalo/weni-default-portrait.png';
+  const picture = avatar === broken ? '/kovalo/weni-default-portrait.png' : toNativeApiUrl(avatar);
   return (
     <span className="relative shrink-0">
       <img
         src={picture}
         alt=""
+        onError={() => setBroken(avatar)}
         width={40}
         height={40}
         className="size-10 rounded-full bg-kv-ai-bg object-cover"

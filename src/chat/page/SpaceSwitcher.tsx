@@ -1,17 +1,18 @@
 import { ChevronDown } from 'lucide-react';
 import { useEffect, useRef } from 'react';
-import { textIn } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { TeamGroup } from '../model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../model/spaces';
-import { useChatPage, usePageState } from './chatPageContext';
-import { SpaceSwitcherList } from './SpaceSwitcherList';
+import { useOpenChat } from '../view/openChat';
+import { useChatPage, usePageState, usePageText } from './chatPageContext';
+import { SpaceList } from './SpaceList';
 
 /** The name of the open space; a press on it shows the others. */
 export function SpaceSwitcher({ space }: { space: TeamGroup }) {
   const page = useChatPage();
   const isOpen = usePageState((state) => state.switcherOpen);
-  const t = textIn(usePageState((state) => state.language));
+  const { channel } = useOpenChat();
+  const t = usePageText();
   const place = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
 
@@ -36,25 +37,34 @@ export function SpaceSwitcher({ space }: { space: TeamGroup }) {
 
   return (
     <div ref={place} className="relative min-w-0">
-      <button
-        ref={button}
-        type="button"
-        title={isPrivateAgentTeam(space) ? t('Click to switch space', '点击切换空间') : undefined}
-        aria-haspopup="listbox"
-        aria-expanded={isOpen}
-        onClick={() => page.show({ switcherOpen: !isOpen })}
-        className="flex min-h-10 max-w-full items-center gap-1 rounded-xl px-2 hover:bg-kv-soft"
-      >
-        <h1 className="max-w-40 truncate text-base font-semibold sm:max-w-60">{spaceDisplayName(space)}</h1>
-        <ChevronDown
-          aria-hidden="true"
-          className={mergeClasses(
-            'size-4 shrink-0 text-kv-muted transition-transform',
-            isOpen && 'rotate-180',
-          )}
+      <h1 className="text-base font-semibold">
+        <button
+          ref={button}
+          type="button"
+          title={isPrivateAgentTeam(space) ? t('Click to switch space', '点击切换空间') : undefined}
+          aria-haspopup="listbox"
+          aria-expanded={isOpen}
+          onClick={() => page.show({ switcherOpen: !isOpen })}
+          className="flex min-h-10 max-w-full items-center gap-1 rounded-xl px-2 hover:bg-kv-soft"
+        >
+          <span className="max-w-40 truncate sm:max-w-60">{spaceDisplayName(space)}</span>
+          <ChevronDown
+            aria-hidden="true"
+            className={mergeClasses(
+              'size-4 shrink-0 text-kv-muted transition-transform',
+              isOpen && 'rotate-180',
+            )}
+          />
+        </button>
+      </h1>
+      {isOpen && (
+        <SpaceList
+          openId={space.id}
+          openAvatar={channel.assistantAvatar}
+          takesFocus
+          className="absolute top-full left-0 z-30 mt-1 max-h-[min(480px,70cqh)] w-[min(340px,calc(100vw-72px))] animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float"
         />
-      </button>
-      {isOpen && <SpaceSwitcherList openId={space.id} />}
+      )}
     </div>
   );
 }

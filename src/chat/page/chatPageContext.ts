@@ -1,5 +1,6 @@
 import { createContext, useContext } from 'react';
 import { useStore } from 'zustand';
+import { type Language, textIn, useUiLanguage } from '../../core/session/language';
 import type { ChatPage } from '../engine/chatPage';
 import type { ChatPageState } from '../engine/pageState';
 
@@ -13,3 +14,11 @@ export function useChatPage(): ChatPage {
 
 export const usePageState = <T>(select: (state: ChatPageState) => T): T =>
   useStore(useChatPage().store, select);
+
+/** The language of the open space; without one, the user's own. */
+export function usePageLanguage(): Language {
+  const own = useUiLanguage();
+  return usePageState(({ conversation, language }) => (conversation ? language : own));
+}
+
+export const usePageText = () => textIn(usePageLanguage());

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { Text } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useUnfolded } from './useUnfolded';
 
 const TALL_PX = 250;
 
@@ -9,10 +10,10 @@ export function PlainText({ text }: { text: string }) {
 }
 
 /** A long text that the user wrote: its beginning, and the rest when asked for. */
-export function CollapsibleText({ text, t }: { text: string; t: Text }) {
+export function CollapsibleText({ id, text, t }: { id: string; text: string; t: Text }) {
   const body = useRef<HTMLDivElement>(null);
   const [isTall, setTall] = useState(false);
-  const [isOpen, setOpen] = useState(false);
+  const [isOpen, toggle] = useUnfolded(id);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another height
   useLayoutEffect(() => setTall((body.current?.scrollHeight ?? 0) > TALL_PX), [text]);
@@ -38,7 +39,7 @@ export function CollapsibleText({ text, t }: { text: string; t: Text }) {
         <button
           type="button"
           aria-expanded={isOpen}
-          onClick={() => setOpen(!isOpen)}
+          onClick={toggle}
           className="text-[13px] font-medium opacity-80 hover:opacity-100"
         >
           {isOpen ? t('Show less ▲', '收起 ▲') : t('Show more ▼', '展开全文 ▼')}

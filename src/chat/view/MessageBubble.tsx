@@ -40,7 +40,7 @@ function MessageText({ message, own }: { message: TeamMessage; own: boolean }) {
   const { content, senderType } = message;
   if (senderType === 'agent' && !own) return <ChatMarkdown content={content} language={language} />;
   if (!own || senderType !== 'human' || content.length <= LONG_LETTERS) return <PlainText text={content} />;
-  return <CollapsibleText text={content} t={textIn(language)} />;
+  return <CollapsibleText id={`text-${message.id}`} text={content} t={textIn(language)} />;
 }
 
 function SystemNotice({ text }: { text: string }) {

@@ -51,8 +51,8 @@ export function MessageFrame({ sender, own, continued, quiet, below, children, .
         <div
           data-kovalo-message={own ? 'self' : 'assistant'}
           className={mergeClasses(
-            'max-w-full min-w-0 rounded-[20px] px-4 py-2.5',
-            own ? 'rounded-tr-md bg-kv-accent-bg text-kv-ink' : 'border border-kv-line bg-white text-kv-ink',
+            'max-w-full min-w-0 rounded-[20px] px-4 py-2.5 empty:hidden',
+            own ? 'rounded-br-md bg-kv-chip' : 'border border-kv-line bg-white',
             !own && !continued && 'rounded-tl-md',
             quiet && 'border-transparent bg-kv-soft px-3.5 py-2 text-sm text-kv-body',
           )}

@@ -52,7 +52,7 @@ function open(messages: object[]) {
   close = conversation.close;
   const channel = channelContext(space, { user });
   return show(
-    <OpenChatContext value={{ conversation, connection, channel, user }}>
+    <OpenChatContext value={{ conversation, connection, channel, user, unfolded: new Map() }}>
       <MessageList />
     </OpenChatContext>,
   );

@@ -1,11 +1,13 @@
 import { ChevronDown } from 'lucide-react';
-import { type ReactNode, useLayoutEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { textIn } from '../../core/session/language';
+import { type Text, textIn } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
 import { EzuSystemImage } from '../../core/ui/pictures';
-import { blocksOf, buildTimeline, type PlacedRow } from '../model/timeline';
+import type { ConversationState } from '../model/conversationState';
+import { blocksOf, createTimeline, type PlacedRow } from '../model/timeline';
 import { useOpenChat } from './openChat';
+import { QuestionDesk } from './questions/QuestionDesk';
 import { RowBlock } from './RowBlock';
 import { type ListRow, type RowViews, rowViews } from './rowViews';
 import { useListScroll } from './useListScroll';
@@ -25,10 +27,11 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
   const phase = useStore(conversation.store, (state) => state.phase);
   const messages = useStore(conversation.store, (state) => state.messages);
   const showProgress = channel.showsProgress;
+  const [buildTimeline] = useState(() => createTimeline<ListRow>());
   const rows = useMemo(
     (): readonly ListRow[] =>
-      messages.length ? buildTimeline<ListRow>(messages, { showProgress, ...(extra && { extra }) }) : [],
-    [messages, showProgress, extra],
+      messages.length ? buildTimeline(messages, { showProgress, ...(extra && { extra }) }) : [],
+    [buildTimeline, messages, showProgress, extra],
   );
   const blocks = useBlocks(rows);
   const views = useMemo((): RowViews => ({ ...rowViews, ...panelViews }), [panelViews]);
@@ -36,32 +39,33 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
 
   return (
     <div className="relative min-h-0 flex-1">
-      <div
-        ref={box}
-        onScroll={onScroll}
-        className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain pb-4 [overflow-anchor:none]"
-      >
-        {messages.length > 0 ? (
-          <TopLine />
-        ) : (
-          <div className="flex min-h-full flex-col items-center justify-center px-6 py-10 text-center text-sm text-kv-muted">
-            {phase === 'loading' && 'Loading...'}
-            {phase === 'failed' && t('Could not load chat history', '无法读取聊天记录')}
-            {phase === 'ready' && (empty ?? <Greeting />)}
+      <QuestionDesk messages={messages}>
+        <div
+          ref={box}
+          onScroll={onScroll}
+          className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain pb-4 [overflow-anchor:none]"
+        >
+          {messages.length > 0 ? (
+            <TopLine />
+          ) : (
+            <div className="flex min-h-full flex-col items-center justify-center px-6 py-10 text-center text-sm text-kv-muted">
+              {phaseText(phase, t)}
+              {phase === 'ready' && (empty ?? <Greeting />)}
+            </div>
+          )}
+          <div ref={list} className="mx-auto w-full max-w-[920px]">
+            {blocks.map((block, index) => (
+              <RowBlock
+                key={block[0]?.key}
+                rows={block}
+                above={blocks[index - 1]?.at(-1)}
+                views={views}
+                place={place}
+              />
+            ))}
           </div>
-        )}
-        <div ref={list} className="mx-auto w-full max-w-[920px]">
-          {blocks.map((block, index) => (
-            <RowBlock
-              key={block[0]?.key}
-              rows={block}
-              above={blocks[index - 1]?.at(-1)}
-              views={views}
-              place={place}
-            />
-          ))}
         </div>
-      </div>
+      </QuestionDesk>
       {!isAtEnd && messages.length > 0 && (
         <IconButton
           label={t('Jump to latest message', '回到最新消息')}
@@ -87,6 +91,11 @@ function useBlocks(rows: readonly ListRow[]) {
   return blocks;
 }
 
+function phaseText(phase: ConversationState['phase'], t: Text) {
+  if (phase === 'loading') return 'Loading...';
+  return phase === 'failed' && t('Could not load chat history', '无法读取聊天记录');
+}
+
 function Greeting() {
   const t = textIn(useOpenChat().channel.language);
   return (
@@ -101,11 +110,13 @@ function Greeting() {
 function TopLine() {
   const { conversation, channel } = useOpenChat();
   const t = textIn(channel.language);
+  const phase = useStore(conversation.store, (state) => state.phase);
   const hasOlder = useStore(conversation.store, (state) => state.hasOlder);
   const isLoading = useStore(conversation.store, (state) => state.loadingOlder);
   return (
     <div className="flex h-12 items-center justify-center text-xs text-kv-faint">
-      {!hasOlder && t('All messages loaded', '已显示全部消息')}
+      {phaseText(phase, t)}
+      {phase === 'ready' && !hasOlder && t('All messages loaded', '已显示全部消息')}
       {hasOlder && isLoading && t('Loading earlier messages…', '正在加载更早的消息…')}
       {hasOlder && !isLoading && (
         <button

@@ -1,5 +1,4 @@
 import { ChevronDown } from 'lucide-react';
-import { useState } from 'react';
 import { textIn } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { ProgressMessage } from '../model/records';
@@ -10,6 +9,7 @@ import { TimeAgo } from './MessageFooter';
 import { MessageFrame } from './MessageFrame';
 import { useOpenChat } from './openChat';
 import { assistantOf } from './sender';
+import { useUnfolded } from './useUnfolded';
 
 type RowOf<Kind extends TimelineRow['kind']> = Extract<TimelineRow, { kind: Kind }>;
 
@@ -41,8 +41,8 @@ function ProgressLine({ item, continued }: { item: ProgressMessage; continued: b
 export function ProgressGroupRow({ row }: { row: RowOf<'progress-group'> }) {
   const { channel } = useOpenChat();
   const t = textIn(channel.language);
-  const [isOpen, setOpen] = useState(false);
-  const { items, status } = row;
+  const { eventId, items, status } = row;
+  const [isOpen, toggle] = useUnfolded(eventId);
   const count = items.length;
   const isDone = status === 'replied';
   const label = isDone
@@ -54,7 +54,7 @@ export function ProgressGroupRow({ row }: { row: RowOf<'progress-group'> }) {
         type="button"
         data-testid="private-progress-group-toggle"
         aria-expanded={isOpen}
-        onClick={() => setOpen(!isOpen)}
+        onClick={toggle}
         className="ml-[42px] inline-flex min-h-8 items-center gap-2 rounded-full bg-kv-soft px-3.5 text-[13px] text-kv-muted hover:bg-kv-chip hover:text-kv-ink"
       >
         <span

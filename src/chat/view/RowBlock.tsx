@@ -1,6 +1,6 @@
-import { memo, useEffect, useRef, useState } from 'react';
+import { memo, startTransition, useEffect, useRef, useState } from 'react';
+import type { ListPlace } from './listPlace';
 import { continues, type ListRow, type RowViews } from './rowViews';
-import type { ListPlace } from './useListScroll';
 
 interface RowBlockProps {
   rows: readonly ListRow[];
@@ -17,15 +17,14 @@ const ROW_PX = 96;
 export const RowBlock = memo(function RowBlock({ rows, above, views, place }: RowBlockProps) {
   const block = useRef<HTMLDivElement>(null);
   // Whoever reads at the end sees new blocks at once; older ones come above, out of sight.
-  const [gap, setGap] = useState(() => (place.isFollowing() ? undefined : rows.length * ROW_PX));
+  const [startsDrawn] = useState(place.isFollowing);
+  const [gap, setGap] = useState(startsDrawn ? undefined : rows.length * ROW_PX);
 
-  useEffect(
-    () =>
-      block.current
-        ? place.watch(block.current, (isNear, height) => setGap(isNear ? undefined : height))
-        : undefined,
-    [place],
-  );
+  useEffect(() => {
+    // There is time until the reader gets here: drawing in small steps doesn't disturb the scrolling.
+    const draw = (height: number | undefined) => startTransition(() => setGap(height));
+    return block.current ? place.addBlock(block.current, startsDrawn, draw) : undefined;
+  }, [place, startsDrawn]);
 
   return (
     <div ref={block} style={{ height: gap }} className="flow-root px-4 md:px-6">

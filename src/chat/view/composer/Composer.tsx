@@ -46,31 +46,26 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
         {isArchived && (
           <p className="pb-2 text-center text-sm">🔚 This group has been disbanded, cannot send messages</p>
         )}
-        <SuggestionMenu suggestions={suggestions} />
         <QueueBar />
         <div
           data-private-question-anchor="true"
+          data-tools={channel.isPrivate || undefined}
           onPaste={(event) => {
             if (
               capability.enabled &&
               channel.isPrivate &&
+              !isCapped &&
               conversation.attachments.paste(event.clipboardData)
             ) {
               event.preventDefault();
             }
           }}
-          className="grid grid-cols-[minmax(0,1fr)_auto] rounded-3xl border border-kv-line bg-white p-2 shadow-kv-float transition-colors focus-within:border-kv-ink"
+          // A private channel has its tools and the buttons below the text; a group needs only the one line.
+          className="group/box relative grid grid-cols-[minmax(0,1fr)_auto] rounded-3xl border border-kv-line bg-white p-2 shadow-kv-float transition-colors focus-within:border-kv-ink"
         >
+          <SuggestionMenu suggestions={suggestions} />
           {channel.isPrivate && (
-            <MediaComposer
-              conversation={conversation}
-              capability={capability}
-              language={channel.language}
-              quotaBlocked={isCapped}
-              onTopup={onTopup}
-              isManagedVm={channel.kind === 'computer'}
-              skills={[]}
-            />
+            <MediaComposer capability={capability} quotaBlocked={isCapped} onTopup={onTopup} skills={[]} />
           )}
           {!voiceMode && (
             <>

@@ -11,7 +11,7 @@ export function QueueBar() {
   const queue = useStore(conversation.store, (state) => state.queue);
   if (!queue.length) return null;
   return (
-    <ul className="mb-2 max-h-40 animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
+    <ul className="mb-2 max-h-[min(10rem,25cqh)] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
       {queue.map((entry) => (
         <li key={entry.id} className="flex items-center gap-0.5 pl-3 text-sm">
           <span title={entry.text} className="mr-2 min-w-0 flex-1 truncate">

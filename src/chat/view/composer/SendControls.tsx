@@ -1,5 +1,5 @@
 import { ArrowUp, ListPlus, Square } from 'lucide-react';
-import { useMemo } from 'react';
+import { type MouseEvent, useMemo } from 'react';
 import { useStore } from 'zustand';
 import { textIn } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
@@ -9,6 +9,9 @@ import { findActiveOwnRun } from '../../model/runs';
 import { useOpenChat } from '../openChat';
 
 const SIZE = 40;
+
+/** A press leaves the focus in the text box, and with it the keyboard of a phone on the screen. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();
 
 interface SendControlsProps {
   /** The assistant is at work. */
@@ -27,7 +30,7 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
   const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
   const canSend = (hasText || readyItems.length > 0) && !hasPending && !hasFailed;
   return (
-    <div className="col-start-2 row-start-3 flex items-center justify-end gap-2 self-end">
+    <div className="col-start-2 row-start-2 flex items-center justify-end gap-2 self-end group-data-tools/box:row-start-3">
       {hasFailed && !isCapped && (
         <p className="text-right text-xs text-kv-err">
           {t('Delete or retry failed attachments', '请删除或重试失败的附件')}
@@ -40,6 +43,7 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
               label={t('Add to queue', '加入待发队列')}
               variant="secondary"
               size={SIZE}
+              onMouseDown={keepFocus}
               onClick={conversation.enqueue}
             >
               <ListPlus aria-hidden="true" className="size-5" />
@@ -52,6 +56,7 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
           label={readyItems.length ? t('Send with attachments', '发送（含附件）') : t('Send', '发送')}
           variant="primary"
           size={SIZE}
+          onMouseDown={keepFocus}
           disabled={!canSend || isSending || channel.isUpdating}
           onClick={conversation.send}
         >

@@ -14,7 +14,7 @@ interface SuggestListProps<Entry> extends Omit<ComponentProps<'div'>, 'onSelect'
   children: (entry: Entry) => ReactNode;
 }
 
-/** What the text box suggests, above it. */
+/** What the text box suggests, above it and over whatever stands there: nothing moves when it opens. */
 export function SuggestList<Entry>({
   label,
   entries,
@@ -36,7 +36,7 @@ export function SuggestList<Entry>({
       role="listbox"
       aria-label={label}
       className={mergeClasses(
-        'mb-2 max-h-56 animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float',
+        'absolute inset-x-0 bottom-full z-10 mb-2 max-h-[min(14rem,40cqh)] animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float',
         className,
       )}
       {...rest}

@@ -20,7 +20,7 @@ export function SuggestionMenu({ suggestions }: { suggestions: Suggestions }) {
       keyOf={({ id }) => id}
       index={index}
       onPick={pick}
-      className={kind === 'mention' ? 'max-h-48 max-w-80' : undefined}
+      className={kind === 'mention' ? 'max-h-[min(12rem,40cqh)] max-w-80' : undefined}
     >
       {(entry) =>
         'command' in entry ? <CommandEntry item={entry.command} /> : <MemberEntry member={entry.member} />

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { type Text, textIn } from '../../../core/session/language';
 import { useOpenChat } from '../openChat';
@@ -24,43 +24,62 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
   const { entries, index, pick } = suggestions;
   const isSuggesting = entries.length > 0;
 
+  // What was wished for before the box came into sight has had its time.
+  const [past] = useState(focus);
   useEffect(() => {
-    if (!focus) return;
+    if (!focus || focus === past) return;
     box.current?.focus();
     box.current?.setSelectionRange(focus.caret, focus.caret);
-  }, [focus, box]);
+  }, [focus, past, box]);
 
   // Whoever opens a space with a keyboard at hand can write at once; on a phone, half the screen would go.
   useEffect(() => {
-    if (!isTouch && document.activeElement === document.body) box.current?.focus();
-  }, [isTouch, box]);
+    if (!isTouch && document.activeElement === document.body) composer.focus();
+  }, [isTouch, composer]);
 
   return (
-    // The copy of the text behind the box gives it its height, without measuring.
+    <>
+      {!text && <NarrowPlaceholder text={placeholder} />}
+      {/* The copy of the text behind the box gives it its height, without measuring. */}
+      <div
+        data-text={text}
+        className="col-start-1 row-start-2 grid group-data-tools/box:col-span-full max-h-[max(44px,min(240px,30cqh))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
+      >
+        <textarea
+          ref={box}
+          rows={1}
+          value={text}
+          disabled={channel.isUpdating}
+          placeholder={placeholder}
+          aria-label={placeholder}
+          aria-autocomplete="list"
+          aria-controls={isSuggesting ? suggestListId : undefined}
+          aria-activedescendant={isSuggesting && index >= 0 ? suggestionId(index) : undefined}
+          onChange={({ target }) => composer.type(target.value, target.selectionStart)}
+          onKeyDown={(event) => {
+            const { key, shiftKey, nativeEvent, keyCode } = event;
+            // Some browsers end the composition before they report the Enter that ended it; 229 still marks it.
+            const isComposing = nativeEvent.isComposing || keyCode === 229;
+            if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
+              event.preventDefault();
+          }}
+          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint max-sm:placeholder:text-transparent disabled:cursor-not-allowed"
+        />
+      </div>
+    </>
+  );
+}
+
+/** A phone has no room for the whole line: what the keys do stands small below the invitation. */
+function NarrowPlaceholder({ text }: { text: string }) {
+  const [invitation, keys] = text.split(/\s?(?=[(（])/);
+  return (
     <div
-      data-text={text}
-      className="col-span-full row-start-2 grid max-h-[max(44px,min(240px,30cqh))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
+      aria-hidden="true"
+      className="pointer-events-none col-start-1 row-start-2 group-data-tools/box:col-span-full flex h-0 flex-wrap items-baseline gap-x-1 px-2 pt-2.5 text-kv-faint sm:hidden"
     >
-      <textarea
-        ref={box}
-        rows={1}
-        value={text}
-        disabled={channel.isUpdating}
-        placeholder={placeholder}
-        aria-label={placeholder}
-        aria-autocomplete="list"
-        aria-controls={isSuggesting ? suggestListId : undefined}
-        aria-activedescendant={isSuggesting && index >= 0 ? suggestionId(index) : undefined}
-        onChange={({ target }) => composer.type(target.value, target.selectionStart)}
-        onKeyDown={(event) => {
-          const { key, shiftKey, nativeEvent, keyCode } = event;
-          // Some browsers end the composition before they report the Enter that ended it; 229 still marks it.
-          const isComposing = nativeEvent.isComposing || keyCode === 229;
-          if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
-            event.preventDefault();
-        }}
-        className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint placeholder-shown:truncate disabled:cursor-not-allowed"
-      />
+      <span className="leading-6">{invitation}</span>
+      <span className="text-xs leading-3">{keys}</span>
     </div>
   );
 }

@@ -1,22 +1,10 @@
-import { useSyncExternalStore } from 'react';
-
-const coarse = '(pointer: coarse)';
-
-function follow(onChange: () => void) {
-  const query = window.matchMedia(coarse);
-  query.addEventListener('change', onChange);
-  return () => query.removeEventListener('change', onChange);
-}
-
-function isCoarsePointerDevice() {
-  const { userAgent, maxTouchPoints } = navigator;
-  return (
-    window.matchMedia(coarse).matches ||
-    /android|iphone|ipad|ipod/i.test(userAgent) ||
-    // A tablet that says it is a Mac.
-    (/macintosh/i.test(userAgent) && maxTouchPoints > 1)
-  );
-}
+import { useMediaQuery } from '../../../core/ui/useMediaQuery';
 
 /** People type with their fingers here: Enter makes a new line, and a button sends. */
-export const useIsTouch = () => useSyncExternalStore(follow, isCoarsePointerDevice);
+export function useIsTouch() {
+  const isCoarse = useMediaQuery('(pointer: coarse)');
+  const { userAgent, maxTouchPoints } = navigator;
+  // A tablet may say that it is a Mac.
+  const isTablet = /macintosh/i.test(userAgent) && maxTouchPoints > 1;
+  return isCoarse || isTablet || /android|iphone|ipad|ipod/i.test(userAgent);
+}

@@ -33,7 +33,8 @@ export function useSuggestions(
     else conversation.mention(entry.member, caret);
   }
 
-  return { kind: menu.kind, index: menu.kind === 'closed' ? -1 : menu.index, entries, pick };
+  const index = menu.kind === 'closed' ? -1 : Math.min(menu.index, entries.length - 1);
+  return { kind: menu.kind, index, entries, pick };
 }
 
 export type Suggestions = ReturnType<typeof useSuggestions>;

@@ -2,12 +2,13 @@ import { ArrowLeft, BookOpen, Camera, Paperclip, Plus, Sparkles, Stethoscope, Ta
 import { type ChangeEvent, type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { detectClientPlatform } from '../../../core/native/clientPlatform';
-import { type Language, useText } from '../../../core/session/language';
+import { textIn } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { takeNativePhoto } from '../../engine/nativePhoto';
-import type { Conversation } from '../../engine/openConversation';
 import { roomFor } from '../../model/composerFiles';
 import type { MediaKind } from '../../model/records';
+import { useIsTouch } from '../composer/useIsTouch';
+import { useOpenChat } from '../openChat';
 
 /** A skill of the assistant that can be called by name. */
 export type SkillCommand = { id: string; commandName: string; name: string; description: string };
@@ -22,16 +23,15 @@ const commands = [
 ];
 
 interface AttachMenuProps {
-  conversation: Conversation;
   quotaBlocked: boolean;
-  isManagedVm: boolean;
   skills: readonly SkillCommand[];
-  language: Language;
 }
 
 /** Everything that can be put into a message besides text. */
-export function AttachMenu({ conversation, quotaBlocked, isManagedVm, skills, language }: AttachMenuProps) {
-  const t = useText(language);
+export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
+  const { conversation, channel } = useOpenChat();
+  const t = textIn(channel.language);
+  const isTouch = useIsTouch();
   const [page, setPage] = useState<'main' | 'skills'>();
   const root = useRef<HTMLDivElement>(null);
   const menu = useRef<HTMLDivElement>(null);
@@ -62,11 +62,13 @@ export function AttachMenu({ conversation, quotaBlocked, isManagedVm, skills, la
   const insert = (command: string) => {
     close();
     composer.insert(command, 'before');
+    composer.focus();
   };
   const pick = (kind?: MediaKind) => (event: ChangeEvent<HTMLInputElement>) => {
     attachments.add([...(event.target.files ?? [])], kind);
     event.target.value = '';
     close();
+    if (!isTouch) composer.focus();
   };
   const takePhoto = () => {
     close();
@@ -79,6 +81,7 @@ export function AttachMenu({ conversation, quotaBlocked, isManagedVm, skills, la
       root.current?.querySelector('button')?.focus();
       return;
     }
+    if (event.key === 'Tab') close();
     const step = event.key === 'ArrowDown' ? 1 : event.key === 'ArrowUp' ? -1 : 0;
     if (!step) return;
     event.preventDefault();
@@ -127,7 +130,7 @@ export function AttachMenu({ conversation, quotaBlocked, isManagedVm, skills, la
               )}
               <hr className="my-1.5 border-kv-hair" />
               {commands.map(({ command, en, zh, icon: Icon, managedVmOnly }) =>
-                managedVmOnly && !isManagedVm ? null : (
+                managedVmOnly && channel.kind !== 'computer' ? null : (
                   <Entry key={command} icon={<Icon size={17} />} onPick={() => insert(command)}>
                     {t(en, zh)}
                   </Entry>

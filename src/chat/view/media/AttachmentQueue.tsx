@@ -9,41 +9,49 @@ import {
   Upload,
   X,
 } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { type Language, type Text, useText } from '../../../core/session/language';
+import { type Text, textIn } from '../../../core/session/language';
 import { Button, IconButton } from '../../../core/ui/Button';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
-import type { Conversation } from '../../engine/openConversation';
 import { type ComposerAttachment, mediaErrorText, validateComposerItems } from '../../model/media';
+import { useIsTouch } from '../composer/useIsTouch';
+import { useOpenChat } from '../openChat';
 import { quotaText } from './quotaText';
 
 interface AttachmentQueueProps {
-  conversation: Conversation;
   quotaBlocked: boolean;
   onTopup: () => void;
-  language: Language;
 }
 
 /** The files of the next message, and what keeps them from being sent. */
-export function AttachmentQueue({ conversation, quotaBlocked, onTopup, language }: AttachmentQueueProps) {
-  const t = useText(language);
+export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps) {
+  const { conversation, channel } = useOpenChat();
+  const t = textIn(channel.language);
   const items = useStore(conversation.composer.store, (state) => state.attachments);
   const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
   const tooMany = useStore(conversation.attachments.notice, (state) => state.tooMany);
+  const list = useNewest(items.length);
+  const isTouch = useIsTouch();
   const fault = validateComposerItems(items);
   const faultText = fault && mediaErrorText(fault, t);
+  // One look at the card says it; who can't see it hears it all the same.
+  const isOnCard = items.some((item) => errorText(item, t) === faultText);
   if (!items.length && !quotaBlocked && !tooMany) return null;
   return (
     <div className="col-span-full row-start-1 mb-2 min-w-0 space-y-2 text-xs">
       {items.length > 0 && (
-        <ul className="flex gap-2 overflow-x-auto pb-1">
+        <ul ref={list} className="flex gap-2 overflow-x-auto pb-1">
           {items.map((item) => (
             <AttachmentCard
               key={item.localId}
               item={item}
               isSending={isSending}
               onRetry={conversation.attachments.retry}
-              onRemove={conversation.attachments.remove}
+              onRemove={(localId) => {
+                conversation.attachments.remove(localId);
+                if (!isTouch) conversation.composer.focus();
+              }}
               t={t}
             />
           ))}
@@ -66,12 +74,24 @@ export function AttachmentQueue({ conversation, quotaBlocked, onTopup, language 
         </p>
       )}
       {faultText && (
-        <p role="alert" className="px-2 text-kv-err">
+        <p role="alert" className={isOnCard ? 'sr-only' : 'px-2 text-kv-err'}>
           {faultText}
         </p>
       )}
     </div>
   );
+}
+
+/** Brings what was added last into view. */
+function useNewest(count: number) {
+  const list = useRef<HTMLUListElement>(null);
+  const before = useRef(0);
+  useEffect(() => {
+    if (count > before.current)
+      list.current?.children[before.current]?.scrollIntoView({ block: 'nearest', inline: 'start' });
+    before.current = count;
+  }, [count]);
+  return list;
 }
 
 /** English in both languages, as the media service itself speaks. */
@@ -102,7 +122,12 @@ function AttachmentCard({ item, isSending, onRetry, onRemove, t }: AttachmentCar
     ? t('Sending — attachments cannot be removed yet', '发送中，暂不可删除附件')
     : t('Remove', '删除');
   return (
-    <li className="flex w-60 shrink-0 items-center gap-2.5 rounded-xl border border-kv-line bg-white p-2">
+    <li
+      className={mergeClasses(
+        'flex w-60 shrink-0 items-center gap-2.5 rounded-xl border border-kv-line bg-white p-2',
+        error && 'w-72',
+      )}
+    >
       <Thumbnail item={item} />
       <div className="min-w-0 flex-1">
         <p title={file.name} className="truncate text-[13px] text-kv-ink">
@@ -113,13 +138,13 @@ function AttachmentCard({ item, isSending, onRetry, onRemove, t }: AttachmentCar
           {cannotGo ? t('Cannot send', '无法发送') : label}
           {progress > 0 && progress < 100 && <span className="tabular-nums">{progress}%</span>}
         </p>
-        {error && <p className="line-clamp-3 wrap-anywhere text-kv-err">{errorText(item, t)}</p>}
+        {error && <p className="wrap-anywhere text-kv-err">{errorText(item, t)}</p>}
       </div>
       <div className="-my-1 -mr-1 flex flex-col self-start">
         <IconButton
           label={`${t('Remove', '删除')} ${file.name}`}
           title={removeTitle}
-          size={28}
+          size={32}
           disabled={isSending}
           onClick={() => onRemove(localId)}
         >
@@ -129,7 +154,7 @@ function AttachmentCard({ item, isSending, onRetry, onRemove, t }: AttachmentCar
           <IconButton
             label={`${t('Retry', '重试')} ${file.name}`}
             title={retryTitle}
-            size={28}
+            size={32}
             disabled={isSending}
             onClick={() => onRetry(localId)}
           >
@@ -142,8 +167,16 @@ function AttachmentCard({ item, isSending, onRetry, onRemove, t }: AttachmentCar
 }
 
 function Thumbnail({ item: { kind, previewUrl } }: { item: ComposerAttachment }) {
-  if (kind === 'image' && previewUrl) {
-    return <img src={previewUrl} alt="" className="size-11 shrink-0 rounded-lg object-cover" />;
+  const [isBroken, setBroken] = useState(false);
+  if (kind === 'image' && previewUrl && !isBroken) {
+    return (
+      <img
+        src={previewUrl}
+        alt=""
+        onError={() => setBroken(true)}
+        className="size-11 shrink-0 rounded-lg object-cover"
+      />
+    );
   }
   const Icon = kind === 'audio' ? Mic : FileText;
   return (

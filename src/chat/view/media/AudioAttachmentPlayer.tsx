@@ -29,7 +29,7 @@ export function AudioAttachmentPlayer({
   const audio = useAudio(url, { autoPlayId: autoPlay ? attachmentId : undefined });
   const { position, length } = audio;
 
-  if (state === 'failed' || state === 'expired') {
+  if (state === 'failed' || state === 'expired' || audio.broken) {
     return <p className="text-[13px] text-kv-err">{t('Audio failed to load', '语音加载失败')}</p>;
   }
   if (!url) {

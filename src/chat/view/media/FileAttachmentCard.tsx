@@ -1,4 +1,5 @@
 import { ArrowDown } from 'lucide-react';
+import { reason } from '../../../core/api/errors';
 import { type Language, useText } from '../../../core/session/language';
 import { fetchMediaContent, loadLegacyAttachment } from '../../engine/media';
 import { MEDIA_KIND_ICONS } from '../../model/media';
@@ -29,11 +30,7 @@ export function FileAttachmentCard({
   const { download, busy, expired } = useDownload(
     () => fetchMediaContent(attachmentId, teamId),
     name ?? 'attachment',
-    (error) =>
-      console.error(
-        '[MessageMediaAttachments] download failed:',
-        error instanceof Error ? error.message : error,
-      ),
+    (error) => console.error('[MessageMediaAttachments] download failed:', reason(error, String(error))),
   );
   if (expired) {
     return (

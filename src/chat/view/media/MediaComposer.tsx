@@ -1,25 +1,21 @@
 import { Mic } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
-import { type Language, type Text, useText } from '../../../core/session/language';
+import { textIn } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
 import type { MediaCapability } from '../../engine/media';
-import type { Conversation } from '../../engine/openConversation';
+import { useOpenChat } from '../openChat';
 import { AttachMenu, type SkillCommand } from './AttachMenu';
 import { AttachmentQueue } from './AttachmentQueue';
 import { quotaText } from './quotaText';
 import { RecordingStrip } from './RecordingStrip';
 
-export interface MediaComposerProps {
-  conversation: Conversation;
+interface MediaComposerProps {
   capability: MediaCapability;
-  language: Language;
   /** The user's tokens are used up: no files and no speech until there are new ones. */
   quotaBlocked: boolean;
   onTopup: () => void;
-  /** Adds the commands that only an AI computer knows. */
-  isManagedVm: boolean;
   skills: readonly SkillCommand[];
   /** Stands at the right of the tools. */
   children?: ReactNode;
@@ -29,44 +25,37 @@ export interface MediaComposerProps {
  * Files and speech for the next message. Its parts take their places in the grid of the input box: the files above the
  * text (row 1), the tools below it (row 3, first column). While speech is recorded it has the whole box.
  */
-export function MediaComposer(props: MediaComposerProps) {
-  const { conversation, capability, language, quotaBlocked, onTopup, children } = props;
-  const t = useText(language);
-  const voiceMode = useStore(conversation.composer.store, (state) => state.voiceMode);
+export function MediaComposer({ capability, quotaBlocked, onTopup, skills, children }: MediaComposerProps) {
+  const { composer } = useOpenChat().conversation;
+  const voiceMode = useStore(composer.store, (state) => state.voiceMode);
+  if (voiceMode) return <RecordingStrip />;
   if (!capability.enabled) return null;
-  if (voiceMode) return <RecordingStrip recorder={conversation.recorder} language={language} />;
   return (
     <>
-      <AttachmentQueue
-        conversation={conversation}
-        quotaBlocked={quotaBlocked}
-        onTopup={onTopup}
-        language={language}
-      />
+      <AttachmentQueue quotaBlocked={quotaBlocked} onTopup={onTopup} />
       <div className="col-start-1 row-start-3 flex min-w-0 items-center gap-1">
-        <AttachMenu {...props} />
+        <AttachMenu quotaBlocked={quotaBlocked} skills={skills} />
         <div className="ml-auto flex min-w-0 items-center gap-1">
           {children}
-          {capability.stt && <Dictation conversation={conversation} quotaBlocked={quotaBlocked} t={t} />}
+          {capability.stt && <Dictation quotaBlocked={quotaBlocked} />}
         </div>
       </div>
     </>
   );
 }
 
-interface DictationProps {
-  conversation: Conversation;
-  quotaBlocked: boolean;
-  t: Text;
-}
-
 /** The microphone, and what becomes of what it heard. */
-function Dictation({ conversation: { composer, recorder }, quotaBlocked, t }: DictationProps) {
+function Dictation({ quotaBlocked }: { quotaBlocked: boolean }) {
+  const { conversation, channel } = useOpenChat();
+  const { composer, recorder } = conversation;
+  const t = textIn(channel.language);
   const isTranscribing = useStore(composer.store, (state) => state.transcribing);
   const notice = useStore(composer.store, (state) => state.notice);
   const { denied, error } = useStore(recorder.store);
   const transcribing = t('Transcribing…', '正在转文字…');
-  const trouble = denied ? t('Microphone denied', '麦克风权限被拒绝') : error;
+  const trouble = denied
+    ? t('Microphone denied', '麦克风权限被拒绝')
+    : error && t('Microphone not available', '麦克风不可用');
   const title = quotaBlocked
     ? quotaText(t)
     : isTranscribing
@@ -74,11 +63,11 @@ function Dictation({ conversation: { composer, recorder }, quotaBlocked, t }: Di
       : t('Voice to text', '语音转文字输入');
   return (
     <>
-      <span role="status" className="flex min-w-0 items-center gap-1.5 text-xs text-kv-muted">
+      <span role="status" className="flex min-w-0 items-center gap-1.5 text-right text-xs text-kv-muted">
         {isTranscribing && <KovaloSpinner size={14} />}
-        <span className="truncate">{isTranscribing ? transcribing : notice}</span>
+        {isTranscribing ? transcribing : notice}
       </span>
-      {trouble && <span className="truncate text-xs text-kv-err">{trouble}</span>}
+      {trouble && <span className="text-right text-xs text-kv-err">{trouble}</span>}
       <IconButton
         label={t('Voice to text', '语音转文字输入')}
         title={title}

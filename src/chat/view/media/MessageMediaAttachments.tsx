@@ -44,6 +44,8 @@ function MediaAttachmentItem({
   const { data: known } = useQuery({
     queryKey: ['media', teamId, attachmentId],
     queryFn: async ({ signal }) => (await getMediaStatus(attachmentId, teamId, signal)) ?? null,
+    // Scrolling takes messages away and brings them back: what is known of a file stays known.
+    staleTime: Number.POSITIVE_INFINITY,
   });
   const kind = known?.kind || item.kind;
   const name = known?.safeName || undefined;

@@ -1,5 +1,5 @@
 import { ZoomIn } from 'lucide-react';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { useImageGallery } from './galleryContext';
 
@@ -22,8 +22,17 @@ export function Picture({ src, alt, name, galleryId, opensTab = false }: Picture
   );
 
   const zoom = () => open({ src, name, galleryId });
-  const picture = (
-    <img src={src} alt={alt} loading="lazy" className="max-h-48 max-w-60 rounded-xl object-contain" />
+  const [isBroken, setBroken] = useState(false);
+  const picture = isBroken ? (
+    <PictureNote>Image failed to load</PictureNote>
+  ) : (
+    <img
+      src={src}
+      alt={alt}
+      loading="lazy"
+      onError={() => setBroken(true)}
+      className="max-h-48 min-h-11 max-w-60 min-w-11 rounded-xl object-scale-down"
+    />
   );
   return (
     <span className="group relative inline-block max-w-full align-top">
@@ -59,7 +68,7 @@ export function Picture({ src, alt, name, galleryId, opensTab = false }: Picture
 /** Stands where a picture would, while it loads or when it can't be shown. */
 export function PictureNote({ children }: { children: ReactNode }) {
   return (
-    <span className="flex h-32 w-48 max-w-full items-center justify-center rounded-xl bg-kv-chip px-3 text-center text-[13px] text-kv-muted">
+    <span className="flex h-32 w-48 max-w-full items-center justify-center rounded-xl bg-kv-ink/5 px-3 text-center text-[13px] text-kv-muted">
       {children}
     </span>
   );

@@ -1,15 +1,17 @@
 import { Pause, Play } from 'lucide-react';
 import { useStore } from 'zustand';
-import { type Language, useText } from '../../../core/session/language';
+import { textIn } from '../../../core/session/language';
 import { Button, IconButton } from '../../../core/ui/Button';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
-import type { Recorder } from '../../engine/recorder';
 import { formatPlaybackTime } from '../../model/voice';
+import { useOpenChat } from '../openChat';
 import { VoiceWaveform } from './VoiceWaveform';
 
 /** Takes the place of the text box while speech is recorded. */
-export function RecordingStrip({ recorder, language }: { recorder: Recorder; language: Language }) {
-  const t = useText(language);
+export function RecordingStrip() {
+  const { conversation, channel } = useOpenChat();
+  const { recorder } = conversation;
+  const t = textIn(channel.language);
   const { phase, seconds } = useStore(recorder.store);
   const isPaused = phase === 'paused';
   const Icon = isPaused ? Play : Pause;
@@ -42,7 +44,7 @@ export function RecordingStrip({ recorder, language }: { recorder: Recorder; lan
       <Button variant="outline" size="sm" onClick={recorder.cancel}>
         {t('Cancel', '取消')}
       </Button>
-      <Button size="sm" disabled={phase === 'starting'} onClick={recorder.stop}>
+      <Button size="sm" autoFocus onClick={recorder.stop}>
         {t('Stop', '停止')}
       </Button>
     </div>

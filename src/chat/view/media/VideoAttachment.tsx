@@ -22,6 +22,10 @@ export function VideoAttachment({ attachmentId, teamId, name, size, language }: 
   const [attempts, setAttempts] = useState(0);
   const load = (signal?: AbortSignal) => fetchMediaContent(attachmentId, teamId, signal);
   const { url, state } = useObjectUrl(load, attempts ? `${attachmentId} ${attempts}` : undefined);
+  /** The address of a video that the browser can't play. */
+  const [unplayable, setUnplayable] = useState<string>();
+  const isUnplayable = url !== undefined && url === unplayable;
+  const hasFailed = state === 'failed' || isUnplayable;
   const fileName = name ?? 'video.mp4';
   const { download, busy, expired } = useDownload(load, fileName);
   const save = () => (url ? saveAs(url, fileName) : download());
@@ -37,7 +41,10 @@ export function VideoAttachment({ attachmentId, teamId, name, size, language }: 
       </div>
     );
   }
-  if (url) return <VideoPlayer url={url} title={title} size={size} onSave={save} language={language} />;
+  if (url && !isUnplayable) {
+    const player = { url, title, size, language, onSave: save, onFailure: () => setUnplayable(url) };
+    return <VideoPlayer {...player} />;
+  }
 
   const isLoading = state === 'loading';
   const line = {
@@ -58,8 +65,8 @@ export function VideoAttachment({ attachmentId, teamId, name, size, language }: 
       </IconButton>
       <span className="min-w-0 flex-1">
         <span className="block truncate">{title}</span>
-        <span className={`block text-xs ${state === 'failed' ? 'text-kv-err' : 'text-kv-muted'}`}>
-          {isLoading ? line.loading : state === 'failed' ? line.failed : line.other}
+        <span className={`block text-xs ${hasFailed ? 'text-kv-err' : 'text-kv-muted'}`}>
+          {isLoading ? line.loading : hasFailed ? line.failed : line.other}
         </span>
       </span>
       <IconButton label={t('Download video', '下载视频')} size={36} disabled={busy} onClick={save}>
@@ -74,10 +81,11 @@ interface VideoPlayerProps {
   title: string;
   size: string | undefined;
   onSave: () => void;
+  onFailure: () => void;
   language: Language;
 }
 
-function VideoPlayer({ url, title, size, onSave, language }: VideoPlayerProps) {
+function VideoPlayer({ url, title, size, onSave, onFailure, language }: VideoPlayerProps) {
   const t = useText(language);
   const video = useRef<HTMLVideoElement & { webkitEnterFullscreen?: () => void }>(null);
   const showFull = () => {
@@ -96,6 +104,7 @@ function VideoPlayer({ url, title, size, onSave, language }: VideoPlayerProps) {
           controls
           autoPlay
           playsInline
+          onError={onFailure}
           className="max-h-72 w-full rounded-xl bg-kv-ink"
         />
         <IconButton

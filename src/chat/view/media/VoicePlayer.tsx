@@ -1,7 +1,6 @@
 import { Pause, Play } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import type { Text } from '../../../core/session/language';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
 import type { AudioControls } from './useAudio';
 import { VoiceWaveform } from './VoiceWaveform';
 
@@ -12,36 +11,20 @@ interface VoicePlayerProps {
   /** The part of the waveform that is filled, 0 to 1; without it, all of it. */
   progress?: number | undefined;
   title?: string | undefined;
-  disabled?: boolean;
-  className?: string;
   style?: CSSProperties;
 }
 
 /** A sound as one button: what it does next, how it goes, how long it is. */
-export function VoicePlayer({
-  audio,
-  time,
-  t,
-  progress,
-  title,
-  disabled,
-  className,
-  style,
-}: VoicePlayerProps) {
+export function VoicePlayer({ audio, time, t, progress, title, style }: VoicePlayerProps) {
   const Icon = audio.playing ? Pause : Play;
   return (
     <button
       type="button"
       onClick={audio.toggle}
-      disabled={disabled}
       title={title}
       aria-label={audio.playing ? t('Pause voice', '暂停语音') : t('Play voice', '播放语音')}
       style={style}
-      className={mergeClasses(
-        'flex h-11 min-w-[184px] max-w-full items-center gap-3 overflow-hidden rounded-full border border-kv-line',
-        'bg-white py-1 pr-4 pl-1.5 text-kv-ink transition-[width,background-color] duration-[180ms] hover:bg-kv-soft',
-        className,
-      )}
+      className="flex h-11 min-w-[184px] max-w-full items-center gap-3 overflow-hidden rounded-full border border-kv-line bg-white py-1 pr-4 pl-1.5 text-kv-ink transition-[width,background-color] duration-[180ms] hover:bg-kv-soft"
     >
       <span className="flex size-8 shrink-0 items-center justify-center rounded-full bg-kv-ink text-white">
         <Icon size={14} fill="currentColor" className={audio.playing ? '' : 'translate-x-px'} />

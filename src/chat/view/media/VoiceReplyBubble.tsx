@@ -80,7 +80,8 @@ function SpokenReply({
     },
   });
 
-  if (state === 'failed' || state === 'expired') return <TextInstead text={message.content} t={t} />;
+  if (state === 'failed' || state === 'expired' || audio.broken)
+    return <TextInstead text={message.content} t={t} />;
   const unplayed = played ? undefined : voiceReplyText('unplayed', t);
   return (
     <>

@@ -7,9 +7,11 @@ interface AudioState {
   position: number;
   /** In seconds; unknown until the sound tells it. */
   length: number | undefined;
+  /** The browser can't play it. */
+  broken: boolean;
 }
 
-const silent: AudioState = { playing: false, position: 0, length: undefined };
+const silent: AudioState = { playing: false, position: 0, length: undefined, broken: false };
 
 /** The sound that plays. There is never more than one on the page. */
 let current: HTMLAudioElement | undefined;
@@ -47,10 +49,12 @@ export function useAudio(url: string | undefined, { autoPlayId, onPlay }: AudioO
         playing: !audio.paused,
         position: isLooking ? 0 : audio.currentTime,
         length: hasVoiceDuration(audio.duration) ? audio.duration : undefined,
+        broken: !!audio.error,
       });
     const on = (event: string, handler: () => void) =>
       audio.addEventListener(event, handler, { signal: listening.signal });
-    for (const event of ['durationchange', 'timeupdate', 'play', 'pause', 'ended']) on(event, update);
+    for (const event of ['durationchange', 'timeupdate', 'play', 'pause', 'ended', 'error'])
+      on(event, update);
     on('play', () => {
       if (current !== audio) current?.pause();
       current = audio;

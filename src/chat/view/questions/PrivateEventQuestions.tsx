@@ -1,10 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
 import { textIn } from '../../../core/session/language';
 import { Button } from '../../../core/ui/Button';
 import type { PrivateEvent } from '../../model/records';
 import { useOpenChat } from '../openChat';
 import { isRunWorking } from '../runs/runCard';
-import { QuestionPanel } from './QuestionPanel';
+import { useShowQuestions } from './QuestionDesk';
 import { isAwaitingAnswer, type QuestionSet, setStateText } from './questionRules';
 import type { RunQuestions } from './usePrivateEventQuestions';
 
@@ -13,23 +12,12 @@ interface PrivateEventQuestionsProps {
   questions: RunQuestions;
 }
 
-/** What a run has asked, with the answers; a question that waits opens by itself, once. */
+/** What a run has asked, with the answers. */
 export function PrivateEventQuestions({ run, questions }: PrivateEventQuestionsProps) {
   const { sets, isUnavailable, refresh } = questions;
   const t = textIn(useOpenChat().channel.language);
+  const show = useShowQuestions();
   const isActive = isRunWorking(run);
-  const [openId, setOpenId] = useState<string>();
-  const opened = useRef(new Set<string>());
-  const open = isActive ? sets.find((set) => set.id === openId && isAwaitingAnswer(set)) : undefined;
-
-  useEffect(() => {
-    if (open || !isActive || isUnavailable) return;
-    const next = sets.find((set) => isAwaitingAnswer(set) && !set.submitting && !opened.current.has(set.id));
-    if (!next) return;
-    opened.current.add(next.id);
-    setOpenId(next.id);
-  }, [open, isActive, isUnavailable, sets]);
-
   if (!sets.length) return null;
   return (
     <div className="mt-2 space-y-2 rounded-2xl bg-kv-soft px-3.5 py-2.5 text-left text-[13px] text-kv-body">
@@ -44,7 +32,7 @@ export function PrivateEventQuestions({ run, questions }: PrivateEventQuestionsP
             </p>
           ))}
           {isActive && isAwaitingAnswer(set) && (
-            <Button size="sm" variant="outline" onClick={() => setOpenId(set.id)}>
+            <Button size="sm" variant="outline" onClick={() => show({ eventId: run.eventId, setId: set.id })}>
               {t('View questions', '查看问题')}
             </Button>
           )}
@@ -54,16 +42,6 @@ export function PrivateEventQuestions({ run, questions }: PrivateEventQuestionsP
         <button type="button" className="text-kv-accent underline" onClick={() => void refresh()}>
           {t('Status unavailable — refresh', '状态待确认，点击刷新')}
         </button>
-      )}
-      {open && (
-        <QuestionPanel
-          key={open.id}
-          set={open}
-          eventId={run.eventId}
-          isUnavailable={isUnavailable}
-          refresh={refresh}
-          onClose={() => setOpenId(undefined)}
-        />
       )}
     </div>
   );

@@ -51,6 +51,7 @@ export function QuestionFields({ question, answer, disabled, onChange, t }: Ques
       )}
       {(!hasOptions || answer.isOtherOpen) && (
         <Textarea
+          autoFocus
           aria-label={t('Other / Your answer', '其他 / 自由输入')}
           maxLength={4096}
           rows={2}

@@ -19,14 +19,16 @@ function placeAbove(anchor: Element): CSSProperties {
 export function usePlaceAboveComposer(): CSSProperties {
   const [place, setPlace] = useState(unplaced);
   useLayoutEffect(() => {
-    const anchor = document.querySelector(ANCHOR);
-    if (!anchor) return;
-    const measure = () => setPlace(placeAbove(anchor));
+    const measure = () => {
+      const anchor = document.querySelector(ANCHOR);
+      if (anchor) setPlace(placeAbove(anchor));
+      return anchor;
+    };
     const observer = new ResizeObserver(measure);
-    observer.observe(anchor);
     window.addEventListener('resize', measure);
     window.addEventListener('scroll', measure, true);
-    measure();
+    const anchor = measure();
+    if (anchor) observer.observe(anchor);
     return () => {
       observer.disconnect();
       window.removeEventListener('resize', measure);

@@ -1,5 +1,4 @@
 import { ChevronDown } from 'lucide-react';
-import { useState } from 'react';
 import { type Text, textIn } from '../../../core/session/language';
 import { Badge } from '../../../core/ui/Card';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
@@ -13,6 +12,7 @@ import { useOpenChat } from '../openChat';
 import { PrivateEventQuestions } from '../questions/PrivateEventQuestions';
 import { isAwaitingAnswer } from '../questions/questionRules';
 import { usePrivateEventQuestions } from '../questions/usePrivateEventQuestions';
+import { useUnfolded } from '../useUnfolded';
 import { Dots } from './Dots';
 import { isRunWorking, runBadge, runCardText } from './runCard';
 
@@ -21,7 +21,7 @@ export function RunStatusCard({ run }: { run: PrivateEvent }) {
   const { channel } = useOpenChat();
   const t = textIn(channel.language);
   const questions = usePrivateEventQuestions(run);
-  const card = <PrivateEventQuestions key={run.eventId} run={run} questions={questions} />;
+  const card = <PrivateEventQuestions run={run} questions={questions} />;
   if (channel.showsProgress) return card;
 
   const items = run.progressMessages ?? [];
@@ -41,6 +41,7 @@ export function RunStatusCard({ run }: { run: PrivateEvent }) {
       {items.length > 0 ? (
         <Progress
           key={`${run.eventId} ${isRunSettled(run)}`}
+          id={`${run.eventId} ${isRunSettled(run)}`}
           items={items}
           startsOpen={!isRunSettled(run)}
           t={t}
@@ -65,20 +66,21 @@ function Heartbeat({ run, t }: { run: PrivateEvent; t: Text }) {
 }
 
 interface ProgressProps {
+  id: string;
   items: readonly ProgressMessage[];
   startsOpen: boolean;
   t: Text;
   children: React.ReactNode;
 }
 
-function Progress({ items, startsOpen, t, children }: ProgressProps) {
-  const [isOpen, setOpen] = useState(startsOpen);
+function Progress({ id, items, startsOpen, t, children }: ProgressProps) {
+  const [isOpen, toggle] = useUnfolded(id, startsOpen);
   return (
     <>
       <button
         type="button"
         aria-expanded={isOpen}
-        onClick={() => setOpen(!isOpen)}
+        onClick={toggle}
         className="flex items-center gap-1 text-xs font-medium text-kv-muted hover:text-kv-ink"
       >
         {isOpen

@@ -1,23 +1,32 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
-import { textIn } from '../../core/session/language';
-import { useChatPage, usePageState } from './chatPageContext';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useChatPage, usePageState, usePageText } from './chatPageContext';
 import { SpaceListItem } from './SpaceListItem';
+
+interface SpaceListProps {
+  openId?: string;
+  /** The picture of the open space's assistant. */
+  openAvatar?: string;
+  /** The open space gets the focus when the list appears. */
+  takesFocus?: boolean;
+  className?: string;
+}
 
 const steps: Record<string, number> = { ArrowDown: 1, ArrowUp: -1 };
 
-/** The user's spaces. */
-export function SpaceSwitcherList({ openId }: { openId: string }) {
+/** The user's spaces, to choose from. */
+export function SpaceList({ openId, openAvatar, takesFocus = false, className }: SpaceListProps) {
   const page = useChatPage();
   const spaces = usePageState((state) => state.spaces);
-  const t = textIn(usePageState((state) => state.language));
+  const t = usePageText();
   const navigate = useNavigate();
   const list = useRef<HTMLDivElement>(null);
   const rows = () => [...(list.current?.querySelectorAll<HTMLElement>('[role=option]') ?? [])];
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only when it opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when it appears
   useEffect(() => {
-    (rows().find((row) => row.ariaSelected === 'true') ?? list.current)?.focus();
+    if (takesFocus) (rows().find((row) => row.ariaSelected === 'true') ?? list.current)?.focus();
   }, []);
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -36,7 +45,7 @@ export function SpaceSwitcherList({ openId }: { openId: string }) {
       aria-label={t('Switch space', '切换空间')}
       tabIndex={-1}
       onKeyDown={onKeyDown}
-      className="absolute top-full left-0 z-30 mt-1 max-h-[min(480px,70cqh)] w-[min(340px,calc(100vw-72px))] animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float outline-none"
+      className={mergeClasses('outline-none', className)}
     >
       {!spaces.length && (
         <p className="px-3 py-6 text-center text-sm text-kv-muted">{t('No spaces yet', '暂无空间')}</p>
@@ -46,9 +55,10 @@ export function SpaceSwitcherList({ openId }: { openId: string }) {
           key={space.id}
           space={space}
           isOpen={space.id === openId}
+          avatar={space.id === openId ? openAvatar : undefined}
           onOpen={() => {
             navigate(`/team-chat?teamId=${space.id}`, { replace: true });
-            page.show({ switcherOpen: false });
+            page.show({ switcherOpen: false, sidebarOpen: false });
           }}
         />
       ))}

@@ -1,0 +1,125 @@
+import { isScrolledToBottom } from '../model/scrolling';
+
+/** How far beyond the edges of the view the list is drawn. */
+const DRAWN_AROUND_PX = 3000;
+
+type ElementRef = { readonly current: HTMLElement | null };
+/** Hears that a block shall be drawn, or that only its height shall be left of it. */
+type Draw = (gap: number | undefined) => void;
+
+export type ListPlace = ReturnType<typeof createListPlace>;
+
+/** Where the reader is in a long list, and which of its blocks are near enough to be drawn. */
+export function createListPlace(box: ElementRef, list: ElementRef) {
+  let isFollowing = true;
+  /** The box as it was left: a place that changes while these stay is the reader's doing. */
+  let last = { scrollTop: 0, scrollHeight: 0, clientHeight: 0, clientWidth: 0 };
+  /** The row at the upper edge of the view, and how far from it it stands. */
+  let held: { row: Element; offset: number } | undefined;
+  const blocks = new WeakMap<Element, Draw>();
+  let drawn = new Set<Element>();
+
+  const view = () => box.current?.getBoundingClientRect() ?? new DOMRect();
+
+  /** Takes back what has moved the reader besides the reader, and notes the place. */
+  function hold(element: HTMLElement) {
+    const { top } = view();
+    if (held?.row.isConnected) {
+      const scrolled = element.scrollTop - last.scrollTop;
+      const shift = held.row.getBoundingClientRect().top - top - held.offset + scrolled;
+      if (Math.abs(shift) >= 1) element.scrollTop += shift;
+    }
+    const block = list.current ? firstBelow(list.current.children, top) : undefined;
+    // A block that isn't drawn yet grows upwards, away from what is read below it.
+    const row = block && (firstBelow(block.children, top) ?? block.nextElementSibling?.firstElementChild);
+    held = row ? { row, offset: row.getBoundingClientRect().top - top } : undefined;
+  }
+
+  function drawNear() {
+    const { top, bottom } = view();
+    const near = new Set<Element>();
+    let block: Element | null | undefined =
+      list.current && firstBelow(list.current.children, top - DRAWN_AROUND_PX);
+    while (block && block.getBoundingClientRect().top <= bottom + DRAWN_AROUND_PX) {
+      near.add(block);
+      block = block.nextElementSibling;
+    }
+    const heights = [...drawn].filter((one) => !near.has(one)).map((one) => [one, heightOf(one)] as const);
+    for (const [one, height] of heights) blocks.get(one)?.(height);
+    for (const one of near) if (!drawn.has(one)) blocks.get(one)?.(undefined);
+    drawn = near;
+  }
+
+  /** Something has changed its height: the reader stays at the end, or with the same row. */
+  function restore() {
+    if (!box.current) return;
+    if (isFollowing) box.current.scrollTop = box.current.scrollHeight;
+    else hold(box.current);
+    last = measured(box.current);
+    drawNear();
+  }
+
+  return {
+    restore,
+    isFollowing: () => isFollowing,
+
+    /** Takes note of where the reader went, and tells whether it is the end. */
+    note() {
+      if (!box.current) return true;
+      const now = measured(box.current);
+      const isSameLayout =
+        now.scrollHeight === last.scrollHeight &&
+        now.clientHeight === last.clientHeight &&
+        now.clientWidth === last.clientWidth;
+      const isAtEnd = isScrolledToBottom(now);
+      // The first step up ends the following, so that a growing reply doesn't pull the reader back.
+      if (now.scrollTop >= last.scrollTop) isFollowing ||= isAtEnd;
+      else if (isSameLayout && now.scrollTop + now.clientHeight < now.scrollHeight - 2) isFollowing = false;
+      if (isFollowing) held = undefined;
+      else hold(box.current);
+      last = measured(box.current);
+      drawNear();
+      return isFollowing || isAtEnd;
+    },
+
+    follow() {
+      isFollowing = true;
+      restore();
+    },
+
+    /** To the end: smoothly from nearby, at once from far away. */
+    toEnd() {
+      if (!box.current) return;
+      const { scrollHeight, scrollTop, clientHeight } = box.current;
+      const isFar = scrollHeight - scrollTop > 4 * clientHeight;
+      isFollowing = true;
+      box.current.scrollTo({ top: scrollHeight, behavior: isFar ? 'auto' : 'smooth' });
+    },
+
+    addBlock(block: Element, isDrawn: boolean, draw: Draw) {
+      blocks.set(block, draw);
+      if (isDrawn) drawn.add(block);
+      return () => void drawn.delete(block);
+    },
+  };
+}
+
+const measured = ({ scrollTop, scrollHeight, clientHeight, clientWidth }: Element) => ({
+  scrollTop,
+  scrollHeight,
+  clientHeight,
+  clientWidth,
+});
+
+const heightOf = (element: Element) => element.getBoundingClientRect().height;
+
+/** The first of some elements, which stand one below the other, that reaches below a line. */
+function firstBelow(elements: HTMLCollection, line: number): Element | undefined {
+  let [low, high] = [0, elements.length];
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if ((elements[middle]?.getBoundingClientRect().bottom ?? 0) > line) high = middle;
+    else low = middle + 1;
+  }
+  return elements[low];
+}
