@@ -30,3 +30,19 @@ test('the console gets neither the worker nor the look of the user pages', async
   }));
   expect(shell).toEqual({ workers: 0, userDocument: false });
 });
+
+const notice = '此功能暂未开放';
+
+test('a closed feature shows its notice, also to a visitor', async ({ app }) => {
+  await app.page.goto('/tasks/7');
+  await app.page.getByRole('heading', { name: notice }).waitFor();
+  expect(await app.page.getByRole('link').getAttribute('href')).toBe('/dashboard');
+  await app.page.goto('/admin/skills');
+  expect(await app.page.getByRole('link').getAttribute('href')).toBe('/admin/dashboard');
+});
+
+browserTest('full')('the full build has every feature open', async ({ app }) => {
+  await app.page.goto('/tasks/7');
+  await app.page.getByRole('heading').first().waitFor();
+  expect(await app.page.getByRole('heading', { name: notice }).count()).toBe(0);
+});

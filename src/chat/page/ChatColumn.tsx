@@ -36,7 +36,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
           sources={sources}
           isArchived={isArchived(space)}
           isCapped={usage?.quota?.isCapped === true}
-          onTopup={() => page.show({ dialog: { kind: 'top-up' } })}
+          onTopup={panels.dialogs['top-up'] && (() => page.show({ dialog: { kind: 'top-up' } }))}
         >
           {panels.strips.map((Strip, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes

@@ -47,8 +47,8 @@ test('nobody writes in a disbanded group', async () => {
   signInAs('Mira');
   Object.assign(spaceOf(12), { status: 'archived' });
   show(<TeamChat />, { at: '/team-chat?teamId=12', route: '/team-chat' });
-  const line = await screen.findByText(/This group has been disbanded/);
-  expect(line.closest('[inert]')?.contains(screen.getByRole('textbox', { hidden: true }))).toBe(true);
+  await screen.findByText(/This group has been disbanded/);
+  expect(screen.getByRole('textbox', { hidden: true }).closest('[inert]')).not.toBeNull();
 });
 
 test('Enter sends, unless it confirms a candidate of an input method', async () => {

@@ -22,7 +22,8 @@ interface ComposerProps {
   isArchived: boolean;
   /** The space's tokens of this month are used up. */
   isCapped: boolean;
-  onTopup: () => void;
+  /** Opens the purchase of tokens, where there is one. */
+  onTopup: (() => void) | undefined;
   /** What panels put between the run's line and the text box. */
   children?: ReactNode;
 }
@@ -36,43 +37,42 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
   const isRunning = useStore(conversation.store, conversation.isRunning);
   const suggestions = useSuggestions(textBox, sources, members);
   return (
-    <div
-      inert={isArchived}
-      className="kovalo-chat-composer shrink-0 px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] inert:opacity-50 md:px-6 md:pb-5"
-    >
+    <div className="kovalo-chat-composer shrink-0 px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
       <div className="mx-auto max-w-[872px]">
         <RunLine />
         {children}
         {isArchived && (
           <p className="pb-2 text-center text-sm">🔚 This group has been disbanded, cannot send messages</p>
         )}
-        <QueueBar />
-        <div
-          data-private-question-anchor="true"
-          data-tools={channel.isPrivate || undefined}
-          onPaste={(event) => {
-            if (
-              capability.enabled &&
-              channel.isPrivate &&
-              !isCapped &&
-              conversation.attachments.paste(event.clipboardData)
-            ) {
-              event.preventDefault();
-            }
-          }}
-          // A private channel has its tools and the buttons below the text; a group needs only the one line.
-          className="group/box relative grid grid-cols-[minmax(0,1fr)_auto] rounded-3xl border border-kv-line bg-white p-2 shadow-kv-float transition-colors focus-within:border-kv-ink"
-        >
-          <SuggestionMenu suggestions={suggestions} />
-          {channel.isPrivate && (
-            <MediaComposer capability={capability} quotaBlocked={isCapped} onTopup={onTopup} skills={[]} />
-          )}
-          {!voiceMode && (
-            <>
-              <TextBox box={textBox} isRunning={isRunning} suggestions={suggestions} />
-              <SendControls isRunning={isRunning} isCapped={isCapped} />
-            </>
-          )}
+        <div inert={isArchived} className="inert:opacity-50">
+          <QueueBar />
+          <div
+            data-private-question-anchor="true"
+            data-tools={channel.isPrivate || undefined}
+            onPaste={(event) => {
+              if (
+                capability.enabled &&
+                channel.isPrivate &&
+                !isCapped &&
+                conversation.attachments.paste(event.clipboardData)
+              ) {
+                event.preventDefault();
+              }
+            }}
+            // A private channel has its tools and the buttons below the text; a group needs only the one line.
+            className="group/box relative grid grid-cols-[minmax(0,1fr)_auto] rounded-3xl border border-kv-line bg-white p-2 shadow-kv-float transition-colors focus-within:border-kv-ink"
+          >
+            <SuggestionMenu suggestions={suggestions} />
+            {channel.isPrivate && (
+              <MediaComposer capability={capability} quotaBlocked={isCapped} onTopup={onTopup} skills={[]} />
+            )}
+            {!voiceMode && (
+              <>
+                <TextBox box={textBox} isRunning={isRunning} suggestions={suggestions} />
+                <SendControls isRunning={isRunning} isCapped={isCapped} />
+              </>
+            )}
+          </div>
         </div>
       </div>
     </div>
