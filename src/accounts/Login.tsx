@@ -21,7 +21,8 @@ export function Login() {
   const [submitting, setSubmitting] = useState(false);
   const [error, setError] = useState('');
   const t = useText();
-  const target = returnPath(useLocation().search, isNativeApp ? '/team-chat' : '/dashboard');
+  const { search } = useLocation();
+  const target = returnPath(search, isNativeApp ? '/team-chat' : '/dashboard');
 
   async function submit(event: FormEvent) {
     event.preventDefault();
@@ -45,7 +46,7 @@ export function Login() {
     }
   }
 
-  if (isAuthenticated) return <Navigate to={target} />;
+  if (isAuthenticated) return <Navigate to={target} replace />;
   return (
     <AuthCard
       title={t('Welcome back', '欢迎回来')}
@@ -99,7 +100,7 @@ export function Login() {
       </form>
       <CardFooter>
         {t('No account yet?', '还没有账户？')}{' '}
-        <Link to="/register" className={authLink}>
+        <Link to={{ pathname: '/register', search }} className={authLink}>
           {t('Create one', '立即注册')}
         </Link>
       </CardFooter>

@@ -31,6 +31,7 @@ export function Register() {
   const invitation = useInvitation(invite);
   const t = useText();
 
+  // Another link may arrive while the form is open.
   useEffect(() => {
     if (codeOfLink) setInvite(linkedCode(codeOfLink));
   }, [codeOfLink]);
@@ -89,7 +90,7 @@ export function Register() {
     onToggle: () => setShown({ ...shown, [name]: !shown[name] }),
   });
 
-  if (isAuthenticated) return <Navigate to={returnPath(search, '/dashboard')} />;
+  if (isAuthenticated) return <Navigate to={returnPath(search, '/dashboard')} replace />;
   return (
     <AuthCard
       title={t('Create your account', '创建账户')}
@@ -155,7 +156,7 @@ export function Register() {
       <OtherAccounts />
       <CardFooter>
         {t('Already have an account?', '已有账户？')}{' '}
-        <Link to="/login" className={authLink}>
+        <Link to={{ pathname: '/login', search }} className={authLink}>
           {t('Sign in', '立即登录')}
         </Link>
       </CardFooter>

@@ -77,7 +77,11 @@ const userRoutes: RouteRow[] = [
   { path: '/team-chat', element: signedIn(<ChatHostRedirect>{chat}</ChatHostRedirect>) },
   {
     path: '/team-chat/join/:code',
-    element: signedIn(screen(() => import('../chat/JoinTeam').then((unit) => unit.JoinTeam))),
+    element: (
+      <RequireAuth comeBack>
+        {screen(() => import('../chat/JoinTeam').then((unit) => unit.JoinTeam))}
+      </RequireAuth>
+    ),
   },
   { path: '/agent-teams', element: redirect('/my-weni?mode=plugin') },
 ];

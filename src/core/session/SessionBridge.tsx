@@ -5,7 +5,7 @@ import { ApiError } from '../api/errors';
 import { performRefresh } from '../api/renewal';
 import { emitApp, onAppEvent } from '../realtime/events';
 import type { BridgeAction, BridgeReply } from './platformSession';
-import { readStored, removeStored, store } from './storage';
+import { readStored, removeSession, store } from './storage';
 import type { SessionUser } from './user';
 
 const actions: string[] = ['session', 'refresh', 'logout', 'watch'] satisfies BridgeAction[];
@@ -33,7 +33,7 @@ async function answer(action: BridgeAction): Promise<Omit<BridgeReply, 'type' | 
   try {
     if (action === 'logout') {
       await apiClient.post('/auth/logout');
-      removeStored('accessToken', 'refreshToken', 'user', 'userId', 'agentId');
+      removeSession();
       emitApp('kovalo-session-cleared');
       return { ok: true };
     }

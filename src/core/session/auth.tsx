@@ -116,15 +116,25 @@ export function useAuth(): AuthContextValue {
   return value;
 }
 
+interface RequireAuthProps {
+  /** The sign-in leads back to this address: for links that people get from others. */
+  comeBack?: boolean;
+  children: ReactNode;
+}
+
 /** Shows a screen to signed-in users and sends everybody else to the sign-in page. */
-export function RequireAuth({ children }: { children: ReactNode }) {
+export function RequireAuth({ comeBack = false, children }: RequireAuthProps) {
   const { isAuthenticated, loading } = useAuth();
-  const { search } = useLocation();
+  const { pathname, search } = useLocation();
   if (loading) {
     const t = textIn(storedLanguage());
     return <LoadingScreen message={t('Checking your session…', '正在检查登录状态…')} />;
   }
-  if (!isAuthenticated)
-    return <Navigate to={{ pathname: '/login', search: isOnChatOrigin() ? search : '' }} replace />;
-  return children;
+  if (isAuthenticated) return children;
+  const query = comeBack
+    ? `?return=${encodeURIComponent(pathname + search)}`
+    : isOnChatOrigin()
+      ? search
+      : '';
+  return <Navigate to={{ pathname: '/login', search: query }} replace />;
 }

@@ -22,9 +22,17 @@ test('a user reads the language that the server keeps, and choices are saved in 
   await screen.findByText('你好');
   expect(readStored('language')).toBe('zh');
 
-  await act(() => Promise.all([changeLanguage('en'), changeLanguage('zh'), changeLanguage('en')]));
-  screen.getByText('Hello');
-  expect(platform.store.people.find(({ username }) => username === 'Jun')?.language).toBe('en');
+  // The first save takes longer, and still the last choice is the one that stays.
+  let delay = 60;
+  server.use(
+    http.patch('*/api/kovalo/preferences', async () => {
+      await new Promise((wait) => setTimeout(wait, delay));
+      delay -= 30;
+    }),
+  );
+  await act(() => Promise.all([changeLanguage('en'), changeLanguage('zh')]));
+  screen.getByText('你好');
+  expect(platform.store.people.find(({ username }) => username === 'Jun')?.language).toBe('zh');
 });
 
 test('a choice that the server did not keep stays on screen, with a word about it', async () => {

@@ -6,7 +6,7 @@ import { keepRefreshToken } from '../api/renewal';
 import { secureStorage } from '../native/secureStorage';
 import { emitApp, onAppEvent } from '../realtime/events';
 import { platformLoginRequired, requestPlatformSession, watchPlatformSession } from './platformSession';
-import { readStored, removeStored, store } from './storage';
+import { readStored, removeSession, removeStored, store } from './storage';
 import { type SessionUser, userIdOf } from './user';
 
 interface SessionState {
@@ -20,8 +20,6 @@ export interface SignIn {
   accessToken: string;
   refreshToken?: string;
 }
-
-const sessionKeys = ['user', 'accessToken', 'refreshToken', 'userId', 'agentId'];
 
 export const session = createStore<SessionState>(() => ({ user: null, loading: true }));
 
@@ -63,7 +61,7 @@ export function signIn({ user, accessToken, refreshToken }: SignIn): Promise<voi
 
 /** Forgets the session on this origin. */
 export function forgetSession() {
-  removeStored(...sessionKeys);
+  removeSession();
   show(null);
 }
 
