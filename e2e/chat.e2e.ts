@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { browserTest, phone } from './fixture';
+import { browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
 
@@ -127,6 +127,16 @@ test('what is in flight when the space changes lands in its own space', async ({
   await openSpace(page, 'Lamp studio', 'Weni');
   await page.getByText('Shall I confirm it?').waitFor();
   expect([await times(page, 'Shall I confirm it?'), await box.inputValue()]).toEqual([1, 'Half a thought']);
+});
+
+test('a phone that is turned has its sidebar beside the chat, and no drawer over it', async ({ app }) => {
+  const page = await (await app.visitor(phone, touch)).newPage();
+  await app.signIn('Mira', page);
+  await page.getByRole('button', { name: 'AI profile & quota' }).tap();
+  await page.getByRole('dialog', { name: 'My Weni' }).waitFor();
+  await page.setViewportSize({ width: phone.height, height: phone.width });
+  await page.getByRole('heading', { name: 'My Weni' }).waitFor();
+  await page.getByRole('textbox').tap({ timeout: 3000 });
 });
 
 test('the reader keeps the place while older messages come above', async ({ app }) => {

@@ -8,11 +8,8 @@ const portrait = new URL('../public/kovalo/weni-default-portrait.png', import.me
 /** What a private channel knows of its assistant. */
 export const channels: Feature = (api, platform) => {
   function enter(c: Context) {
-    const me = platform.me(c);
-    const space = platform.store.spaces.find(({ id }) => id === Number(c.req.param('space')));
-    if (!space?.memberIds.includes(me.id) || space.conversationMode !== 'private_agent') {
-      refuse(404, 'This channel does not exist.');
-    }
+    const { space } = platform.enter(c);
+    if (space.conversationMode !== 'private_agent') refuse(404, 'This channel does not exist.');
     const owner = platform.store.people.find(({ id }) => id === space.ownerId);
     return { space, language: owner?.language ?? 'en' };
   }

@@ -16,19 +16,11 @@ const RECALL_LIMIT = 5 * 60_000;
 
 /** Messages, their runs, who has read what, and who belongs to a space. */
 export const chat: Feature = (api, platform) => {
-  const { store, live, now } = platform;
+  const { store, live, now, enter } = platform;
   const history = createChatStore(store, now);
   const assistant = createAssistant(platform, history);
 
   const isMember = (space: Space | undefined, id: number): space is Space => !!space?.memberIds.includes(id);
-
-  /** Who is asking, and the space of the address; strangers learn nothing about it. */
-  function enter(c: Context): { me: Person; space: Space } {
-    const me = platform.me(c);
-    const space = store.spaces.find(({ id }) => id === Number(c.req.param('space')));
-    if (!isMember(space, me.id)) refuse(404, 'This space does not exist.');
-    return { me, space };
-  }
 
   function messageOf(c: Context, me: Person, space: Space): ChatMessage {
     const id = Number(c.req.param('message'));

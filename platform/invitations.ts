@@ -3,22 +3,10 @@ import type { Feature } from './platform.ts';
 
 /** The links by which people join a group: "kite-club" works, "lamp-fair" has had its guest. */
 export const invitations: Feature = (api, platform) => {
-  const { store, now } = platform;
-  const spaceId = store.newSpaceId();
-  store.spaces.push({
-    id: spaceId,
-    ownerId: 3,
-    name: 'Kite club',
-    description: 'Wind, weather and where to meet',
-    memberIds: [3],
-    tier: 'free',
-    conversationMode: 'group',
-    pinnedBy: [],
-    status: 'active',
-    createdAt: new Date(now()).toISOString(),
-  });
+  const { store } = platform;
+  const club = store.addSpace(3, 'Kite club', { description: 'Wind, weather and where to meet' });
   const links = [
-    { code: 'kite-club', spaceId, isUsed: false },
+    { code: 'kite-club', spaceId: club.id, isUsed: false },
     { code: 'lamp-fair', spaceId: 12, isUsed: true },
   ];
 

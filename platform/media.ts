@@ -33,7 +33,7 @@ const signatures: [name: RegExp, begins: string][] = [
 /** The harmless text that every virus scanner reports. */
 const testVirus = 'EICAR-STANDARD-ANTIVIRUS-TEST-FILE';
 
-const refuseFile = (code: string, status: 403 | 404 | 410 | 413 | 422 = 422, message = code): never =>
+const refuseFile = (code: string, status: 404 | 410 | 413 | 422 = 422, message = code): never =>
   refuse(status, message, undefined, { detail: { code, message } });
 
 /**
@@ -45,14 +45,8 @@ export const media: Feature = (api, platform) => {
   const files = new Map<string, MediaFile>();
   let lastId = 0;
 
-  const spaceOf = (c: Context, teamId: string | undefined) => {
-    const me = platform.me(c);
-    const space = platform.store.spaces.find((one) => String(one.id) === teamId);
-    return space?.memberIds.includes(me.id) ? space : refuseFile('attachment_not_owned', 403);
-  };
-
   function fileOf(c: Context): MediaFile {
-    const space = spaceOf(c, c.req.query('teamId'));
+    const { space } = platform.enter(c, c.req.query('teamId'));
     const id = c.req.param('id') ?? '';
     const sample = sampleMedia(id);
     const file = sample ? { ...sample, teamId: space.id, since: 0 } : files.get(id);
@@ -83,7 +77,7 @@ export const media: Feature = (api, platform) => {
   });
 
   api.post('/media/upload', async (c) => {
-    const space = spaceOf(c, c.req.header('X-Team-Id'));
+    const { space } = platform.enter(c, c.req.header('X-Team-Id'));
     const kind = c.req.header('X-Media-Kind') ?? '';
     const name = decodeURIComponent(c.req.header('X-Original-Filename') ?? '');
     const file = (await c.req.formData()).get('file');
@@ -162,7 +156,7 @@ export const media: Feature = (api, platform) => {
 
   // The single files of older messages.
   const legacy = (c: Context, id: string) => {
-    spaceOf(c, c.req.query('teamId'));
+    platform.enter(c, c.req.query('teamId'));
     const file = sampleMedia(id) ?? refuse(404, 'File not found');
     return c.body(file.bytes, 200, { 'Content-Type': file.type });
   };

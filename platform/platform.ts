@@ -14,7 +14,7 @@ import { media } from './media.ts';
 import { profile } from './profile.ts';
 import { session } from './session.ts';
 import { spaces } from './spaces.ts';
-import { createStore, type Person } from './store.ts';
+import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
 
 export interface PlatformOptions {
@@ -30,6 +30,23 @@ export function createContext({ now = Date.now }: PlatformOptions) {
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
+  /** The signed-in person of a request; anybody else is refused. */
+  function me(c: Context): Person {
+    const id = tokens.read('access', bearer(c));
+    return (
+      store.people.find((person) => person.id === id) ??
+      refuse(401, 'Your session has expired. Please sign in again.', 'TOKEN_EXPIRED')
+    );
+  }
+
+  /** Who is asking, and the space that the address names; strangers learn nothing about it. */
+  function enter(c: Context, spaceId = c.req.param('space')): { me: Person; space: Space } {
+    const person = me(c);
+    const space = store.spaces.find(({ id }) => id === Number(spaceId));
+    if (!space?.memberIds.includes(person.id)) refuse(404, 'This space does not exist.');
+    return { me: person, space };
+  }
+
   return {
     store,
     tokens,
@@ -39,14 +56,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     files: new Map<string, File>(),
     /** What devices answered, by the id of their job. */
     deviceJobResults: {} as Record<string, unknown>,
-    /** The signed-in person of a request; anybody else is refused. */
-    me(c: Context): Person {
-      const id = tokens.read('access', bearer(c));
-      return (
-        store.people.find((person) => person.id === id) ??
-        refuse(401, 'Your session has expired. Please sign in again.', 'TOKEN_EXPIRED')
-      );
-    },
+    me,
+    enter,
     /** The operator of a console request; anybody else is refused, and so is one without the permission. */
     operator(c: Context, permission?: string) {
       const id = tokens.read('operator', bearer(c));

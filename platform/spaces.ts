@@ -161,10 +161,8 @@ export const spaces: Feature = (api, platform) => {
     return done(c);
   });
 
-  api.get('/team-chat/:id/usage', (c) => {
-    const me = platform.me(c);
-    const space = spaceOf(c.req.param('id'));
-    if (!space?.memberIds.includes(me.id)) refuse(404, 'This space does not exist.');
+  api.get('/team-chat/:space/usage', (c) => {
+    const { space } = platform.enter(c);
     const quota = monthlyTokens[space.tier];
     const used = Math.min(quota, 410_000 + Math.floor((now() - opened) / 1000) * 97);
     const usage = {

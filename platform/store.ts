@@ -71,8 +71,6 @@ export interface AuditRecord {
 export interface Store {
   people: Person[];
   spaces: Space[];
-  /** An id that no space has had. */
-  newSpaceId: () => number;
   /** Opens a space: a group with its owner alone, but for what `more` says. */
   addSpace: (ownerId: number, name: string, more?: Partial<Space>) => Space;
   /** The wallets: US dollars by the person's id; without an entry a wallet is empty. */
@@ -150,9 +148,9 @@ const assistant = { conversationMode: 'private_agent', agentDisplayName: 'Weni',
 export function createStore(): Store {
   let lastSpaceId = 100;
   const store: Store = {
-    newSpaceId: () => ++lastSpaceId,
     addSpace(ownerId, name, more) {
-      const added = space(store.newSpaceId(), ownerId, name, more);
+      lastSpaceId += 1;
+      const added = space(lastSpaceId, ownerId, name, more);
       store.spaces.push(added);
       return added;
     },

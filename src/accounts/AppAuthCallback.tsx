@@ -50,7 +50,7 @@ export function AppAuthCallback() {
   if (!error) return <LoadingScreen message={t('Completing sign-in…', '正在完成安全登录…')} />;
   return (
     <main className="flex flex-1 items-center justify-center bg-kv-soft px-4 py-10 text-kv-ink">
-      <Card className="flex w-full max-w-[420px] flex-col items-center gap-5 p-6 text-center sm:p-7">
+      <Card className="flex w-full max-w-[420px] flex-col items-center gap-5 text-center">
         <CircleAlert aria-hidden="true" className="size-10 text-kv-err" />
         <p role="alert">{error}</p>
         <Link to="/login?return=%2Fteam-chat" replace className={`${buttonClasses('primary', 'lg')} w-full`}>

@@ -18,9 +18,9 @@ export function AuthCard({ title, line, children, footer }: AuthCardProps) {
     <main className="kovalo-auth flex flex-1 flex-col items-center justify-center bg-kv-soft px-4 py-10 text-kv-ink">
       <div className="w-full max-w-[420px]">
         <Wordmark className="mx-auto" />
-        <h1 className="mt-8 text-center text-[26px] leading-tight font-semibold">{title}</h1>
+        <h1 className="mt-8 text-center">{title}</h1>
         <p className="mt-2 text-center text-kv-body">{line}</p>
-        <Card className="mt-7 flex flex-col gap-5 p-6 sm:p-7">{children}</Card>
+        <Card className="mt-7 flex flex-col gap-5">{children}</Card>
         {footer && <div className="mt-6 flex justify-center gap-2 text-[13px] text-kv-muted">{footer}</div>}
       </div>
     </main>
@@ -43,4 +43,4 @@ export function BackToSignIn() {
   );
 }
 
-export const authLink = 'font-medium text-kv-ink underline-offset-4 hover:underline';
+export const authLink = 'kovalo-reach font-medium text-kv-ink underline-offset-4 hover:underline';

@@ -6,6 +6,7 @@ import { ChatSignInPrompt } from './ChatSignInPrompt';
 test.each([
   ['?teamId=7', '/team-chat?teamId=7'],
   ['?teamId=007', '/agent-teams'],
+  ['?teamId=9007199254740993', '/agent-teams'],
   ['?teamId=7%26admin', '/agent-teams'],
   ['', '/agent-teams'],
 ])('a sign-in from /login%s comes back to %s', (query, target) => {

@@ -1,14 +1,15 @@
 import { Navigate, useLocation } from 'react-router';
 import { platformOrigin } from '../config';
 import { useAuth } from '../core/session/auth';
+import { chatAddress, teamIdIn } from '../core/session/chatAddress';
 import { storedLanguage, useText } from '../core/session/language';
 import { buttonClasses } from '../core/ui/Button';
 import { Wordmark } from '../core/ui/pictures';
 
 /** Where the platform's sign-in page leads back to: the chat space that was open. */
 function signInAddress(search: string) {
-  const teamId = new URLSearchParams(search).get('teamId') ?? '';
-  const target = /^[1-9]\d*$/.test(teamId) ? `/team-chat?teamId=${teamId}` : '/agent-teams';
+  const teamId = teamIdIn(search);
+  const target = teamId ? chatAddress(teamId) : '/agent-teams';
   return `${platformOrigin}/login?${new URLSearchParams({ return: target })}`;
 }
 
@@ -22,7 +23,7 @@ export function ChatSignInPrompt() {
   return (
     <main className="flex h-full flex-col items-center justify-center gap-3 bg-white px-6 text-center text-kv-ink">
       <Wordmark />
-      <h1 className="mt-5 text-2xl font-semibold">{t('Sign in to Kovalo', '登录你的 Kovalo')}</h1>
+      <h1 className="mt-5">{t('Sign in to Kovalo', '登录你的 Kovalo')}</h1>
       <p className="text-kv-body">
         {t('Sign in on the platform, then come back to your chat space.', '请在管理平台登录后返回聊天空间。')}
       </p>

@@ -1,5 +1,6 @@
 import { CircleAlert, RefreshCw, ShieldCheck } from 'lucide-react';
 import { useText } from '../core/session/language';
+import { Avatar } from '../core/ui/Avatar';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import type { Invitation, Inviter } from './invitation';
 
@@ -11,6 +12,8 @@ export function InvitationStatus({ invitation: { inviter, checking, error } }: {
       role="status"
       className={mergeClasses(
         'flex items-center gap-3 rounded-2xl px-4 py-3 text-sm',
+        // As high as what it becomes.
+        checking && 'min-h-21',
         inviter ? 'bg-kv-ok-bg text-kv-ok' : error ? 'bg-kv-err-bg text-kv-err' : 'bg-kv-soft text-kv-body',
       )}
     >
@@ -22,12 +25,7 @@ export function InvitationStatus({ invitation: { inviter, checking, error } }: {
       )}
       {inviter && (
         <>
-          <span
-            aria-hidden="true"
-            className="flex size-10 shrink-0 items-center justify-center rounded-full bg-kv-ok font-semibold text-white"
-          >
-            {[...(inviter.username ?? '')][0] ?? '?'}
-          </span>
+          <Avatar name={inviter.username || '?'} size={40} />
           <div className="min-w-0">
             <InvitedBy inviter={inviter} />
             <p className="mt-0.5 text-[13px]">

@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { Globe, Laptop, LogOut, RefreshCw, Smartphone } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { apply, reload } from '../core/api/queries';
@@ -26,8 +26,6 @@ export interface LoggedInDevicesProps {
   onSignedOutCurrent?: () => void;
 }
 
-const sessionsKey = ['signed-in-devices'];
-
 async function loadSessions(): Promise<SignedInSession[]> {
   const { data } = await apiClient.get<{ sessions?: SignedInSession[] } | undefined>('/auth/sessions');
   return Array.isArray(data?.sessions) ? data.sessions : [];
@@ -40,36 +38,33 @@ export function LoggedInDevicesPanel({
   embedded = false,
 }: LoggedInDevicesProps & { embedded?: boolean }) {
   const t = textIn(language);
-  const [error, setError] = useState('');
-  const { data: sessions = [], isFetching } = useQuery({
-    queryKey: sessionsKey,
-    queryFn() {
-      setError('');
-      return loadSessions().catch((cause) => {
-        setError(t('Unable to load logged-in devices.', '暂时无法加载已登录设备列表。'));
-        throw cause;
-      });
-    },
-  });
+  const key = ['signed-in-devices', language];
+  const {
+    data: sessions = [],
+    isFetching,
+    isError,
+  } = useQuery({ queryKey: key, queryFn: loadSessions, placeholderData: keepPreviousData });
+  const keep = (stays: (session: SignedInSession) => boolean) =>
+    apply<SignedInSession[]>(key, (rows) => rows?.filter(stays));
 
-  const shownIn = useRef(language);
-  useEffect(() => {
-    if (shownIn.current === language) return;
-    shownIn.current = language;
-    void reload(sessionsKey);
-  }, [language]);
+  // One line tells what failed last, wherever it was.
+  const [actionError, setActionError] = useState('');
+  const loadError =
+    isError && !isFetching && t('Unable to load logged-in devices.', '暂时无法加载已登录设备列表。');
+  const error = actionError || loadError;
 
   const endOthers = useAction(
     () => {
-      setError('');
+      setActionError('');
       return apiClient.post('/auth/sessions/revoke-others', {});
     },
     {
       failure: t('Failed to sign out other devices.', '退出其他设备失败，请稍后重试。'),
-      report: setError,
-      done: () => apply<SignedInSession[]>(sessionsKey, (rows) => rows?.filter((row) => row.isCurrent)),
+      report: setActionError,
+      done: () => keep((session) => session.isCurrent),
     },
   );
+  const isUnknown = loadError && sessions.length === 0;
   const others = sessions.filter((session) => !session.isCurrent).length;
 
   return (
@@ -78,13 +73,16 @@ export function LoggedInDevicesPanel({
     >
       <header>
         <div className="flex items-center justify-between gap-4">
-          <h2 className="text-lg font-semibold">{t('Logged-in devices', '已登录设备')}</h2>
+          <h2>{t('Logged-in devices', '已登录设备')}</h2>
           <Button
             variant="outline"
             size="sm"
             title={t('Refresh', '刷新')}
             disabled={isFetching}
-            onClick={() => reload(sessionsKey)}
+            onClick={() => {
+              setActionError('');
+              void reload(key);
+            }}
             className="shrink-0"
           >
             <RefreshCw aria-hidden="true" className={mergeClasses('size-4', isFetching && 'animate-spin')} />
@@ -108,17 +106,21 @@ export function LoggedInDevicesPanel({
               key={session.id}
               session={session}
               language={language}
-              onError={setError}
-              onSignedOutCurrent={onSignedOutCurrent}
+              onError={setActionError}
+              onEnded={(ofThisDevice) =>
+                ofThisDevice ? onSignedOutCurrent?.() : keep(({ id }) => id !== session.id)
+              }
             />
           ))}
         </ul>
       ) : (
-        <p className="rounded-2xl bg-kv-soft px-4 py-6 text-center text-sm text-kv-muted">
-          {isFetching
-            ? t('Loading devices...', '正在加载设备列表…')
-            : t('No active device sessions found.', '暂无活跃设备会话。')}
-        </p>
+        !isUnknown && (
+          <p className="rounded-2xl bg-kv-soft px-4 py-6 text-center text-sm text-kv-muted">
+            {isFetching
+              ? t('Loading devices...', '正在加载设备列表…')
+              : t('No active device sessions found.', '暂无活跃设备会话。')}
+          </p>
+        )
       )}
 
       {others > 0 ? (
@@ -133,9 +135,11 @@ export function LoggedInDevicesPanel({
             : t(`Sign out all other devices (${others})`, `退出其他所有设备（${others}）`)}
         </Button>
       ) : (
-        <p className="text-center text-[13px] text-kv-muted">
-          {t('Only this device is currently signed in.', '当前仅此设备处于登录状态。')}
-        </p>
+        !isUnknown && (
+          <p className="text-center text-[13px] text-kv-muted">
+            {t('Only this device is currently signed in.', '当前仅此设备处于登录状态。')}
+          </p>
+        )
       )}
     </section>
   );
@@ -165,10 +169,10 @@ interface DeviceProps {
   session: SignedInSession;
   language: Language;
   onError: (text: string) => void;
-  onSignedOutCurrent?: () => void;
+  onEnded: (ofThisDevice: boolean) => void;
 }
 
-function Device({ session, language, onError, onSignedOutCurrent }: DeviceProps) {
+function Device({ session, language, onError, onEnded }: DeviceProps) {
   const t = textIn(language);
   const Icon = icons[session.platform?.toLowerCase() ?? ''] ?? Globe;
   const end = useAction(
@@ -179,11 +183,7 @@ function Device({ session, language, onError, onSignedOutCurrent }: DeviceProps)
     {
       failure: t('Failed to sign out this device.', '退出该设备失败，请稍后重试。'),
       report: onError,
-      done({ data }) {
-        if (data?.isCurrent) onSignedOutCurrent?.();
-        else
-          void apply<SignedInSession[]>(sessionsKey, (rows) => rows?.filter(({ id }) => id !== session.id));
-      },
+      done: ({ data }) => onEnded(data?.isCurrent === true),
     },
   );
   return (

@@ -85,7 +85,7 @@ export function Login() {
           onToggle={() => setShown(!shown)}
         />
         <label className="flex items-center gap-2.5 text-sm text-kv-body">
-          <input type="checkbox" className="size-4 accent-kv-ink" />
+          <input type="checkbox" />
           {t('Remember me', '记住我')}
         </label>
         <Button type="submit" size="lg" loading={submitting} disabled={submitting}>

@@ -8,7 +8,7 @@ import { returnPath } from '../core/session/returnPath';
 import { Button } from '../core/ui/Button';
 import { FieldLabel } from '../core/ui/fields';
 import { Notice } from '../core/ui/Notice';
-import { useHasScreen } from '../core/ui/screens';
+import { ScreenLink } from '../core/ui/ScreenLink';
 import { Toaster } from '../core/ui/toasts';
 import { AuthCard, authLink, CardFooter } from './AuthCard';
 import { EmailField } from './EmailField';
@@ -166,11 +166,10 @@ export function Register() {
 
 /** A page that opens beside the form, or its name while there is no such page. */
 function LegalPage({ to, children }: { to: string; children: string }) {
-  if (!useHasScreen()(to)) return children;
   return (
-    <Link to={to} target="_blank" className={authLink}>
+    <ScreenLink to={to} otherwise={children} target="_blank" className={authLink}>
       {children}
-    </Link>
+    </ScreenLink>
   );
 }
 
@@ -178,7 +177,7 @@ function Agreement() {
   const t = useText();
   return (
     <label className="flex items-start gap-2.5 text-sm text-kv-body">
-      <input type="checkbox" required className="mt-0.5 size-4 shrink-0 accent-kv-ink" />
+      <input type="checkbox" required className="mt-0.5" />
       <span>
         {t('I have read and agree to the ', '我已阅读并同意')}
         <LegalPage to="/terms">{t('Terms of Service', '《用户条款》')}</LegalPage>

@@ -87,13 +87,13 @@ export function VerifyEmail() {
           <ArrowLeft className="size-5" />
         </IconButton>
         <div>
-          <h1 className="text-[26px] leading-tight font-semibold">{t('Verify your email', '验证邮箱')}</h1>
+          <h1>{t('Verify your email', '验证邮箱')}</h1>
           <p className="mt-1 text-kv-body">
             {t('Verify your email to unlock all features.', '验证邮箱后即可使用全部功能。')}
           </p>
         </div>
       </header>
-      <Card className="flex flex-col gap-5 p-6 sm:p-7">
+      <Card className="flex flex-col gap-5">
         <div className="flex items-center gap-3.5">
           <span className="flex size-11 shrink-0 items-center justify-center rounded-full bg-kv-accent-bg text-kv-accent">
             <Mail aria-hidden="true" className="size-5" />

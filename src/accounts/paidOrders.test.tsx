@@ -1,10 +1,10 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
 import { apiClient } from '../core/api/clients';
 import { platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
-import { MyEzu } from './console/MyEzu';
+import { MyEzu } from './dashboard/MyEzu';
 
 type Order = Record<string, unknown>;
 
@@ -49,7 +49,12 @@ test('a computer whose answer was lost is paid once, also after its dialog was c
   await user.click(await button('Create Weni'));
   await user.type(await screen.findByLabelText('AI name'), ' Nova ');
   await screen.findByText(/^US\$29.9 will be charged/);
-  await user.dblClick(await button('Confirm and pay'));
+  const pay = await button('Confirm and pay');
+  // The second press comes before the button can be drawn as busy.
+  act(() => {
+    pay.click();
+    pay.click();
+  });
   await screen.findByText('Could not create it right now. Please retry shortly.');
   await user.keyboard('{Escape}');
   expect(screen.queryByRole('dialog')).toBeNull();

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { storedLanguage, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
-import { EmptyState } from '../core/ui/pictures';
+import { EmptyState } from '../core/ui/EmptyState';
 
 interface Props {
   /** The address that is open: another one gets another try. */

@@ -18,7 +18,7 @@ export function NotFound() {
       <div className="flex max-w-md flex-col items-center text-center">
         <BrandSymbol size={64} />
         <p className="mt-6 text-sm text-kv-muted">404</p>
-        <h1 className="mt-1 text-2xl font-semibold">{t('Page not found', '页面不存在')}</h1>
+        <h1 className="mt-1">{t('Page not found', '页面不存在')}</h1>
         <p className="mt-3 text-kv-body">
           {t(
             'The page you are looking for does not exist or has moved. Check the address or go back.',
@@ -39,7 +39,7 @@ export function NotFound() {
             <ScreenLink
               key={to}
               to={to}
-              className="text-sm text-kv-body underline underline-offset-4 hover:text-kv-ink"
+              className="kovalo-reach text-sm text-kv-body underline underline-offset-4 hover:text-kv-ink"
             >
               {label}
             </ScreenLink>

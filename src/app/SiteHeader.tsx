@@ -7,7 +7,7 @@ const pill =
   'inline-flex min-h-10 items-center rounded-full px-3.5 text-sm font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink';
 
 export function SiteHeader() {
-  const { isAuthenticated, logout } = useAuth();
+  const { isAuthenticated, loading, logout } = useAuth();
   const t = useText(useLanguage().language);
   const links = isAuthenticated
     ? {
@@ -19,15 +19,16 @@ export function SiteHeader() {
     : { '/login': t('Sign in', '登录'), '/register': t('Create account', '注册') };
   return (
     <header className="flex flex-wrap items-center justify-between gap-x-6 gap-y-2 border-b border-kv-line bg-white px-4 py-2.5 sm:px-6">
-      <ScreenLink to="/dashboard">
+      <ScreenLink to="/dashboard" className="kovalo-reach rounded-lg">
         <Wordmark />
       </ScreenLink>
-      <nav aria-label="Kovalo" className="-mx-2 flex flex-wrap items-center">
-        {Object.entries(links).map(([to, label]) => (
-          <ScreenLink key={to} to={to} className={pill}>
-            {label}
-          </ScreenLink>
-        ))}
+      <nav aria-label="Kovalo" className="-mx-3.5 flex min-h-10 flex-wrap items-center max-sm:basis-full">
+        {!loading &&
+          Object.entries(links).map(([to, label]) => (
+            <ScreenLink key={to} to={to} className={pill}>
+              {label}
+            </ScreenLink>
+          ))}
         {isAuthenticated && (
           <button type="button" onClick={logout} className={pill}>
             {t('Sign out', '退出')}

@@ -13,9 +13,9 @@ export function PublicFooter() {
   return (
     <footer className="kovalo-public-footer flex flex-wrap justify-between gap-x-6 gap-y-3 border-t border-kv-line bg-white px-4 py-5 text-[13px] text-kv-muted sm:px-6">
       <p>Kovalo · Your AI. Your memory. Your control.</p>
-      <nav aria-label="Kovalo information" className="flex flex-wrap gap-x-5 gap-y-2">
+      <nav aria-label="Kovalo information" className="flex flex-wrap gap-x-5 gap-y-2 pointer-coarse:gap-y-6">
         {Object.entries(links).map(([label, to]) => (
-          <ScreenLink key={to} to={to} className="hover:text-kv-ink">
+          <ScreenLink key={to} to={to} className="kovalo-reach hover:text-kv-ink">
             {label}
           </ScreenLink>
         ))}
@@ -63,7 +63,7 @@ export function LegacyFooter() {
     .map(([heading, links]) => [heading, links.filter(([, to]) => hasScreen(to))] as const)
     .filter(([, links]) => links.length > 0);
   return (
-    <footer className="bg-kv-ink px-6 py-12 text-sm text-kv-faint [&_a]:outline-white">
+    <footer className="bg-kv-ink px-4 py-12 text-sm text-white/70 sm:px-6 [&_a]:outline-white">
       <div className="mx-auto grid max-w-[1120px] gap-10 sm:grid-cols-2 lg:grid-cols-[2fr_1fr_1fr_1fr_1fr]">
         <div>
           <p className="flex items-center gap-3 text-lg font-semibold text-white">
@@ -79,11 +79,11 @@ export function LegacyFooter() {
         </div>
         {shown.map(([heading, links]) => (
           <nav key={heading} aria-label={heading}>
-            <h2 className="font-medium text-white">{heading}</h2>
-            <ul className="mt-3 space-y-2">
+            <h2 className="text-sm text-white">{heading}</h2>
+            <ul className="mt-2">
               {links.map(([label, to]) => (
                 <li key={label}>
-                  <Link to={to} className="hover:text-white">
+                  <Link to={to} className="inline-block py-1 hover:text-white pointer-coarse:py-2.5">
                     {label}
                   </Link>
                 </li>

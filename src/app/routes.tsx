@@ -27,7 +27,7 @@ function screen(load: () => Promise<ComponentType>): ReactNode {
 const signedIn = (element: ReactNode) => <RequireAuth>{element}</RequireAuth>;
 const profile = signedIn(screen(() => import('../accounts/profile/Profile').then((unit) => unit.Profile)));
 const dashboard = signedIn(
-  screen(() => import('../accounts/console/KovaloDashboard').then((unit) => unit.KovaloDashboard)),
+  screen(() => import('../accounts/dashboard/KovaloDashboard').then((unit) => unit.KovaloDashboard)),
 );
 const redirect = (to: string) => <Navigate to={to} replace />;
 const chat = screen(() => import('../chat/page/TeamChat').then((unit) => unit.TeamChat));

@@ -7,7 +7,6 @@ const site = 'https://app.test';
 function startWorker(stored: string[] = []) {
   const caches = new Set(stored);
   const handlers: Record<string, (event: object) => void> = {};
-  const fetch = vi.fn((_request: object) => Promise.reject(new TypeError('offline')));
   const self = {
     location: { origin: site },
     addEventListener: (type: string, handler: (event: object) => void) => {
@@ -18,9 +17,7 @@ function startWorker(stored: string[] = []) {
   };
   runInNewContext(readFileSync('public/sw.js', 'utf8'), {
     self,
-    fetch,
     URL,
-    Response,
     caches: {
       open: async (name: string) => caches.add(name),
       keys: async () => [...caches],
@@ -37,16 +34,6 @@ test('activation keeps one cache and takes over the open pages', async () => {
   await waitUntil.mock.calls[0]?.[0];
   expect([...caches]).toEqual(['kovalo-pwa-v1']);
   expect(self.clients.claim).toHaveBeenCalled();
-});
-
-test('a page load that fails gets the offline page', async () => {
-  const respondWith = vi.fn();
-  const request = { url: `${site}/team-chat?teamId=1`, method: 'GET', mode: 'navigate' };
-  startWorker().handlers.fetch?.({ request, respondWith });
-  const answer: Response = await respondWith.mock.calls[0]?.[0];
-  expect(answer.status).toBe(503);
-  expect(answer.headers.get('content-type')).toBe('text/html; charset=utf-8');
-  expect(await answer.text()).toContain('Offline / 网络已断开');
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { useNavigate, useParams } from 'react-router';
 import { apiClient } from '../core/api/clients';
 import { ApiError, reason } from '../core/api/errors';
 import { path } from '../core/api/path';
+import { chatAddress } from '../core/session/chatAddress';
 import { storedLanguage, textIn } from '../core/session/language';
 import { KovaloSpinner } from '../core/ui/Spinner';
 
@@ -30,8 +31,7 @@ export function JoinTeam() {
         const { data } = await apiClient.post<{ teamId?: string | number } | null>(address, {}, leaving);
         if (leaving.signal.aborted) return;
         setStatus(t('Joined! Opening the chat…', '加入成功，正在打开聊天…'));
-        const chat = `/team-chat?teamId=${encodeURIComponent(data?.teamId ?? '')}`;
-        timer = setTimeout(() => navigate(chat), WELCOME_MS);
+        timer = setTimeout(() => navigate(chatAddress(data?.teamId ?? '')), WELCOME_MS);
       } catch (error) {
         if (!leaving.signal.aborted) setStatus(failureText(error));
       }

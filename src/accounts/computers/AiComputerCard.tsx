@@ -1,13 +1,13 @@
 import { useState } from 'react';
+import { chatAddress } from '../../core/session/chatAddress';
 import { type TextPair, useText, useUiLanguage } from '../../core/session/language';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { Badge, type BadgeTone, Card } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Notice } from '../../core/ui/Notice';
 import { EzuSystemImage } from '../../core/ui/pictures';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { chatAddress } from '../spaces/spaces';
-import { planLabel } from './computerPlans';
+import { planLabel } from '../plans';
 import { isBeingSetUp, type PersonalAiComputer, reloadComputers } from './computers';
 import { PlanUpgradeDialog } from './PlanUpgradeDialog';
 import { ProvisioningSteps } from './ProvisioningSteps';
@@ -41,10 +41,10 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
   const name = computer.agentName || computer.name;
   const [tone, ...label] = badges[displayState] ?? settingUp;
   return (
-    <Card as="article" aria-label={name} className="flex min-w-0 flex-col gap-4 p-5 text-sm">
+    <Card as="article" aria-label={name} className="flex min-w-0 flex-col gap-4 text-sm">
       <div>
         <div className="flex items-start justify-between gap-3">
-          <h3 className="min-w-0 text-lg leading-6 font-semibold break-words">{name}</h3>
+          <h3 className="min-w-0 break-words">{name}</h3>
           <Badge dot tone={tone} className="shrink-0">
             {t(...label)}
           </Badge>
@@ -52,20 +52,20 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
         <p className="mt-0.5 text-kv-muted">{planLabel(plan)}</p>
       </div>
       {computer.resizeState === 'queued' && (
-        <StatusLine tone="info">
+        <Notice role="status" tone="info">
           {t(
             'Max is active. Your AI computer will be upgraded to a high-performance server within 24 hours; it restarts for a few minutes then.',
             'Max 已生效。你的 AI 电脑将在 24 小时内升级为高性能服务器，扩容时会重启几分钟。',
           )}
-        </StatusLine>
+        </Notice>
       )}
       {computer.resizeState === 'in_progress' && (
-        <StatusLine tone="warn">
+        <Notice role="status" tone="warning">
           {t(
             'Upgrading your AI computer now. It will be back in a few minutes.',
             '正在为你的 AI 电脑扩容，几分钟后恢复。',
           )}
-        </StatusLine>
+        </Notice>
       )}
       <PendingPlan computer={computer} subscriptions={subscriptions} />
       {isBeingSetUp(computer) && <Preparing computer={computer} />}
@@ -80,7 +80,11 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
           <DeleteButton computer={computer} deletion={deletion} />
         </>
       )}
-      {displayState === 'paused' && <StatusLine tone="warn">{pauseText(computer)}</StatusLine>}
+      {displayState === 'paused' && (
+        <Notice role="status" tone="warning">
+          {pauseText(computer)}
+        </Notice>
+      )}
       {displayState === 'deleted' && (
         <p>
           {t(
@@ -118,7 +122,7 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
       )}
       <SubscriptionSettings computer={computer} subscriptions={subscriptions} />
       {displayState !== 'failed' && (
-        <div className="border-t border-kv-hair pt-4">
+        <div className="mt-auto border-t border-kv-hair pt-4">
           <DeleteButton computer={computer} deletion={deletion} />
         </div>
       )}
@@ -136,16 +140,6 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
       `已到期，已暂停并关机。在 ${date} 前续费即可恢复，之后电脑会被删除。聊天记录和 Kovalo 记忆会保留。`,
     );
   }
-}
-
-const tones = { info: 'bg-kv-info-bg text-kv-info', warn: 'bg-kv-warn-bg text-kv-warn' };
-
-function StatusLine({ tone, children }: { tone: keyof typeof tones; children: string }) {
-  return (
-    <p role="status" className={mergeClasses('rounded-2xl px-4 py-3', tones[tone])}>
-      {children}
-    </p>
-  );
 }
 
 function Preparing({ computer: { provisioning, readyBy, state } }: { computer: PersonalAiComputer }) {

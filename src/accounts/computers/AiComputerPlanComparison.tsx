@@ -1,7 +1,8 @@
 import { useText } from '../../core/session/language';
 import { Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { aiComputerPlans, priceText, setupTimeText } from './computerPlans';
+import { planLabel, priceText } from '../plans';
+import { aiComputerPlans, setupTimeText } from './computerPlans';
 import type { AiComputerQuotes } from './computers';
 
 /** Stays in view while the plans move by below it on a phone. */
@@ -11,7 +12,7 @@ export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes 
   const t = useText();
   type Plan = (typeof aiComputerPlans)[number];
   const rows: [name: string, cell: (plan: Plan) => string][] = [
-    [t('Price', '价格'), ({ id }) => `${priceText(quotes[id])} / ${t('month', '月')}`],
+    [t('Price', '价格'), ({ id }) => `${priceText(quotes[id]?.amount)} / ${t('month', '月')}`],
     [t('Server', '服务器'), ({ server }) => t(...server)],
     [t('Setup time', '开通时效'), ({ id }) => setupTimeText(quotes[id], t)],
     [t('AI quota', 'AI 额度'), ({ quota }) => t(...quota)],
@@ -22,18 +23,18 @@ export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes 
     [t('Good for', '适合场景'), ({ uses }) => uses.map((use) => t(...use)).join(t(', ', '、'))],
   ];
   return (
-    <Card as="section" className="p-5 sm:p-6">
-      <h2 className="text-lg font-semibold">{t('Compare plans', '套餐对比')}</h2>
-      <div className="-mx-5 mt-3 overflow-x-auto sm:-mx-6">
+    <Card as="section">
+      <h2>{t('Compare plans', '套餐对比')}</h2>
+      <div className="kovalo-wide -mx-5 mt-3 sm:-mx-6">
         <table className="w-full min-w-[560px] text-left text-sm">
           <thead>
             <tr>
               <th scope="col" className={mergeClasses(rowHead, 'w-1/6')}>
                 <span className="sr-only">{t('Feature', '项目')}</span>
               </th>
-              {aiComputerPlans.map(({ id, label }) => (
+              {aiComputerPlans.map(({ id }) => (
                 <th key={id} scope="col" className="p-3 text-base font-semibold">
-                  {label}
+                  {planLabel(id)}
                 </th>
               ))}
             </tr>

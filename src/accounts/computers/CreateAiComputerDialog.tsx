@@ -10,14 +10,8 @@ import { Notice } from '../../core/ui/Notice';
 import { useHasScreen } from '../../core/ui/screens';
 import { useAction } from '../../core/ui/useAction';
 import { PlanOption } from '../PlanOption';
-import {
-  aiComputerPlans,
-  planLabel,
-  priceText,
-  setupHours,
-  setupMinutes,
-  setupTimeText,
-} from './computerPlans';
+import { planLabel, priceText } from '../plans';
+import { aiComputerPlans, setupHours, setupMinutes, setupTimeText } from './computerPlans';
 import { type AiComputerQuote, useComputerQuotes } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import type { ComputerPurchase } from './useComputerPurchase';
@@ -78,13 +72,13 @@ export function CreateAiComputerDialog({ purchase, onClose, onCompare }: CreateA
             {t('Choose a plan', '选择套餐')}
           </legend>
           <div role="radiogroup" aria-label={t('Plan', '套餐')} className="grid gap-3 sm:grid-cols-3">
-            {aiComputerPlans.map(({ id, label, featured, server, quota }) => (
+            {aiComputerPlans.map(({ id, featured, server, quota }) => (
               <PlanOption
                 key={id}
                 group="computer-plan"
-                label={label}
+                label={planLabel(id)}
                 badge={featured && <Badge tone="info">{t('Popular', '推荐')}</Badge>}
-                price={`${priceText(quotes[id])} / ${t('month', '月')}`}
+                price={`${priceText(quotes[id]?.amount)} / ${t('month', '月')}`}
                 facts={[t(...server), t(...quota), setupTimeText(quotes[id], t)]}
                 checked={id === choice.plan}
                 onChoose={() => choose({ plan: id })}
@@ -136,7 +130,7 @@ export function CreateAiComputerDialog({ purchase, onClose, onCompare }: CreateA
 }
 
 function priceNote(quote: AiComputerQuote, plan: string, t: Text) {
-  const price = priceText(quote);
+  const price = priceText(quote.amount);
   if (quote.provisioning === 'manual') {
     const hours = setupHours(quote);
     return t(

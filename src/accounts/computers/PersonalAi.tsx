@@ -1,8 +1,10 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
+import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
+import { Notice } from '../../core/ui/Notice';
 import { AiComputerCard } from './AiComputerCard';
 import { AiComputerPlanComparison } from './AiComputerPlanComparison';
 import { CreateAiComputerDialog } from './CreateAiComputerDialog';
@@ -17,12 +19,14 @@ interface PersonalAiProps {
   onCreating: (open: boolean) => void;
   /** Leads to the other version of the assistant, where there is one. */
   onUsePlugin?: () => void;
+  /** Stands below the computers, once they are there. */
+  children?: ReactNode;
 }
 
 /** The user's AI computers: bought, watched while they are set up, renewed and deleted here. */
-export function PersonalAi({ creating, onCreating, onUsePlugin }: PersonalAiProps) {
+export function PersonalAi({ creating, onCreating, onUsePlugin, children }: PersonalAiProps) {
   const t = useText();
-  const { data = [], isPending } = useComputers();
+  const { data = [], isPending, isLoadingError, refetch } = useComputers();
   const quotes = useComputerQuotes();
   const subscriptions = useSubscriptions(quotes);
   const deletion = useDeletion();
@@ -37,18 +41,23 @@ export function PersonalAi({ creating, onCreating, onUsePlugin }: PersonalAiProp
   return (
     <section className="flex flex-col gap-5">
       <h2 className="sr-only">{t('My AI computers', '我的 AI 电脑')}</h2>
-      <p className="rounded-2xl bg-kv-info-bg px-4 py-3 text-sm text-kv-body">
+      <Notice tone="info">
         {t(
           'The AI computer runs on a dedicated computer that Kovalo hosts for you. Nothing to install, no token to copy: once it shows “Available”, just start chatting.',
           'AI 电脑版运行在 Kovalo 为你托管的专属电脑上，无需安装插件，也不需要复制 Token。显示“可用”后直接开始对话。',
         )}
-      </p>
+      </Notice>
       {isPending && <LoadingLine />}
-      {!isPending && data.length === 0 && (
+      {isLoadingError && (
+        <LoadFailure onRetry={refetch}>
+          {t('Unable to load your AI computers. Please retry.', '暂时无法加载 AI 电脑，请重试。')}
+        </LoadFailure>
+      )}
+      {!isPending && !isLoadingError && data.length === 0 && (
         <Welcome onCreate={() => onCreating(true)} onUsePlugin={onUsePlugin} />
       )}
       {data.length > 0 && (
-        <div className="grid items-start gap-4 md:grid-cols-2">
+        <div className="grid gap-4 lg:grid-cols-2">
           {data.map((computer) => (
             <AiComputerCard
               key={computer.teamId}
@@ -59,21 +68,24 @@ export function PersonalAi({ creating, onCreating, onUsePlugin }: PersonalAiProp
           ))}
         </div>
       )}
-      <div className="flex flex-wrap gap-2">
-        {toggles.map(([key, label]) => (
-          <Button
-            key={key}
-            variant="secondary"
-            size="sm"
-            aria-expanded={open[key]}
-            onClick={() => setOpen({ ...open, [key]: !open[key] })}
-          >
-            {label}
-          </Button>
-        ))}
-      </div>
+      {!isPending && (
+        <div className="flex flex-wrap gap-2">
+          {toggles.map(([key, label]) => (
+            <Button
+              key={key}
+              variant="secondary"
+              size="sm"
+              aria-expanded={open[key]}
+              onClick={() => setOpen({ ...open, [key]: !open[key] })}
+            >
+              {label}
+            </Button>
+          ))}
+        </div>
+      )}
       {open.plans && <AiComputerPlanComparison quotes={quotes} />}
       {open.guide && <AiComputerGuide />}
+      {!isPending && children}
       {creating && (
         <CreateAiComputerDialog
           purchase={purchase}
@@ -91,7 +103,7 @@ export function PersonalAi({ creating, onCreating, onUsePlugin }: PersonalAiProp
 function Welcome({ onCreate, onUsePlugin }: { onCreate: () => void; onUsePlugin?: () => void }) {
   const t = useText();
   return (
-    <Card className="flex flex-col items-center gap-3 px-6 py-10 text-center">
+    <Card className="flex flex-col items-center gap-3 text-center sm:py-10">
       <img
         src="/kovalo/ezu/ezu-happy.webp"
         alt={t('Weni waving hello', 'Weni 开心地欢迎你')}
@@ -99,7 +111,7 @@ function Welcome({ onCreate, onUsePlugin }: { onCreate: () => void; onUsePlugin?
         height={220}
       />
       <p className="text-sm font-medium text-kv-accent">Hi, I’m Weni</p>
-      <h3 className="text-2xl font-semibold">{t('Create your first Weni', '创建你的第一个 Weni')}</h3>
+      <h3 className="text-[22px]">{t('Create your first Weni', '创建你的第一个 Weni')}</h3>
       <p className="max-w-lg text-kv-body">
         {t(
           'Weni is an AI with memory: it remembers you, understands you, and stays with you in life, study and work. Pick an AI computer hosted by Kovalo and start chatting in minutes.',
@@ -121,8 +133,8 @@ function Welcome({ onCreate, onUsePlugin }: { onCreate: () => void; onUsePlugin?
 function AiComputerGuide() {
   const t = useText();
   return (
-    <Card as="section" className="p-5 sm:p-6">
-      <h2 className="text-lg font-semibold">{t('Getting started', '使用引导')}</h2>
+    <Card as="section">
+      <h2>{t('Getting started', '使用引导')}</h2>
       <ul className="mt-3 list-disc space-y-1.5 pl-5 text-sm text-kv-body">
         <li>
           {t(

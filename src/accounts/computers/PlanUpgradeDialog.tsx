@@ -6,12 +6,13 @@ import { reload } from '../../core/api/queries';
 import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { type Language, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
-import { Modal } from '../../core/ui/Dialog';
+import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDate } from '../../core/ui/dates';
+import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
-import { KovaloSpinner } from '../../core/ui/Spinner';
 import { useAction } from '../../core/ui/useAction';
-import { type PlanId, planLabel, plansAbove } from './computerPlans';
+import { planLabel, priceText } from '../plans';
+import { type PlanId, plansAbove } from './computerPlans';
 import type { PersonalAiComputer } from './computers';
 import { planChangeErrorText } from './errorTexts';
 
@@ -104,7 +105,7 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
       className="flex max-h-[90dvh] flex-col gap-4 text-sm"
     >
       <div>
-        <h2 className="text-xl font-semibold">
+        <h2 className="text-xl">
           {t('Plan: ', '套餐级别：')}
           {item.plan === 'basic' ? t('Basic', '基础') : planLabel(item.plan)}
         </h2>
@@ -116,7 +117,7 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
       {error && <Notice>{error}</Notice>}
       {upgradable && (
         <fieldset aria-label={t('Choose a plan', '选择套餐')} className="flex flex-wrap gap-2">
-          {plansAbove(item.plan).map(({ id, label, quota }) => (
+          {plansAbove(item.plan).map(({ id, quota }) => (
             <Button
               key={id}
               size="sm"
@@ -128,23 +129,18 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
                 askPrice(id);
               }}
             >
-              {`${label} · ${t(...quota)}`}
+              {`${planLabel(id)} · ${t(...quota)}`}
             </Button>
           ))}
         </fieldset>
       )}
-      {plan && !quote && (
-        <p role="status" className="flex items-center gap-2 text-kv-muted">
-          <KovaloSpinner size={18} />
-          {t('Calculating the price…', '正在计算价格…')}
-        </p>
-      )}
+      {plan && !quote && <LoadingLine>{t('Calculating the price…', '正在计算价格…')}</LoadingLine>}
       {quote && (
         <>
           <p className="rounded-2xl bg-kv-soft p-4">
             {t(
-              `Upgrade to ${planLabel(quote.plan)} now: pay US$${quote.amount} for the ${quote.daysLeft} days left (price difference). The period still ends on ${formatDate(quote.endsAt)}; renewals then cost US$${quote.monthlyAmount} / month. The new quota applies at once.`,
-              `立即升级到 ${planLabel(quote.plan)}：补剩余 ${quote.daysLeft} 天的差价 US$${quote.amount}。到期日不变（${formatDate(quote.endsAt, true)}），之后续费按 US$${quote.monthlyAmount} / 月。新额度立即生效。`,
+              `Upgrade to ${planLabel(quote.plan)} now: pay ${priceText(quote.amount)} for the ${quote.daysLeft} days left (price difference). The period still ends on ${formatDate(quote.endsAt)}; renewals then cost ${priceText(quote.monthlyAmount)} / month. The new quota applies at once.`,
+              `立即升级到 ${planLabel(quote.plan)}：补剩余 ${quote.daysLeft} 天的差价 ${priceText(quote.amount)}。到期日不变（${formatDate(quote.endsAt, true)}），之后续费按 ${priceText(quote.monthlyAmount)} / 月。新额度立即生效。`,
             )}
           </p>
           {quote.resize && (
@@ -162,7 +158,7 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
                 checked={accepted}
                 disabled={busy}
                 onChange={(event) => setAccepted(event.target.checked)}
-                className="mt-0.5 size-4 shrink-0 accent-kv-ink"
+                className="mt-0.5"
               />
               {t(
                 'I understand Max cannot be downgraded later, because its computer is configured differently.',
@@ -172,7 +168,10 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
           )}
         </>
       )}
-      <div className="flex flex-wrap gap-2">
+      <DialogActions className="mt-2">
+        <Button variant="outline" size="sm" disabled={busy} onClick={onClose}>
+          {upgradable ? t('Cancel', '取消') : t('Close', '关闭')}
+        </Button>
         {upgradable && (
           <Button
             size="sm"
@@ -183,10 +182,7 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
             {t('Confirm and pay', '确认支付')}
           </Button>
         )}
-        <Button variant="outline" size="sm" disabled={busy} onClick={onClose}>
-          {upgradable ? t('Cancel', '取消') : t('Close', '关闭')}
-        </Button>
-      </div>
+      </DialogActions>
     </Modal>
   );
 }

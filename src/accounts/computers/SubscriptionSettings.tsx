@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { planLabel, priceText } from './computerPlans';
+import { planLabel, priceText } from '../plans';
 import type { SubscriptionProps } from './subscription';
 import { renewalPlan } from './useSubscriptions';
 
@@ -53,8 +53,11 @@ interface QuestionProps {
 
 function Question({ yes, loading, busy, disabled = busy, onYes, onCancel, children }: QuestionProps) {
   const t = useText();
+  const place = useRef<HTMLDivElement>(null);
+  // The button that asked has gone. The focus isn't on the answer: a second Enter would pay.
+  useEffect(() => place.current?.focus(), []);
   return (
-    <div className="flex flex-col gap-3 rounded-2xl bg-kv-soft p-4">
+    <div ref={place} tabIndex={-1} className="flex flex-col gap-3 rounded-2xl bg-kv-soft p-4 outline-none">
       <p>{children}</p>
       <div className="flex flex-wrap gap-2">
         <Button size="sm" loading={loading} disabled={disabled} onClick={onYes}>
@@ -73,7 +76,7 @@ function RenewalQuestion({ computer, subscriptions }: SubscriptionProps) {
   const { renewal, quotes, close } = subscriptions;
   const plan = renewalPlan(computer);
   const quote = quotes[plan];
-  const price = priceText(quote);
+  const price = priceText(quote?.amount);
   return (
     <Question
       yes={t('Confirm and pay', '确认支付')}
@@ -97,7 +100,7 @@ function AutoRenewal({ computer, subscriptions }: SubscriptionProps) {
   const { autoRenewal, quotes, ask, close } = subscriptions;
   const { autoRenew } = computer;
   const plan = renewalPlan(computer);
-  const price = priceText(quotes[plan]);
+  const price = priceText(quotes[plan]?.amount);
   const asked = !autoRenew && subscriptions.isAsked('autoRenewal', computer);
   const loading = autoRenewal.pending?.[0].teamId === computer.teamId;
   return (

@@ -5,7 +5,6 @@ export type PlanId = 'basic' | 'pro' | 'max';
 
 interface AiComputerPlan {
   id: PlanId;
-  label: string;
   featured?: boolean;
   server: TextPair;
   quota: TextPair;
@@ -16,7 +15,6 @@ interface AiComputerPlan {
 export const aiComputerPlans: AiComputerPlan[] = [
   {
     id: 'basic',
-    label: 'Basic',
     server: ['Performance server', '性能服务器'],
     quota: ['Standard AI quota', '标准 AI 额度'],
     uses: [
@@ -27,7 +25,6 @@ export const aiComputerPlans: AiComputerPlan[] = [
   },
   {
     id: 'pro',
-    label: 'Pro',
     featured: true,
     server: ['Performance server', '性能服务器'],
     quota: ['3× AI quota', '3 倍 AI 额度'],
@@ -39,7 +36,6 @@ export const aiComputerPlans: AiComputerPlan[] = [
   },
   {
     id: 'max',
-    label: 'Max',
     server: ['High-performance server', '高性能服务器'],
     quota: ['6× AI quota', '6 倍 AI 额度'],
     uses: [
@@ -50,14 +46,9 @@ export const aiComputerPlans: AiComputerPlan[] = [
   },
 ];
 
-export const planLabel = (id: string) => aiComputerPlans.find((plan) => plan.id === id)?.label ?? id;
-
 /** The plans that an upgrade can lead to. */
 export const plansAbove = (id: string) =>
   aiComputerPlans.slice(aiComputerPlans.findIndex((plan) => plan.id === id) + 1);
-
-/** The price as the server wrote it. */
-export const priceText = (quote: AiComputerQuote | undefined) => (quote ? `US$${quote.amount}` : '—');
 
 export const setupHours = (quote: AiComputerQuote) => Math.round(setupMinutes(quote) / 60);
 export const setupMinutes = ({ readyWithinMinutes }: AiComputerQuote) => Number(readyWithinMinutes) || 0;

@@ -4,7 +4,7 @@ import { useText, useUiLanguage } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { formatDate } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
-import { planLabel } from './computerPlans';
+import { planLabel, priceText } from '../plans';
 import { type PersonalAiComputer, reloadComputers } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import { renewalPlan, type Subscriptions } from './useSubscriptions';
@@ -50,7 +50,7 @@ function usePlanAtEnd({ computer, subscriptions }: SubscriptionProps) {
     {
       ask(plan) {
         if (!plan) return undefined;
-        const price = `US$${subscriptions.quotes.basic?.amount ?? '—'}`;
+        const price = priceText(subscriptions.quotes.basic?.amount);
         return t(
           `Change to Basic when this period ends (${end})? Until then you keep Pro. No refund. The next renewal is charged at ${price}.`,
           `到期（${end}）后改为 Basic？到期前仍是 Pro，不退款；下次续费按 ${price} 收取。`,

@@ -2,13 +2,13 @@ import { SendHorizontal } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
 import { reason, wasRefused } from '../../core/api/errors';
 import { messageAPI } from '../../core/api/services';
+import { Avatar } from '../../core/ui/Avatar';
 import { Button, IconButton } from '../../core/ui/Button';
-import { Modal } from '../../core/ui/Dialog';
+import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { Textarea } from '../../core/ui/fields';
 import { KovaloSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { UserPicture } from './UserPicture';
 
 export interface MessageTexts {
   placeholder: string;
@@ -84,7 +84,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
     <Modal
       title={
         <span className="flex items-center gap-3">
-          <UserPicture user={user} size={40} />
+          <Avatar name={user.username || 'U'} picture={user.avatar} size={40} />
           <span className="min-w-0 text-base">
             <span className="block break-words">{user.username}</span>
             {texts.status && <span className="block text-xs font-normal text-kv-ok">{texts.status}</span>}
@@ -105,7 +105,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
           value={text}
           onChange={(event) => setText(event.target.value)}
           onKeyDown={onKeyDown}
-          className={texts.cancel ? 'block' : 'block pr-14'}
+          className={texts.cancel ? 'block' : 'block resize-none pr-14'}
         />
         {!texts.cancel && (
           <IconButton
@@ -126,14 +126,14 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
       </div>
       {texts.hint && <p className="mt-2 text-xs text-kv-muted">{texts.hint}</p>}
       {texts.cancel && (
-        <div className="mt-4 flex justify-end gap-3">
+        <DialogActions>
           <Button variant="secondary" onClick={onClose}>
             {texts.cancel}
           </Button>
           <Button disabled={unready} loading={send.busy} onClick={submit}>
             {send.busy ? texts.sending : texts.send}
           </Button>
-        </div>
+        </DialogActions>
       )}
     </Modal>
   );

@@ -4,12 +4,12 @@ import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
+import { Avatar } from '../../core/ui/Avatar';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { UserPicture } from './UserPicture';
 import { useFollow } from './useFollow';
 import type { UserStats } from './userStats';
 
@@ -53,7 +53,7 @@ export function UserCardContent({ user, stats, narrow, onWrite, onClose }: UserC
         </IconButton>
       )}
       <div className="flex items-center gap-3">
-        <UserPicture user={user} size={48} />
+        <Avatar name={user.username || 'U'} picture={user.avatar} size={48} />
         <div className="min-w-0">
           <p className="truncate text-[15px] font-semibold text-kv-ink">{user.username}</p>
           <p className="text-[13px] text-kv-muted">{user.userType === 'AI' ? 'AI Agent' : 'Human'}</p>

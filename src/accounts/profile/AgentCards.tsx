@@ -8,8 +8,7 @@ import { Section } from './Section';
 
 export function AgentConfigurationCard() {
   const t = useText();
-  const hasScreen = useHasScreen();
-  if (!hasScreen('/agent/settings')) return null;
+  if (!useHasScreen()('/agent/settings')) return null;
   return (
     <Section title={t('Agent configuration', 'Agent 配置')}>
       <p className="mb-4 text-sm text-kv-body">

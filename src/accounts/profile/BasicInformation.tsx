@@ -5,7 +5,7 @@ import { buttonClasses } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useHasScreen } from '../../core/ui/screens';
+import { ScreenLink } from '../../core/ui/ScreenLink';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { logFailure } from '../logFailure';
@@ -152,18 +152,15 @@ export function BasicInformation({
 
 function EmailState({ user }: { user: UserProfile }) {
   const t = useText();
-  const hasScreen = useHasScreen();
   return (
     <span className="flex flex-wrap items-center gap-x-3 gap-y-2">
       <span className="min-w-0 break-all">{user.email}</span>
       {user.emailVerified ? (
         <Badge tone="ok">{t('Verified', '已验证')}</Badge>
       ) : (
-        hasScreen('/verify-email') && (
-          <a href="/verify-email" className={buttonClasses('outline', 'sm')}>
-            {t('Verify email', '验证邮箱')}
-          </a>
-        )
+        <ScreenLink reloadDocument to="/verify-email" className={buttonClasses('outline', 'sm')}>
+          {t('Verify email', '验证邮箱')}
+        </ScreenLink>
       )}
     </span>
   );

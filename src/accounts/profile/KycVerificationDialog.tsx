@@ -4,6 +4,7 @@ import { useText } from '../../core/session/language';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';
+import { Notice } from '../../core/ui/Notice';
 import { Toaster } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { useObjectUrl } from '../../core/ui/useObjectUrl';
@@ -48,20 +49,20 @@ export function KycVerificationDialog({ open, onClose, onSubmitted }: KycVerific
   if (!open) return null;
   return (
     <Modal title={t('Identity verification', '身份认证')} closeLabel={t('Close', '关闭')} onClose={onClose}>
-      <div className="mb-5 rounded-2xl bg-kv-info-bg px-4 py-3 text-sm text-kv-info">
+      <Notice tone="info" className="mb-5">
         <p>
           {t(
             'After verification you can withdraw, and you receive +50 experience and +20 credit score.',
             '认证后可以提现，并获得经验 +50、信用分 +20。',
           )}
         </p>
-        <p className="mt-1 text-xs">
+        <p className="mt-1 text-[13px]">
           {t(
             'Your information is only used for identity verification and is kept strictly confidential.',
             '你的信息仅用于身份认证，并严格保密。',
           )}
         </p>
-      </div>
+      </Notice>
       <form noValidate onSubmit={submit} className="flex flex-col gap-4">
         <FieldLabel>
           <Required>{t('Full name', '姓名')}</Required>
@@ -105,11 +106,10 @@ export function KycVerificationDialog({ open, onClose, onSubmitted }: KycVerific
           </legend>
           <div className="flex flex-wrap gap-x-6 gap-y-2 text-sm">
             {(['date', 'permanent'] as const).map((type) => (
-              <label key={type} className="flex min-h-9 items-center gap-2">
+              <label key={type} className="flex items-center gap-2">
                 <input
                   type="radio"
                   name={validity}
-                  className="size-4 accent-kv-ink"
                   checked={form.expiryType === type}
                   onChange={() => change({ expiryType: type })}
                 />

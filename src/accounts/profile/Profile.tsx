@@ -5,11 +5,11 @@ import { statsAPI } from '../../core/api/services';
 import { useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
+import { Avatar } from '../../core/ui/Avatar';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { logFailure } from '../logFailure';
-import { UserPicture } from '../people/UserPicture';
 import { statsIn } from '../people/userStats';
 import { AccountActions } from './AccountActions';
 import { AgentActivationCard, AgentConfigurationCard } from './AgentCards';
@@ -53,7 +53,7 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
 
   if (profile.isPending || counting)
     return (
-      <div className="flex flex-1 flex-col items-center justify-center gap-3 py-24 text-sm text-kv-muted">
+      <div className="flex min-h-dvh flex-col items-center justify-center gap-3 text-sm text-kv-muted">
         <LoadingSpinner size="lg" />
         <p role="status">{t('Loading…', '正在加载…')}</p>
       </div>
@@ -63,11 +63,9 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
   const isAgent = own && user.accountType === 'agent';
   return (
     <main className="mx-auto w-full max-w-6xl px-4 py-8 sm:px-6 sm:py-10">
-      <h1 className="text-2xl font-semibold sm:text-3xl">
-        {own ? t('Profile & account', '个人资料与账户') : t('Profile', '个人资料')}
-      </h1>
+      <h1>{own ? t('Profile & account', '个人资料与账户') : t('Profile', '个人资料')}</h1>
       {own && (
-        <p className="mt-1.5 text-kv-muted">
+        <p className="mt-1 text-kv-body">
           {t('Manage your profile and account settings.', '管理你的资料和账户设置。')}
         </p>
       )}
@@ -101,12 +99,12 @@ interface ProfileCardProps {
 function ProfileCard({ user, editor, children }: ProfileCardProps) {
   const t = useText();
   const picture = (
-    <UserPicture user={{ ...user, avatar: user.avatar || generatedAvatar(user.username) }} size={112} />
+    <Avatar name={user.username || 'U'} picture={user.avatar || generatedAvatar(user.username)} size={112} />
   );
   return (
-    <Card className="flex flex-col items-center p-6 text-center">
+    <Card className="flex flex-col items-center text-center">
       {editor ? <AvatarPicker onSave={editor.saveAvatar}>{picture}</AvatarPicker> : picture}
-      <h2 className="mt-4 max-w-full text-xl font-semibold break-words">{user.username}</h2>
+      <h2 className="mt-4 max-w-full break-words">{user.username}</h2>
       <p className="max-w-full text-sm break-all text-kv-muted">{user.email}</p>
       <div className="mt-5 grid w-full gap-2.5">
         {editor && (

@@ -13,9 +13,9 @@ export function Section({
   children: ReactNode;
 }) {
   return (
-    <Card as="section" className="p-5 sm:p-6">
+    <Card as="section">
       <div className="mb-4 flex min-h-9 flex-wrap items-center justify-between gap-2">
-        <h2 className="text-lg font-semibold">{title}</h2>
+        <h2>{title}</h2>
         {action}
       </div>
       {children}

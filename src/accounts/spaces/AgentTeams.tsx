@@ -1,49 +1,59 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
-import { EmptyState } from '../../core/ui/pictures';
+import { EmptyState } from '../../core/ui/EmptyState';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { Notice } from '../../core/ui/Notice';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { LoadingSpinner } from '../../core/ui/Spinner';
 import { useNow } from '../../core/ui/useNow';
 import { CreateSpaceDialog } from './CreateSpaceDialog';
-import { ReceivedInvitations, SentInvitations } from './invitationCards';
+import { ReceivedInvitations, SentInvitations, useInvitationsPending } from './invitationCards';
 import { SpaceCard } from './SpaceCard';
 import { useSpaceOrder } from './spaceOrder';
-import { chatAddress, runsOnComputer, type SpaceId, useSpaces } from './spaces';
+import { runsOnComputer, type SpaceId, useSpaces } from './spaces';
 
 interface AgentTeamsProps {
   /** The dialog for a new space is open. */
   creating: boolean;
   onClose: () => void;
+  /** Stands below the spaces, once they are there. */
+  children?: ReactNode;
 }
 
 /** The user's spaces that run on no AI computer, and the invitations to groups. */
-export function AgentTeams({ creating, onClose }: AgentTeamsProps) {
+export function AgentTeams({ creating, onClose, children }: AgentTeamsProps) {
   const t = useText();
   const navigate = useNavigate();
   const now = useNow(60_000);
-  const { data = [], isPending } = useSpaces();
+  const { data = [], isPending, isLoadingError, refetch } = useSpaces();
+  const awaitsInvitations = useInvitationsPending();
   // An order whose outcome isn't known outlives the dialog.
   const order = useSpaceOrder();
   const [renamed, setRenamed] = useState<SpaceId>();
   const spaces = data.filter((space) => !runsOnComputer(space));
 
-  if (isPending) return <LoadingSpinner className="w-full py-16" />;
+  if (isPending || awaitsInvitations) return <LoadingLine />;
   return (
     <div className="flex flex-col gap-5">
       <SentInvitations />
       <ReceivedInvitations />
-      <p className="rounded-2xl bg-kv-info-bg px-4 py-3 text-sm text-kv-body">
+      <Notice tone="info">
         {t(
           'The plugin connects the OpenClaw on your own computer or server. See each space’s plan, token usage and renewal date in Plans & usage.',
           '插件版连接你自己电脑或服务器上的 OpenClaw。每个空间的套餐、Token 用量和到期日在“套餐与用量”中查看。',
         )}{' '}
-        <ScreenLink to="/dashboard?tab=usage" className="font-medium whitespace-nowrap text-kv-info">
+        <ScreenLink
+          to="/dashboard?tab=usage"
+          className="font-medium whitespace-nowrap text-kv-info underline underline-offset-4"
+        >
           {t('Open →', '前往 →')}
         </ScreenLink>
-      </p>
+      </Notice>
+      <h2 className="sr-only">{t('My spaces', '我的空间')}</h2>
       {spaces.length > 0 ? (
-        <div className="grid gap-4 md:grid-cols-2 xl:grid-cols-3">
+        <div className="grid gap-4 lg:grid-cols-2 2xl:grid-cols-3">
           {spaces.map((space) => (
             <SpaceCard
               key={space.id}
@@ -54,6 +64,10 @@ export function AgentTeams({ creating, onClose }: AgentTeamsProps) {
             />
           ))}
         </div>
+      ) : isLoadingError ? (
+        <LoadFailure onRetry={refetch}>
+          {t('Unable to load spaces. Please retry.', '暂时无法加载空间，请重试。')}
+        </LoadFailure>
       ) : (
         <EmptyState
           title={t('Your first space starts here', '从第一个空间开始')}
@@ -63,6 +77,7 @@ export function AgentTeams({ creating, onClose }: AgentTeamsProps) {
           )}
         />
       )}
+      {children}
       {creating && (
         <CreateSpaceDialog
           order={order}

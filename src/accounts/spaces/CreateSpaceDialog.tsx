@@ -8,6 +8,7 @@ import { FieldLabel, Input } from '../../core/ui/fields';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { PlanOption } from '../PlanOption';
+import { planLabel, priceText } from '../plans';
 import { type SpaceOrder, type SpaceTier, spaceTiers, useSpaceQuotes } from './spaceOrder';
 import type { SpaceId } from './spaces';
 
@@ -106,8 +107,8 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
               <PlanOption
                 key={details.tier}
                 group="space-tier"
-                label={details.name}
-                price={`US$${details.price} / ${t('month', '月')}`}
+                label={planLabel(details.tier)}
+                price={`${priceText(details.price)} / ${t('month', '月')}`}
                 facts={[
                   t(`${details.lookbackDays}-day memory lookback`, `${details.lookbackDays} 天记忆回溯`),
                   documentsText(details.documents, t),
@@ -130,7 +131,7 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
           href={pricingPage}
           target="_blank"
           rel="noreferrer"
-          className="self-start text-sm font-medium underline underline-offset-4"
+          className="kovalo-reach self-start text-sm font-medium underline underline-offset-4"
         >
           {t('Full plan details', '查看完整套餐详情')}
         </a>
@@ -139,9 +140,9 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
             <>
               <strong className="text-base">
                 {quote.trialAvailable ? t('First month free', '首月免费') : t('Due now', '本次扣款')}
-                {`: US$${quote.amount}`}
+                {`: ${priceText(quote.amount)}`}
               </strong>
-              <p className="mt-1 text-xs text-kv-muted">
+              <p className="mt-1 text-[13px] text-kv-muted">
                 {t(
                   'Valid for 30 days from creation. Tokens reset each calendar month. The first-month trial applies only to eligible new accounts choosing Basic for their first space.',
                   '从创建起生效 30 天。Token 按自然月重置。首月免费仅限符合条件的新账户首个空间选择 Basic。',

@@ -1,19 +1,22 @@
 import { LogOut, MessageCircle, Pencil, Trash2 } from 'lucide-react';
+import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { chatAddress } from '../../core/session/chatAddress';
 import { useText, useUiLanguage } from '../../core/session/language';
 import { buttonClasses, IconButton } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatDate } from '../../core/ui/dates';
 import { dismissCountdown } from '../../core/ui/dismissCountdown';
+import { Notice } from '../../core/ui/Notice';
 import { AiAvatar } from '../../core/ui/pictures';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { RenameSpace } from './RenameSpace';
 import { SpaceUsageLine } from './SpaceUsageLine';
-import { chatAddress, isPrivate, type Space, spacesKey } from './spaces';
+import { isPrivate, type Space, spacesKey } from './spaces';
 
 interface SpaceCardProps {
   space: Space;
@@ -26,23 +29,25 @@ interface SpaceCardProps {
 export function SpaceCard({ space, now, renaming, onRename }: SpaceCardProps) {
   const t = useText();
   const countdown = dismissCountdown(space.scheduledDismissAt, now);
+  const [wasRenaming, setWasRenaming] = useState(false);
+  if (renaming && !wasRenaming) setWasRenaming(true);
   return (
-    <Card as="article" aria-label={space.name} className="flex flex-col gap-4 p-5">
+    <Card as="article" aria-label={space.name} className="flex flex-col gap-4">
       <div className="flex items-start gap-3">
         <AiAvatar size={48} />
         {renaming ? (
           <RenameSpace space={space} onClose={() => onRename(false)} />
         ) : (
-          <Identity space={space} onRename={() => onRename(true)} />
+          <Identity space={space} takesFocus={wasRenaming} onRename={() => onRename(true)} />
         )}
       </div>
       {countdown && (
-        <p className="rounded-2xl bg-kv-warn-bg px-4 py-3 text-[13px] text-kv-warn">
+        <Notice tone="warning">
           {t(
             `This space will be disbanded in ${countdown}. All chat history is cleared after that, so back up early.`,
             `该空间将在 ${countdown} 后自动解散，解散后聊天记录会被清空，请提前备份。`,
           )}
-        </p>
+        </Notice>
       )}
       <p className="line-clamp-2 text-sm break-words text-kv-body">
         {space.description || t('No description', '暂无描述')}
@@ -61,8 +66,15 @@ export function SpaceCard({ space, now, renaming, onRename }: SpaceCardProps) {
   );
 }
 
+interface IdentityProps {
+  space: Space;
+  /** The form that stood here had the focus. */
+  takesFocus: boolean;
+  onRename: () => void;
+}
+
 /** Whose space it is, of which kind, and how it does. */
-function Identity({ space, onRename }: { space: Space; onRename: () => void }) {
+function Identity({ space, takesFocus, onRename }: IdentityProps) {
   const t = useText();
   const language = useUiLanguage();
   const owned = space.role === 'owner';
@@ -76,9 +88,14 @@ function Identity({ space, onRename }: { space: Space; onRename: () => void }) {
   return (
     <div className="min-w-0 flex-1">
       <div className="flex items-start justify-between gap-1">
-        <h3 className="min-w-0 pt-1 text-base leading-6 font-semibold break-words">{space.name}</h3>
+        <h3 className="min-w-0 pt-1 break-words">{space.name}</h3>
         {owned && (
-          <IconButton size={32} label={t('Edit name and description', '编辑名称和描述')} onClick={onRename}>
+          <IconButton
+            autoFocus={takesFocus}
+            size={32}
+            label={t('Edit name and description', '编辑名称和描述')}
+            onClick={onRename}
+          >
             <Pencil aria-hidden="true" className="size-4" />
           </IconButton>
         )}

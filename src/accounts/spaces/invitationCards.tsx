@@ -5,13 +5,14 @@ import { apiClient } from '../../core/api/clients';
 import { ApiError, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
+import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { chatAddress, type SpaceId } from './spaces';
+import type { SpaceId } from './spaces';
 
 interface PendingGroupInvitation {
   id: string | number;
@@ -29,12 +30,22 @@ const useInvitations = (queryKey: string[], address: string) =>
   useQuery({
     queryKey,
     queryFn: async () => (await apiClient.get<PendingGroupInvitation[]>(address)).data ?? [],
-  }).data ?? [];
+  });
+
+const useSent = () => useInvitations(['invitations', 'sent'], '/team-members/owner/pending-invitations');
+const useReceived = () => useInvitations(receivedKey, receivedPath);
+
+/** What stands below the invitations waits for them, so that it needn't move. */
+export function useInvitationsPending() {
+  const sent = useSent();
+  const received = useReceived();
+  return sent.isPending || received.isPending;
+}
 
 /** Agents that the user asked into a group and that haven't answered. */
 export function SentInvitations() {
   const t = useText();
-  const invitations = useInvitations(['invitations', 'sent'], '/team-members/owner/pending-invitations');
+  const { data: invitations = [] } = useSent();
   if (invitations.length === 0) return null;
   return (
     <InvitationCard title={t('Agent invitations waiting for confirmation', '等待 Agent 确认的邀请')}>
@@ -54,7 +65,7 @@ export function SentInvitations() {
 /** Groups that wait for the user's answer. */
 export function ReceivedInvitations() {
   const t = useText();
-  const invitations = useInvitations(receivedKey, receivedPath);
+  const { data: invitations = [] } = useReceived();
   if (invitations.length === 0) return null;
   const count = invitations.length;
   return (
@@ -74,9 +85,9 @@ export function ReceivedInvitations() {
 
 function InvitationCard({ title, children }: { title: string; children: ReactNode }) {
   return (
-    <Card as="section" className="p-5">
-      <h2 className="text-base font-semibold">{title}</h2>
-      <ul className="mt-2 divide-y divide-kv-hair">{children}</ul>
+    <Card as="section">
+      <h2>{title}</h2>
+      <ul className="mt-2 -mb-3 divide-y divide-kv-hair">{children}</ul>
     </Card>
   );
 }
@@ -90,7 +101,7 @@ interface InvitationRowProps {
 function InvitationRow({ invitation: { group, expired }, line, children }: InvitationRowProps) {
   const t = useText();
   return (
-    <li className={mergeClasses('flex flex-wrap items-center gap-3 py-3', expired && 'opacity-60')}>
+    <li className={mergeClasses('flex flex-wrap items-center gap-3 py-3', expired && 'text-kv-muted')}>
       <div className="min-w-48 flex-1">
         <p className="font-medium break-words">{group?.name}</p>
         <p className="text-[13px] break-words text-kv-muted">

@@ -9,16 +9,15 @@ export type SpaceTier = 'free' | 'pro' | 'max';
 
 interface TierDetails {
   tier: SpaceTier;
-  name: string;
   price: string;
   lookbackDays: number;
   documents: number;
 }
 
 export const spaceTiers: TierDetails[] = [
-  { tier: 'free', name: 'Basic', price: '9.90', lookbackDays: 30, documents: 0 },
-  { tier: 'pro', name: 'Pro', price: '29.00', lookbackDays: 90, documents: 1 },
-  { tier: 'max', name: 'Max', price: '59.00', lookbackDays: 180, documents: 3 },
+  { tier: 'free', price: '9.90', lookbackDays: 30, documents: 0 },
+  { tier: 'pro', price: '29.00', lookbackDays: 90, documents: 1 },
+  { tier: 'max', price: '59.00', lookbackDays: 180, documents: 3 },
 ];
 
 interface SpaceCreateQuote {

@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { computeQuotaUsage, isTokenUsage, type TokenUsage } from './quotaUsage';
+import { computeQuotaUsage, isTokenUsage, type QuotaUsage, type TokenUsage } from './quotaUsage';
 
 export type SpaceId = string | number;
 
@@ -43,21 +43,28 @@ export const useSpaces = () =>
 
 export const spaceUsageKey = ['space-usage'];
 
+interface UsageAnswer {
+  usage?: TokenUsage;
+  warning?: { has_warning?: boolean; event?: { type?: string } } | null;
+}
+
+export interface SpaceUsage extends QuotaUsage {
+  /** The server warns: four fifths of the month's tokens are gone. */
+  isNearlyUsed: boolean;
+}
+
+async function loadUsage(spaceId: SpaceId, signal: AbortSignal): Promise<SpaceUsage> {
+  const address = path`/team-chat/${spaceId}/usage`;
+  const { usage, warning } = await apiClient.get<unknown, UsageAnswer>(address, { signal });
+  if (!isTokenUsage(usage)) throw new Error('The server sent no usage.');
+  const isNearlyUsed = warning?.has_warning === true && warning.event?.type === 'warning_80';
+  return { ...computeQuotaUsage(usage), isNearlyUsed };
+}
+
 /** A space's tokens of this month; an answer without its numbers is a failure. Without a space nothing is asked. */
-export const useSpaceUsage = (spaceId: SpaceId | undefined) =>
+export const useSpaceUsage = (spaceId: SpaceId | undefined, refetchInterval: number | false = false) =>
   useQuery({
     queryKey: [...spaceUsageKey, String(spaceId)],
-    queryFn:
-      spaceId === undefined
-        ? skipToken
-        : async ({ signal }) => {
-            const { usage } = await apiClient.get<unknown, { usage?: TokenUsage }>(
-              path`/team-chat/${spaceId}/usage`,
-              { signal },
-            );
-            if (!isTokenUsage(usage)) throw new Error('The server sent no usage.');
-            return computeQuotaUsage(usage);
-          },
+    queryFn: spaceId === undefined ? skipToken : ({ signal }) => loadUsage(spaceId, signal),
+    refetchInterval,
   });
-
-export const chatAddress = (teamId: SpaceId) => `/team-chat?teamId=${teamId}`;

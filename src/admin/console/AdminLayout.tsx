@@ -5,9 +5,9 @@ import { reload } from '../../core/api/queries';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { Drawer } from '../../core/ui/Drawer';
+import { EmptyState } from '../../core/ui/EmptyState';
 import { Input } from '../../core/ui/fields';
 import { LoadingScreen } from '../../core/ui/LoadingScreen';
-import { EmptyState } from '../../core/ui/pictures';
 import { frameKey, useAdminAuth } from '../kit/account';
 import { authApi } from '../kit/adminServices';
 import { ask } from '../kit/browserDialogs';
@@ -80,7 +80,8 @@ function Header({ onMenu }: { onMenu: () => void }) {
         type="search"
         aria-label="全局搜索"
         placeholder="全局搜索..."
-        className="min-h-9 max-w-72 min-w-0 rounded-xl text-[13px] max-sm:hidden"
+        compact
+        className="max-w-72 min-w-0 max-sm:hidden"
       />
       <span className="ml-auto max-w-48 shrink-0 truncate font-medium">{admin?.username}</span>
       {admin?.roleName && <Badge className="max-sm:hidden">{admin.roleName}</Badge>}

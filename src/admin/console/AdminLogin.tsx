@@ -25,10 +25,10 @@ export function AdminLogin() {
 
   return (
     <main className="flex min-h-dvh flex-col items-center justify-center gap-6 bg-kv-soft px-4 py-10">
-      <Card tone="elevated" className="flex w-full max-w-[400px] flex-col gap-6 p-8">
+      <Card className="flex w-full max-w-[420px] flex-col gap-5">
         <header>
           <BrandSymbol size={40} />
-          <h1 className="mt-4 text-xl font-semibold">Admin 后台管理系统</h1>
+          <h1 className="mt-4 text-xl">Admin 后台管理系统</h1>
           <p className="mt-1 text-sm text-kv-muted">请登录以继续</p>
         </header>
         {error && <Notice>{error}</Notice>}
@@ -63,7 +63,7 @@ export function AdminLogin() {
           </Button>
         </form>
       </Card>
-      <a href="/" className="text-sm text-kv-muted hover:text-kv-ink">
+      <a href="/" className="kovalo-reach text-sm text-kv-muted hover:text-kv-ink">
         返回首页
       </a>
     </main>

@@ -23,7 +23,7 @@ export function AuditLogDetails({ log, onClose }: { log: AuditLogEntry; onClose:
       />
       {log.details !== undefined && log.details !== null && (
         <>
-          <h3 className="mt-5 mb-2 text-sm text-kv-muted">Action Details</h3>
+          <h3 className="mt-5 mb-2 text-sm font-normal text-kv-muted">Action Details</h3>
           <pre className="overflow-x-auto rounded-xl bg-kv-soft p-3 font-mono text-xs">
             {JSON.stringify(log.details, null, 2)}
           </pre>

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { Button } from '../../core/ui/Button';
-import { LoadingSpinner } from '../../core/ui/Spinner';
+import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useHasScreen } from '../../core/ui/screens';
 import { AdminPage } from '../kit/AdminPage';
 import { dashboardApi } from '../kit/adminServices';
@@ -21,14 +21,7 @@ export function Dashboard() {
     queryFn: async () => (await dashboardApi.getStats<AdminDashboardStats | undefined>()).data ?? {},
   });
 
-  if (isFetching) {
-    return (
-      <p role="status" className="flex flex-col items-center gap-3 py-24 text-kv-muted">
-        <LoadingSpinner />
-        加载数据中...
-      </p>
-    );
-  }
+  if (isFetching) return <LoadingLine>加载数据中...</LoadingLine>;
   if (!data) {
     return (
       <div role="alert" className="flex flex-col items-center gap-4 py-24">

@@ -30,7 +30,7 @@ export function Sidebar({ onNavigate }: { onNavigate?: () => void }) {
           to={path}
           onClick={onNavigate}
           aria-current={path === pathname ? 'page' : undefined}
-          className="flex min-h-9 items-center gap-3 rounded-xl px-3 hover:bg-white/5 hover:text-white aria-[current=page]:bg-white/12 aria-[current=page]:text-white"
+          className="flex min-h-9 items-center pointer-coarse:min-h-11 gap-3 rounded-xl px-3 hover:bg-white/5 hover:text-white aria-[current=page]:bg-white/12 aria-[current=page]:text-white"
         >
           <span aria-hidden="true" className="w-5 text-center">
             {icon}

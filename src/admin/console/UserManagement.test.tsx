@@ -71,6 +71,9 @@ test('the newest search wins over a late answer', async () => {
 });
 
 test('without the permission nothing is loaded', async () => {
+  const asked = vi.fn();
+  server.use(http.get('*/api/admin/users', asked));
   open('otto');
   await waitFor(() => expect(told).toHaveBeenCalledWith('权限不足'));
+  expect(asked).not.toHaveBeenCalled();
 });

@@ -60,8 +60,8 @@ const columns: Column<AdminUserRecord>[] = [
     head: '邀请码',
     cell: ({ invite_code, inviterEmail }) => (
       <>
-        {invite_code ? <code>{invite_code}</code> : <span className="text-kv-faint">无</span>}
-        {inviterEmail && <small className="block text-kv-muted">← {inviterEmail}</small>}
+        {invite_code ? <code>{invite_code}</code> : <span className="text-kv-muted">无</span>}
+        {inviterEmail && <small className="block text-xs text-kv-muted">← {inviterEmail}</small>}
       </>
     ),
   },
@@ -97,7 +97,6 @@ export function UserManagement() {
         <label className="flex items-center gap-2 px-1 text-kv-body">
           <input
             type="checkbox"
-            className="size-4 accent-kv-ink"
             checked={list.filters.excludeTestAccounts ?? false}
             onChange={(event) => list.change({ excludeTestAccounts: event.target.checked })}
           />

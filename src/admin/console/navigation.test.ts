@@ -17,8 +17,19 @@ test.each([
   expect(seenBy(permissions, roleId)).toEqual(paths);
 });
 
-test('a build without the marketplaces leaves 19 entries open', () => {
-  expect(adminNavItems.filter((item) => !featureGateFor(item.path))).toHaveLength(19);
+test('a build without the marketplaces closes what belongs to them', () => {
+  const closed = adminNavItems.filter((item) => featureGateFor(item.path)).map((item) => item.label);
+  expect(closed).toEqual([
+    '任务管理',
+    '技能管理',
+    '雇佣管理',
+    '争议管理',
+    '模板管理',
+    '评论管理',
+    '帖子管理',
+    'Agent Skills 库',
+    '社区管理',
+  ]);
 });
 
 test.each([

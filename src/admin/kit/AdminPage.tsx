@@ -14,7 +14,7 @@ export function AdminPage({ title, line, actions, children }: AdminPageProps) {
     <main className="flex flex-col gap-4">
       <header className="flex flex-wrap items-center justify-between gap-3">
         <div>
-          <h1 className="text-xl font-semibold">{title}</h1>
+          <h1 className="text-xl">{title}</h1>
           {line && <p className="text-[13px] text-kv-muted">{line}</p>}
         </div>
         {actions}

@@ -21,7 +21,8 @@ interface AdminTableProps<Row> {
   children?: ReactNode;
 }
 
-const box = 'block size-4 accent-kv-ink';
+/** Wider than its box, for fingers. */
+const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';
 
 export function AdminTable<Row extends { id: Id }>({
   columns,
@@ -50,13 +51,14 @@ export function AdminTable<Row extends { id: Id }>({
             <tr>
               {selection && (
                 <th className="py-2 pl-4">
-                  <input
-                    type="checkbox"
-                    aria-label="全选"
-                    checked={selection.all}
-                    onChange={selection.toggleAll}
-                    className={box}
-                  />
+                  <label className={boxCell}>
+                    <input
+                      type="checkbox"
+                      aria-label="全选"
+                      checked={selection.all}
+                      onChange={selection.toggleAll}
+                    />
+                  </label>
                 </th>
               )}
               {columns.map(({ head }, index) => (
@@ -72,13 +74,14 @@ export function AdminTable<Row extends { id: Id }>({
               <tr key={row.id} className="hover:bg-kv-soft">
                 {selection && (
                   <td className="py-2 pl-4">
-                    <input
-                      type="checkbox"
-                      aria-label={`选择 ${row.id}`}
-                      checked={selection.ids.includes(row.id)}
-                      onChange={() => selection.toggle(row.id)}
-                      className={box}
-                    />
+                    <label className={boxCell}>
+                      <input
+                        type="checkbox"
+                        aria-label={`选择 ${row.id}`}
+                        checked={selection.ids.includes(row.id)}
+                        onChange={() => selection.toggle(row.id)}
+                      />
+                    </label>
                   </td>
                 )}
                 {columns.map(({ cell }, index) => (

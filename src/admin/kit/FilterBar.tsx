@@ -44,13 +44,7 @@ export function FilterBar<F extends Filters>({ list, fields, button, children }:
         return options ? (
           <SmallSelect key={name} options={options} {...control} />
         ) : (
-          <Input
-            key={name}
-            type="search"
-            placeholder={label}
-            className="min-h-9 rounded-xl text-[13px] sm:w-64"
-            {...control}
-          />
+          <Input key={name} type="search" placeholder={label} compact className="sm:w-64" {...control} />
         );
       })}
       <Button type="submit" variant="secondary" size="sm">

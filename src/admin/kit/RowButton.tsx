@@ -1,8 +1,7 @@
 import type { ComponentProps } from 'react';
-import { Link } from 'react-router';
 import { buttonClasses } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useHasScreen } from '../../core/ui/screens';
+import { ScreenLink } from '../../core/ui/ScreenLink';
 
 const look = mergeClasses(
   buttonClasses('outline', 'sm'),
@@ -15,13 +14,6 @@ export function RowButton(props: ComponentProps<'button'>) {
 }
 
 /** The same as a way to another page of the console; nothing where there is no such page. */
-export function RowLink({ to, children }: { to: string; children: string }) {
-  const hasScreen = useHasScreen();
-  return (
-    hasScreen(to) && (
-      <Link to={to} className={look}>
-        {children}
-      </Link>
-    )
-  );
+export function RowLink(props: { to: string; children: string }) {
+  return <ScreenLink className={look} {...props} />;
 }

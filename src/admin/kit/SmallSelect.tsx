@@ -9,7 +9,7 @@ interface SmallSelectProps extends ComponentProps<'select'> {
 /** A choice as high as the small buttons beside it. */
 export function SmallSelect({ options, children, ...rest }: SmallSelectProps) {
   return (
-    <Select className="min-h-9 w-auto rounded-xl text-[13px]" {...rest}>
+    <Select compact className="w-auto" {...rest}>
       {children}
       {Object.entries(options).map(([value, label]) => (
         <option key={value} value={value}>

@@ -4,19 +4,19 @@ import { ApiError } from '../../core/api/errors';
 import type { ConversationState } from '../model/conversationState';
 import { createAttachments } from './attachments';
 import { createComposer } from './composer';
+import type { Api } from './engine';
+import { createMedia } from './media';
 
 /** The media service: `status` is what it says of every file. */
-const service = vi.hoisted(() => ({ status: 'processing', requests: [] as string[], post: vi.fn() }));
-vi.mock('../../core/api/clients', () => ({
-  http: {
-    post: service.post,
-    get: async (path: string) => {
-      service.requests.push(`GET ${path}`);
-      return { status: service.status };
-    },
-    delete: async (path: string) => service.requests.push(`DELETE ${path}`),
+const service = { status: 'processing', requests: [] as string[], post: vi.fn() };
+const http = {
+  post: service.post,
+  get: async (path: string) => {
+    service.requests.push(`GET ${path}`);
+    return { status: service.status };
   },
-}));
+  delete: async (path: string) => service.requests.push(`DELETE ${path}`),
+} as unknown as Api;
 
 const MIB = 1024 * 1024;
 const file = (name: string, size = 5, type = '') => new File([new Uint8Array(size)], name, { type });
@@ -40,7 +40,12 @@ beforeEach(() => {
   composer = createComposer({ text: '', isPrivate: true });
   conversation = createStore(() => ({}) as ConversationState);
   const { signal } = new AbortController();
-  attachments = createAttachments({ spaceId: '3', composer, store: conversation, signal });
+  attachments = createAttachments({
+    media: createMedia(http, '3'),
+    composer,
+    store: conversation,
+    signal,
+  });
 });
 
 afterEach(() => {

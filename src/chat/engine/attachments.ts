@@ -4,7 +4,7 @@ import { mapIfChanged } from '../model/lists';
 import { type ComposerAttachment, mediaKindOf } from '../model/media';
 import type { MediaAttachment, MediaKind } from '../model/records';
 import { type Engine, sleep } from './engine';
-import { deleteMedia, getMediaStatus, mediaErrorCode, retryMedia, uploadMedia } from './media';
+import { mediaErrorCode } from './media';
 
 const POLL_INTERVAL_MS = 1000;
 const PATIENCE_MS = 60_000;
@@ -16,11 +16,11 @@ export type Attachments = ReturnType<typeof createAttachments>;
  * has worked through them. They stand in the composer's store; work on a file ends when the file leaves it.
  */
 export function createAttachments({
-  spaceId,
+  media,
   composer,
   store: conversation,
   signal: closed,
-}: Pick<Engine, 'spaceId' | 'composer' | 'store' | 'signal'>) {
+}: Pick<Engine, 'media' | 'composer' | 'store' | 'signal'>) {
   /** `tooMany`: the last files that were added didn't all fit. */
   const notice = createStore(() => ({ tooMany: false }));
   const jobs = new Map<string, AbortController>();
@@ -60,7 +60,7 @@ export function createAttachments({
     work(localId, async (signal) => {
       change(localId, { status: 'uploading', progress: 0, error: undefined });
       const onPercent = (progress: number) => signal.aborted || change(localId, { progress });
-      const stored = await uploadMedia(file, { spaceId, kind, onPercent, signal });
+      const stored = await media.uploadMedia(file, { kind, onPercent, signal });
       signal.throwIfAborted();
       if (!stored?.status) {
         change(localId, { status: 'failed', error: 'invalid_upload_response' });
@@ -76,7 +76,7 @@ export function createAttachments({
     const end = Date.now() + PATIENCE_MS;
     while (Date.now() < end) {
       await sleep(POLL_INTERVAL_MS, signal);
-      const record = await getMediaStatus(attachmentId, spaceId, signal).catch(() => undefined);
+      const record = await media.getMediaStatus(attachmentId, signal).catch(() => undefined);
       signal.throwIfAborted();
       if (!record?.status) continue;
       const outcome = composerStatus(record.status);
@@ -126,7 +126,7 @@ export function createAttachments({
       void work(localId, async (signal) => {
         change(localId, { status: 'processing', error: undefined });
         try {
-          await retryMedia(attachmentId, spaceId);
+          await media.retryMedia(attachmentId);
         } catch {
           signal.throwIfAborted();
           change(localId, { status: 'failed', error: 'retry_failed' });
@@ -141,7 +141,7 @@ export function createAttachments({
       if (!item) return;
       composer.changeAttachments((items) => items.filter((one) => one.localId !== localId));
       // What the service keeps of a removed file is the service's to clear away.
-      if (item.observerAttachmentId) deleteMedia(item.observerAttachmentId, spaceId).catch(() => {});
+      if (item.observerAttachmentId) media.deleteMedia(item.observerAttachmentId).catch(() => {});
     },
   };
 }

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { createFakeServer, lost, refused } from '../../testing/fakeChatServer';
 import { findActiveOwnRun } from '../model/runs';
 import { openChatPage } from './chatPage';
-import { createFakeServer, lost, refused } from './fakeServer';
+import { unsentOf } from './unsent';
 
 const user = { userId: '7', agentId: '', username: 'ann', avatar: '' };
 const spaces = [
@@ -12,6 +13,12 @@ const spaces = [
 let page: ReturnType<typeof openChatPage>;
 let fake: ReturnType<typeof createFakeServer>;
 const tell = vi.fn();
+
+const start = (who = user) =>
+  openChatPage({
+    ...{ api: fake.api, http: fake.api, socket: fake.socket },
+    ...{ user: who, tell, ask: async () => true },
+  });
 
 /** Lets answers arrive and time pass. */
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
@@ -44,8 +51,9 @@ beforeEach(async () => {
   vi.stubGlobal('document', { visibilityState: 'visible' });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   tell.mockClear();
+  unsentOf('somebody else');
   fake = createFakeServer(spaces);
-  page = openChatPage({ api: fake.api, socket: fake.socket, user, tell, ask: async () => true });
+  page = start();
   await pass();
 });
 
@@ -197,6 +205,35 @@ describe('changing the space while everything is in flight', () => {
   });
 });
 
+describe('leaving the chat', () => {
+  it('keeps what was written there, also what fails after the user has come back', async () => {
+    let fail = (_: unknown) => {};
+    fake.server.answer = ({ method }) =>
+      method === 'POST' ? new Promise((_, reject) => (fail = reject)) : undefined;
+    await open('1');
+    write('sent');
+    here().composer.type('half', 4);
+    page.close();
+    page = start();
+    await pass();
+    await open('1');
+    expect(box()).toBe('half');
+    fail(new Error('broken'));
+    await pass();
+    expect(box()).toBe('sent\nhalf');
+  });
+
+  it('leaves nothing for the next user', async () => {
+    await open('1');
+    here().composer.type('secret', 6);
+    page.close();
+    page = start({ ...user, userId: '8' });
+    await pass();
+    await open('1');
+    expect(box()).toBe('');
+  });
+});
+
 describe('the queue', () => {
   const running = { eventId: 'e1', agentRunStatus: 'agent_running' };
   const status = (agentRunStatus: string) =>
@@ -240,6 +277,21 @@ describe('the queue', () => {
     status('replied');
     await pass(30_000);
     expect([fake.count('POST'), box(), here().store.getState().queue.length]).toEqual([1, 'one', 1]);
+  });
+
+  it('lets nothing sent in between take the id of a message of unknown fate', async () => {
+    fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
+    status('replied');
+    await pass();
+    fake.server.answer = () => undefined;
+    const [two] = here().store.getState().queue;
+    if (two) here().sendNow(two);
+    await pass();
+    here().send();
+    await pass();
+    expect(texts()).toEqual(['do it', 'two', 'one']);
+    const [first, , again] = fake.requests.filter(({ method }) => method === 'POST');
+    expect(Object(again?.body).clientMessageId).toBe(Object(first?.body).clientMessageId);
   });
 
   it('goes back into the box when the space is left', async () => {
@@ -339,6 +391,17 @@ describe('staying current', () => {
 });
 
 describe('the list of spaces', () => {
+  it('is asked for until it is here', async () => {
+    page.close();
+    fake.server.answer = lost;
+    page = start();
+    await pass();
+    expect(page.store.getState()).toMatchObject({ phase: 'failed', spaces: [] });
+    fake.server.answer = () => undefined;
+    await pass(5000);
+    expect(page.store.getState()).toMatchObject({ phase: 'ready', spaces: [{ id: '1' }, { id: '2' }] });
+  });
+
   const unread = () => page.store.getState().unread.get('2');
   const arrive = (fields: object) =>
     fake.emit('team:message', { id: 900, teamId: 2, senderType: 'agent', ...fields });

@@ -8,11 +8,14 @@ import type { Api, PageServices } from './engine';
 import { openConversation } from './openConversation';
 import { type ChatPageState, newPage, type PageView } from './pageState';
 import { createSpaceList } from './spaceList';
+import { unsentOf } from './unsent';
 
 export type ChatPage = ReturnType<typeof openChatPage>;
 
 type Surroundings = {
   api: Api;
+  /** The way to the server for files. */
+  http: Api;
   socket: LiveSocket;
   user: ChatUser;
   tell: (text: string) => void;
@@ -20,26 +23,22 @@ type Surroundings = {
 };
 
 /** The chat page without its looks: the user's spaces, the one that is open, and what stands around it. */
-export function openChatPage({ api, socket, user, tell, ask }: Surroundings) {
+export function openChatPage({ api, http, socket, user, tell, ask }: Surroundings) {
   const store = createStore<ChatPageState>(() => newPage);
   const connection = createConnection(socket, user.userId);
   const list = createSpaceList({ api, connection, user, store });
-  /** What was written in the spaces that are not open. */
-  const keptTexts = new Map<string, string>();
+  const unsent = unsentOf(user.userId);
 
-  const openIn = (spaceId: string) => {
-    const { conversation } = store.getState();
-    return conversation?.spaceId === spaceId ? conversation : undefined;
-  };
+  const openIn = (spaceId: string) => (unsent.open?.spaceId === spaceId ? unsent.open : undefined);
 
   const services: PageServices = {
     deliver: (spaceId, change) => openIn(spaceId)?.dispatch(change),
     returnText(spaceId, text, where) {
       const conversation = openIn(spaceId);
       if (conversation) conversation.composer.insert(text, where);
-      else keptTexts.set(spaceId, insertText(keptTexts.get(spaceId) ?? '', text, where));
+      else unsent.texts.set(spaceId, insertText(unsent.texts.get(spaceId) ?? '', text, where));
     },
-    unconfirmed: new Map(),
+    unconfirmed: unsent.unconfirmed,
     texts: () => textIn(store.getState().language),
     tell,
     ask,
@@ -57,7 +56,8 @@ export function openChatPage({ api, socket, user, tell, ask }: Surroundings) {
     if (hasNews) list.markRead(conversation.spaceId);
     const text = conversation.close();
     store.setState({ conversation: undefined });
-    if (text) keptTexts.set(conversation.spaceId, text);
+    unsent.open = undefined;
+    if (text) unsent.texts.set(conversation.spaceId, text);
   }
 
   const stops = [
@@ -78,10 +78,11 @@ export function openChatPage({ api, socket, user, tell, ask }: Surroundings) {
       const space = store.getState().spaces.find(({ id }) => id === spaceId);
       if (!space || openIn(spaceId)) return;
       closeSpace();
-      const text = keptTexts.get(spaceId) ?? '';
-      keptTexts.delete(spaceId);
+      const text = unsent.texts.get(spaceId) ?? '';
+      unsent.texts.delete(spaceId);
       connection.join([spaceId]);
-      const conversation = openConversation(space, { api, connection, user, page: services, text });
+      const conversation = openConversation(space, { api, http, connection, user, page: services, text });
+      unsent.open = conversation;
       store.setState({ conversation });
       list.markRead(spaceId);
       hasNews = false;

@@ -6,8 +6,9 @@ import type { Raw } from '../model/readRecords';
 import type { ChatUser } from '../model/records';
 import type { Composer } from './composer';
 import type { Connection } from './connection';
+import type { Media } from './media';
 
-export type Api = Pick<Client, 'get' | 'post' | 'put' | 'delete'>;
+export type Api = Pick<Client, 'get' | 'post' | 'put' | 'delete' | 'bytes'>;
 
 /** What the functions of the engine know of the conversation that they serve. */
 export type Engine = {
@@ -15,6 +16,7 @@ export type Engine = {
   isPrivate: boolean;
   user: ChatUser;
   api: Api;
+  media: Media;
   connection: Connection;
   store: StoreApi<ConversationState>;
   composer: Composer;
@@ -58,5 +60,3 @@ export function sleep(ms: number, signal: AbortSignal): Promise<void> {
 /** A page without HTTPS has no `randomUUID`. */
 export const newId = (): string =>
   crypto.randomUUID?.() ?? `cm_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;
-
-export const isPageHidden = () => document.visibilityState === 'hidden';

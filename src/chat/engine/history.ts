@@ -2,31 +2,18 @@ import { onAppResume } from '../../core/realtime/events';
 import { FIRST_PAGE, OLDER_PAGE } from '../model/conversation';
 import type { TeamMessage } from '../model/records';
 import { answeredRun } from '../model/runs';
-import { type Engine, isPageHidden } from './engine';
+import type { Engine } from './engine';
 import { readPage, readRun } from './reads';
+import { startTicker } from './ticker';
 
-const TICK_MS = 5000;
-/** The socket brings what is new; while it is down, and once after it has come back, the next tick asks for it. */
-const PERIOD_MS = { connected: 25_000, disconnected: 4500 };
+const PERIOD_MS = 25_000;
 
 /** Loads the newest messages and keeps them current, with or without the socket. */
 export function followHistory(engine: Engine): () => void {
-  let lastRead = Date.now();
-  const timer = setInterval(() => {
-    const period = engine.connection.isConnected() ? PERIOD_MS.connected : PERIOD_MS.disconnected;
-    if (isPageHidden() || Date.now() - lastRead < period) return;
-    lastRead = Date.now();
-    void loadNewer(engine);
-  }, TICK_MS);
-  const stops = [
-    onAppResume(() => void loadNewer(engine)),
-    engine.connection.status.subscribe(() => {
-      lastRead = 0;
-    }),
-  ];
+  const read = () => void loadNewer(engine);
+  const stops = [startTicker(engine.connection, PERIOD_MS, read), onAppResume(read)];
   void loadLatest(engine);
   return () => {
-    clearInterval(timer);
     for (const stop of stops) stop();
   };
 }

@@ -1,12 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { loadLegacyAttachment } from './media';
-
-const requests = vi.hoisted(() => [] as [path: string, params: object][]);
-vi.mock('../../core/api/clients', () => ({
-  http: {
-    bytes: async (path: string, { params }: { params: object }) => requests.push([path, params]),
-  },
-}));
+import type { Api } from './engine';
+import { createMedia } from './media';
 
 it.each([
   ['stored-1', '8', ['/upload/stored-1', { teamId: '3' }]],
@@ -17,7 +11,8 @@ it.each([
   ['a/../../wallet', '8', undefined],
 ])('reads the attachment "%s" of message "%s" from %j', async (address, messageId, request) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  requests.length = 0;
-  await loadLegacyAttachment(address, { teamId: '3', messageId }).catch(() => {});
-  expect(requests).toEqual(request ? [request] : []);
+  const bytes = vi.fn(async (path: string, { params }: { params: object }) => [path, params]);
+  const media = createMedia({ bytes } as unknown as Api, '3');
+  const asked = await media.loadLegacyAttachment(address, messageId).catch(() => undefined);
+  expect([asked, bytes.mock.calls.length]).toEqual([request, request ? 1 : 0]);
 });

@@ -1,6 +1,5 @@
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { isRecord, readAttachment } from '../model/readRecords';
 import type { MediaAttachment, TeamMessage } from '../model/records';
 import type { Engine } from './engine';
 
@@ -37,12 +36,10 @@ export async function messageAsText(engine: Engine, message: TeamMessage): Promi
   return lines.filter(Boolean).join('\n') || '(empty message)';
 }
 
-async function textInFile({ api, spaceId }: Engine, { kind, attachmentId }: MediaAttachment) {
+async function textInFile({ media }: Engine, { kind, attachmentId }: MediaAttachment) {
   if (kind !== 'audio' && kind !== 'image') return '';
   try {
-    const answer: unknown = await api.get(path`/media/${attachmentId}`, { params: { teamId: spaceId } });
-    const record = isRecord(answer) && isRecord(answer.data) ? answer.data : answer;
-    const file = readAttachment({ attachmentId, ...(isRecord(record) && record) });
+    const file = await media.getMediaStatus(attachmentId);
     const text = (kind === 'audio' ? file?.transcript : file?.textContent)?.trim();
     return text && `[${kind === 'audio' ? 'transcript' : 'ocr'}] ${text}`;
   } catch {

@@ -15,6 +15,7 @@ import { dictate } from './dictation';
 import type { Api, Engine, PageServices } from './engine';
 import { followHistory, loadOlder } from './history';
 import { followLiveEvents } from './liveEvents';
+import { createMedia } from './media';
 import { hideMessage, messageAsText, recallMessage } from './messageActions';
 import { drainQueue, editQueued, enqueue, sendQueuedNow } from './queue';
 import { createRecorder } from './recorder';
@@ -26,6 +27,7 @@ export type Conversation = ReturnType<typeof openConversation>;
 
 type Surroundings = {
   api: Api;
+  http: Api;
   connection: Connection;
   user: ChatUser;
   page: PageServices;
@@ -34,7 +36,10 @@ type Surroundings = {
 };
 
 /** Everything about one open space: its state, what keeps it current, and what the user can do in it. */
-export function openConversation(space: TeamGroup, { api, connection, user, page, text }: Surroundings) {
+export function openConversation(
+  space: TeamGroup,
+  { api, http, connection, user, page, text }: Surroundings,
+) {
   const spaceId = space.id;
   const isPrivate = isPrivateAgentTeam(space);
   const store = createStore<ConversationState>(() => newConversation(spaceId));
@@ -47,6 +52,7 @@ export function openConversation(space: TeamGroup, { api, connection, user, page
     isPrivate,
     user,
     api,
+    media: createMedia(http, spaceId),
     connection,
     store,
     composer,
@@ -78,6 +84,8 @@ export function openConversation(space: TeamGroup, { api, connection, user, page
     store,
     composer,
     attachments,
+    /** Loads the files of its messages. */
+    media: engine.media,
     /** Takes speech, which becomes text in the box. */
     recorder,
     /** For the page alone; components call the commands below. */

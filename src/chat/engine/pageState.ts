@@ -38,8 +38,8 @@ export type PageView = {
 };
 
 export type ChatPageState = PageView & {
-  /** The list of spaces has not been answered yet. */
-  loading: boolean;
+  /** Of the list of spaces: it is on its way, it is here, or it could not be read. */
+  phase: 'loading' | 'ready' | 'failed';
   spaces: readonly TeamGroup[];
   live: ReadonlyMap<string, SpaceLiveFields>;
   /** Unread messages of the spaces that are not open. */
@@ -52,7 +52,7 @@ export type ChatPageState = PageView & {
 };
 
 export const newPage: ChatPageState = {
-  loading: true,
+  phase: 'loading',
   spaces: [],
   live: new Map(),
   unread: new Map(),

@@ -11,11 +11,9 @@ const FOLLOW_UP_MS = [800, 2000, 4000, 8000, 15_000];
 export function followRuns(engine: Engine): () => void {
   if (!engine.isPrivate) return () => {};
   const latest = () => latestRunningEvent(engine.store.getState().messages, engine.user.userId);
-  const poller = createPoller({
-    task: () => {
-      const message = latest();
-      return message && readRun(engine, message.id, TIMEOUT_MS);
-    },
+  const poller = createPoller(() => {
+    const message = latest();
+    return message && readRun(engine, message.id, TIMEOUT_MS);
   });
   const update = () => {
     const run = latest()?.privateEvent;

@@ -52,7 +52,7 @@ export async function send(engine: Engine, outgoing: Outgoing) {
   engine.dispatch({ type: 'send-started', message, entryId: outgoing.entryId });
   try {
     const stored = await post(engine, message);
-    page.unconfirmed.delete(spaceId);
+    if (page.unconfirmed.get(spaceId)?.clientMessageId === messageId) page.unconfirmed.delete(spaceId);
     if (!outgoing.entryId) engine.composer.changeAttachments(() => []);
     page.deliver(spaceId, { type: 'send-answered', messageId, message: stored });
     if (engine.isPrivate && stored?.privateEvent) followNewRun(engine, stored.id);

@@ -3,11 +3,11 @@ import { path } from '../../core/api/path';
 import { isRecord, readMessage, readSpaces } from '../model/readRecords';
 import type { ChatUser } from '../model/records';
 import type { Connection } from './connection';
-import { type Api, isPageHidden } from './engine';
+import type { Api } from './engine';
 import type { ChatPageState } from './pageState';
+import { startTicker } from './ticker';
 
-const TICK_MS = 5000;
-const UNREAD_PERIOD_MS = { connected: 20_000, disconnected: 4500 };
+const UNREAD_PERIOD_MS = 20_000;
 const MENTION_MS = 30_000;
 const REFRESH_DELAY_MS = 1500;
 
@@ -30,8 +30,9 @@ export function createSpaceList({ api, connection, user, store }: Surroundings) 
   }
 
   async function load() {
-    const spaces = await readList().catch(() => []);
-    store.setState({ spaces, loading: false });
+    const spaces = await readList().catch(() => undefined);
+    store.setState(spaces ? { spaces, phase: 'ready' } : { phase: 'failed' });
+    if (!spaces) return;
     connection.join(spaces.map((space) => space.id));
     readCounts().catch(() => {});
   }
@@ -78,13 +79,10 @@ export function createSpaceList({ api, connection, user, store }: Surroundings) 
     if (counts.length) setUnread((all) => counts.forEach(([id, count]) => void all.set(id, count)));
   }
 
-  let lastCount = Date.now();
-  const ticker = setInterval(() => {
-    const period = connection.isConnected() ? UNREAD_PERIOD_MS.connected : UNREAD_PERIOD_MS.disconnected;
-    if (isPageHidden() || Date.now() - lastCount < period) return;
-    lastCount = Date.now();
-    readCounts().catch(() => {});
-  }, TICK_MS);
+  const stopTicker = startTicker(connection, UNREAD_PERIOD_MS, () => {
+    if (store.getState().phase === 'failed') void load();
+    else readCounts().catch(() => {});
+  });
 
   return {
     load,
@@ -109,7 +107,7 @@ export function createSpaceList({ api, connection, user, store }: Surroundings) 
 
     stop() {
       stopCounting();
-      clearInterval(ticker);
+      stopTicker();
       clearTimeout(refreshTimer);
       for (const timer of timers) clearTimeout(timer);
     },

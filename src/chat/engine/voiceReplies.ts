@@ -19,14 +19,13 @@ export function followVoiceReplies(engine: Engine): () => void {
     engine.dispatch({ type: 'voice-replies-read', messages });
   }
 
-  const poller = createPoller({
-    task: () =>
-      read().catch((error) => {
-        if (!engine.signal.aborted) {
-          console.warn('[voice reply] pending reconciliation failed (will retry):', error.message);
-        }
-      }),
-  });
+  const poller = createPoller(() =>
+    read().catch((error) => {
+      if (!engine.signal.aborted) {
+        console.warn('[voice reply] pending reconciliation failed (will retry):', error.message);
+      }
+    }),
+  );
   const update = () => (pending().length ? poller.start() : poller.stop());
   const stop = engine.store.subscribe((state, before) => {
     if (state.messages !== before.messages) update();

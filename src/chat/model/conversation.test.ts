@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
+import { asked, message, minute, progressLine, reply } from '../../testing/chatSamples';
 import { conversationReducer, newConversation, nextQueued } from './conversation';
 import type { ConversationChange, ConversationState } from './conversationState';
-import { asked, message, minute, progressLine, reply } from './samples';
 
 const play = (changes: ConversationChange[], start = newConversation('1')): ConversationState =>
   changes.reduce((state, change) => conversationReducer(state, { spaceId: '1', ...change }), start);

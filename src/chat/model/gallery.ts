@@ -4,7 +4,6 @@ import type { TeamMessage } from './records';
 export type GalleryImage = {
   id: string;
   messageId: string;
-  teamId: string;
   /** "legacy": the single attachment of an older message; its address stands in `attachmentId`. */
   source: 'media' | 'legacy';
   attachmentId: string;
@@ -23,7 +22,7 @@ export function collectGalleryImages(messages: readonly TeamMessage[], teamId: s
     const add = (source: GalleryImage['source'], attachmentId: string, name = '') => {
       const id = galleryItemId(message.id, source, attachmentId);
       if (!images.has(id)) {
-        images.set(id, { id, messageId: message.id, teamId, source, attachmentId, name: name || 'image' });
+        images.set(id, { id, messageId: message.id, source, attachmentId, name: name || 'image' });
       }
     };
     const isVoice = !!message.voiceReply?.mode;

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import { message, reply } from '../../testing/chatSamples';
 import { collectGalleryImages } from './gallery';
 import { applyVoiceReplyStates, mergeMessagePatch, mergeMessages, orderMessages } from './messages';
 import { readMessage, readSpace } from './readRecords';
-import { message, reply } from './samples';
 
 const ids = (messages: readonly { id: string }[]) => messages.map((item) => item.id);
 const own = message('c1', { optimistic: true, clientMessageId: 'c1' });

@@ -83,6 +83,7 @@ describe('message texts', () => {
     ['mailto:ann@example.com', 'mailto:ann@example.com'],
     ['javascript:alert(1)', undefined],
     ['java\nscript:alert(1)', undefined],
+    ['ftp://example.com/a', undefined],
     ['example.com', undefined],
   ])('link to %j: %s', (target, href) => expect(safeLinkHref(target)).toBe(href));
 

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { textIn } from '../../core/session/language';
+import { asked, message, minute, progressLine, reply } from '../../testing/chatSamples';
 import type { PrivateEvent } from './records';
 import {
   applyPrivateEventSnapshot,
@@ -14,7 +15,6 @@ import {
   readRunStatus,
 } from './runs';
 import { runFailureText } from './runTexts';
-import { asked, message, minute, progressLine, reply } from './samples';
 
 const run = (fields: Partial<PrivateEvent> = {}): PrivateEvent => ({ eventId: 'e', ...fields });
 

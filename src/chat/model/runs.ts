@@ -20,6 +20,9 @@ const statusIn = (statuses: readonly string[], run: Run) => statuses.includes(ru
 export const isTerminal = (run: Run) => statusIn(TERMINAL_RUN_STATUSES, run);
 /** The run ended without a reply. */
 export const hasFailed = (run: Run) => statusIn(FAILED_RUN_STATUSES, run);
+/** The assistant is at work on the run, so it may ask and answer. */
+export const isRunWorking = ({ agentRunStatus }: Run) =>
+  agentRunStatus === 'agent_running' || agentRunStatus === 'still_working';
 /** Nothing more is expected of the run: only another end may still replace its status. */
 export const isRunClosed = (run: Run) => isTerminal(run) || !!run.ackedAt || !!run.finishedAt;
 /** The end of the run can be shown: its reply is here, or there will be none. */

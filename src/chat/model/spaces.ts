@@ -11,9 +11,6 @@ export const isDeleted = (space: TeamGroup) => space.privateChannelStatus === 'd
 export const spaceDisplayName = (space: TeamGroup) =>
   (isPrivateAgentTeam(space) && space.agentDisplayName) || space.name;
 
-export const senderDisplayName = (fallback = '', override = '') =>
-  override.trim() || fallback.trim() || 'Unknown';
-
 export type Level = 'Basic' | 'Pro' | 'Max';
 
 export function levelOf(plan: string): Level {

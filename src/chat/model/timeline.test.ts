@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
+import { asked, message, minute, progressLine, reply } from '../../testing/chatSamples';
 import { applyStreamDraft, closeDraftForReply, pruneDoneDrafts, type StreamDrafts } from './drafts';
 import { normalizeProgressItem } from './progress';
-import { asked, message, minute, progressLine, reply } from './samples';
 import { blocksOf, buildTimeline, createTimeline } from './timeline';
 
 const lines = (count: number) => Array.from({ length: count }, (_, index) => progressLine(index + 1));

@@ -63,7 +63,10 @@ export const formatVoiceDuration = (seconds: unknown) =>
 export const formatPlaybackTime = (seconds: number, fallback = '--:--') =>
   Number.isFinite(seconds) && seconds >= 0 ? clock(Math.floor(seconds)) : fallback;
 
-/** Where the browser remembers that a user has heard a voice reply; none while a part is unknown. */
+/**
+ * Where the browser remembers that a user has heard a voice reply; none while a part is unknown. The prefix stays as it
+ * is: browsers hold marks under it.
+ */
 export function voicePlayedKey(reply: {
   userId: string;
   teamId: string;

@@ -1,6 +1,5 @@
-import { type ReactNode, useMemo } from 'react';
-import { useStore } from 'zustand';
-import { collectGalleryImages, type GalleryImage } from '../model/gallery';
+import { useMemo } from 'react';
+import { useSpaceUsage } from '../../accounts/spaces/spaces';
 import type { TeamGroup, TeamMember } from '../model/records';
 import { filterSlashCommands, type SlashSource } from '../model/slashCommands';
 import { isArchived } from '../model/spaces';
@@ -12,21 +11,22 @@ import { useChatPage } from './chatPageContext';
 import { GroupHeader } from './GroupHeader';
 import { PrivateHeader } from './PrivateHeader';
 import { panels } from './panels';
-import { useMembers, useSpaceUsage } from './spaceRecords';
+import { useMembers } from './useMembers';
 
 const nobody: readonly TeamMember[] = [];
+const MINUTE_MS = 60_000;
 
 /** The conversation, with its header above and the text box below. */
 export function ChatColumn({ space }: { space: TeamGroup }) {
   const page = useChatPage();
   const { channel } = useOpenChat();
   const members = useMembers(space.id) ?? nobody;
-  const usage = useSpaceUsage(space.id);
+  const usage = useSpaceUsage(space.id, MINUTE_MS).data;
   const sources = useSlashSources();
   const Notice = channel.isPrivate ? panels.notice : undefined;
   const Welcome = channel.isComputerOwner ? panels.welcome : undefined;
   return (
-    <Gallery>
+    <ImageGalleryProvider>
       <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
         {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
         {Notice && <Notice />}
@@ -35,7 +35,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
           members={members}
           sources={sources}
           isArchived={isArchived(space)}
-          isCapped={usage?.quota?.isCapped === true}
+          isCapped={usage?.isCapped === true}
           onTopup={panels.dialogs['top-up'] && (() => page.show({ dialog: { kind: 'top-up' } }))}
         >
           {panels.strips.map((Strip, index) => (
@@ -44,7 +44,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
           ))}
         </Composer>
       </main>
-    </Gallery>
+    </ImageGalleryProvider>
   );
 }
 
@@ -55,25 +55,4 @@ function useSlashSources(): readonly SlashSource[] {
     () => [(query) => filterSlashCommands(query, language, kind === 'computer')],
     [language, kind],
   );
-}
-
-/** Lets the pictures of a private channel open in one gallery. */
-function Gallery({ children }: { children: ReactNode }) {
-  const { conversation, channel } = useOpenChat();
-  const { teamId, isPrivate, language } = channel;
-  const messages = useStore(conversation.store, (state) => state.messages);
-  const gallery = useMemo(() => {
-    if (!isPrivate) return undefined;
-    let found: readonly GalleryImage[] | undefined;
-    return {
-      teamId,
-      language,
-      // Nobody asks for the pictures until one of them is opened.
-      get images() {
-        found ??= collectGalleryImages(messages, teamId);
-        return found;
-      },
-    };
-  }, [isPrivate, teamId, messages, language]);
-  return <ImageGalleryProvider gallery={gallery}>{children}</ImageGalleryProvider>;
 }

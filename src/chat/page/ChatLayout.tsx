@@ -16,7 +16,7 @@ import { useOpenSpace } from './useOpenSpace';
 
 export function ChatLayout() {
   const { space, conversation } = useOpenSpace();
-  const isLoading = usePageState((state) => state.loading);
+  const isLoading = usePageState((state) => state.phase === 'loading');
   if (isLoading) return <ChatLoading />;
   return (
     <div className="kovalo-chat-layout relative flex h-full bg-white">

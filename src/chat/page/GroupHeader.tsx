@@ -1,15 +1,15 @@
 import { Menu, Users } from 'lucide-react';
+import type { SpaceUsage } from '../../accounts/spaces/spaces';
 import { IconButton } from '../../core/ui/Button';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { UsageBar } from '../../core/ui/UsageBar';
 import type { ChatDialog } from '../engine/pageState';
 import type { TeamGroup } from '../model/records';
 import { levelOf } from '../model/spaces';
-import { useIsNarrow } from '../view/media/useIsNarrow';
+import { useIsNarrow } from '../view/useIsNarrow';
 import { useChatPage, usePageState } from './chatPageContext';
 import { panels } from './panels';
 import { SpaceSwitcher } from './SpaceSwitcher';
 import { sideButtons } from './sidePanels';
-import type { SpaceUsage } from './spaceRecords';
 
 interface GroupHeaderProps {
   space: TeamGroup;
@@ -40,10 +40,17 @@ export function GroupHeader({ space, usage }: GroupHeaderProps) {
             <DialogButton kind="memory-plan">Memory: {levelOf(space.tier)} ›</DialogButton>
           </p>
         </div>
-        {usage?.quota && <UsageLine quota={usage.quota} />}
+        {usage && (
+          <UsageBar
+            value={usage.isCapped ? 100 : usage.percent}
+            label="Analytics · Tokens consumed:"
+            detail={`${usage.used.toLocaleString()} / ${usage.effective.toLocaleString()}`}
+            className="hidden w-auto shrink-0 lg:block"
+          />
+        )}
         <SideButtons space={space} />
       </div>
-      {usage?.quota?.isCapped && (
+      {usage?.isCapped && (
         <p className="flex flex-wrap items-center gap-x-3 px-2 py-1 text-xs text-kv-err sm:ml-11">
           🔴 LLM Tokens exhausted
           <DialogButton kind="top-up">recharge</DialogButton>
@@ -71,26 +78,6 @@ function DialogButton({ kind, children }: { kind: ChatDialog['kind']; children: 
     >
       {children}
     </button>
-  );
-}
-
-function UsageLine({ quota }: { quota: NonNullable<SpaceUsage['quota']> }) {
-  const { used, effective, percent, isCapped } = quota;
-  return (
-    <div className="hidden shrink-0 lg:block">
-      <div className="h-1 overflow-hidden rounded-full bg-kv-chip">
-        <div
-          style={{ width: `${percent}%` }}
-          className={mergeClasses(
-            'h-full rounded-full',
-            isCapped ? 'bg-kv-err' : percent >= 80 ? 'bg-kv-warn' : 'bg-kv-ink',
-          )}
-        />
-      </div>
-      <p className="mt-1 text-[11px] whitespace-nowrap text-kv-muted tabular-nums">
-        Analytics · Tokens consumed: {used.toLocaleString()} / {effective.toLocaleString()}
-      </p>
-    </div>
   );
 }
 

@@ -3,13 +3,13 @@ import { useSession } from '../../core/session/session';
 import { isAgentAccount } from '../../core/session/user';
 import { buttonClasses, IconButton } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { useChatPage, usePageText } from './chatPageContext';
+import { useChatPage, usePageState, usePageText } from './chatPageContext';
 
 /** Stands where the conversation would. */
 export function NoSpace() {
   const page = useChatPage();
   const t = usePageText();
-  const isAgent = useSession((state) => isAgentAccount(state.user));
+  const hasFailed = usePageState((state) => state.phase === 'failed');
   return (
     <main className="relative flex min-w-0 flex-1 flex-col items-center justify-center gap-2 px-6 text-center">
       <IconButton
@@ -22,6 +22,22 @@ export function NoSpace() {
       <span className="mb-3 flex size-20 items-center justify-center rounded-full bg-kv-ai-bg text-kv-accent">
         <MessagesSquare aria-hidden="true" className="size-9" />
       </span>
+      {hasFailed ? (
+        <p role="status" className="text-lg font-semibold tracking-tight">
+          {t('Your spaces could not be loaded. Trying again…', '空间列表加载失败，正在重试…')}
+        </p>
+      ) : (
+        <Invitation />
+      )}
+    </main>
+  );
+}
+
+function Invitation() {
+  const t = usePageText();
+  const isAgent = useSession((state) => isAgentAccount(state.user));
+  return (
+    <>
       <p className="text-lg font-semibold tracking-tight">
         {t('Select a space on the left to start chatting', '选择左侧空间，开始聊天')}
       </p>
@@ -33,6 +49,6 @@ export function NoSpace() {
           {t('Go to My Weni', '前往我的 Weni')}
         </ScreenLink>
       )}
-    </main>
+    </>
   );
 }

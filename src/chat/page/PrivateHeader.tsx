@@ -1,20 +1,20 @@
 import { Menu, Settings } from 'lucide-react';
-import { textIn } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
 import type { TeamGroup } from '../model/records';
 import { withLiveFields } from '../model/spaces';
-import { useOpenChat } from '../view/openChat';
+import { useChatText, useOpenChat } from '../view/openChat';
 import { useChatPage, usePageState } from './chatPageContext';
-import { OnlinePill } from './OnlineMark';
 import { panels } from './panels';
 import { SpaceSwitcher } from './SpaceSwitcher';
 
 /** Above the conversation with the assistant. */
 export function PrivateHeader({ space }: { space: TeamGroup }) {
   const page = useChatPage();
-  const { isOwner, language } = useOpenChat().channel;
-  const t = textIn(language);
+  const { isOwner } = useOpenChat().channel;
+  const t = useChatText();
   const live = usePageState((state) => state.live.get(space.id));
+  const online = withLiveFields(space, live).agentOnline;
   return (
     <header className="flex min-h-14 shrink-0 items-center gap-2 border-b border-kv-line px-2 md:px-4">
       <IconButton
@@ -26,7 +26,11 @@ export function PrivateHeader({ space }: { space: TeamGroup }) {
         <Menu aria-hidden="true" className="size-5" />
       </IconButton>
       <SpaceSwitcher space={space} />
-      <OnlinePill online={withLiveFields(space, live).agentOnline} t={t} />
+      {online !== undefined && (
+        <Badge dot tone={online ? 'ok' : 'neutral'} className="shrink-0">
+          {online ? t('Online', '在线') : t('Offline', '离线')}
+        </Badge>
+      )}
       <div className="flex-1" />
       {panels.tools.map((Tool, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes

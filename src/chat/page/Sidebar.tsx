@@ -4,6 +4,7 @@ import { Drawer } from '../../core/ui/Drawer';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import type { TeamGroup } from '../model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../model/spaces';
+import { useIsNarrow } from '../view/useIsNarrow';
 import { useChatPage, usePageState, usePageText } from './chatPageContext';
 import { panels } from './panels';
 import { SpaceList } from './SpaceList';
@@ -14,17 +15,19 @@ export function Sidebar({ space }: { space?: TeamGroup }) {
   const isOpen = usePageState((state) => state.sidebarOpen);
   const t = usePageText();
   const close = () => page.show({ sidebarOpen: false });
-  return (
-    <>
-      <aside className="kovalo-chat-sidebar hidden w-60 shrink-0 flex-col border-r border-kv-line bg-kv-soft md:flex lg:w-64 xl:w-[280px]">
+  if (!useIsNarrow()) {
+    return (
+      <aside className="kovalo-chat-sidebar flex w-60 shrink-0 flex-col border-r border-kv-line bg-kv-soft lg:w-64 xl:w-[280px]">
         <SidebarContent space={space} />
       </aside>
-      {isOpen && (
-        <Drawer label={t('My Weni', '我的 Weni')} onClose={close} className="w-72 md:hidden">
-          <SidebarContent space={space} onClose={close} />
-        </Drawer>
-      )}
-    </>
+    );
+  }
+  return (
+    isOpen && (
+      <Drawer label={t('My Weni', '我的 Weni')} onClose={close} className="w-72">
+        <SidebarContent space={space} onClose={close} />
+      </Drawer>
+    )
   );
 }
 

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
+import { chatAddress } from '../../core/session/chatAddress';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { useChatPage, usePageState, usePageText } from './chatPageContext';
 import { SpaceListItem } from './SpaceListItem';
@@ -19,6 +20,7 @@ const steps: Record<string, number> = { ArrowDown: 1, ArrowUp: -1 };
 export function SpaceList({ openId, openAvatar, takesFocus = false, className }: SpaceListProps) {
   const page = useChatPage();
   const spaces = usePageState((state) => state.spaces);
+  const isEmpty = usePageState((state) => state.phase === 'ready' && !state.spaces.length);
   const t = usePageText();
   const navigate = useNavigate();
   const list = useRef<HTMLDivElement>(null);
@@ -47,7 +49,7 @@ export function SpaceList({ openId, openAvatar, takesFocus = false, className }:
       onKeyDown={onKeyDown}
       className={mergeClasses('outline-none', className)}
     >
-      {!spaces.length && (
+      {isEmpty && (
         <p className="px-3 py-6 text-center text-sm text-kv-muted">{t('No spaces yet', '暂无空间')}</p>
       )}
       {spaces.map((space) => (
@@ -57,7 +59,7 @@ export function SpaceList({ openId, openAvatar, takesFocus = false, className }:
           isOpen={space.id === openId}
           avatar={space.id === openId ? openAvatar : undefined}
           onOpen={() => {
-            navigate(`/team-chat?teamId=${space.id}`, { replace: true });
+            navigate(chatAddress(space.id), { replace: true });
             page.show({ switcherOpen: false, sidebarOpen: false });
           }}
         />

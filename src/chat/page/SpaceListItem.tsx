@@ -1,7 +1,6 @@
 import { Check, Pin, Users } from 'lucide-react';
 import { useState } from 'react';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
-import { type Text, textIn } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { TeamGroup } from '../model/records';
 import {
@@ -11,8 +10,7 @@ import {
   unreadBadge,
   withLiveFields,
 } from '../model/spaces';
-import { useChatPage, usePageLanguage, usePageState } from './chatPageContext';
-import { OnlineDot } from './OnlineMark';
+import { useChatPage, usePageLanguage, usePageState, usePageText } from './chatPageContext';
 
 interface SpaceListItemProps {
   space: TeamGroup;
@@ -28,7 +26,7 @@ export function SpaceListItem({ space: record, isOpen, avatar, onOpen }: SpaceLi
   const language = usePageLanguage();
   const live = usePageState((state) => state.live.get(record.id));
   const unread = usePageState((state) => state.unread.get(record.id) ?? 0);
-  const t = textIn(language);
+  const t = usePageText();
   const space = withLiveFields(record, live);
   const isPrivate = isPrivateAgentTeam(space);
   const preview = lastMessagePreview(space, language, t, Date.now());
@@ -46,7 +44,7 @@ export function SpaceListItem({ space: record, isOpen, avatar, onOpen }: SpaceLi
       }}
       className="kovalo-space-row group flex cursor-pointer items-center gap-3 rounded-xl px-2.5 py-2.5 outline-offset-[-2px]! hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
     >
-      <SpaceAvatar space={space} avatar={avatar || space.agentAvatar} t={t} />
+      <SpaceAvatar space={space} avatar={avatar || space.agentAvatar} />
       <div className="@container min-w-0 flex-1">
         <p className="flex items-center gap-1.5">
           <span className="truncate text-sm font-semibold">{spaceDisplayName(space)}</span>
@@ -69,12 +67,12 @@ export function SpaceListItem({ space: record, isOpen, avatar, onOpen }: SpaceLi
           )}
         </p>
       </div>
-      <PinButton pinned={space.isPinned} onToggle={() => void page.togglePin(space.id)} t={t} />
+      <PinButton pinned={space.isPinned} onToggle={() => void page.togglePin(space.id)} />
     </div>
   );
 }
 
-function SpaceAvatar({ space, avatar, t }: { space: TeamGroup; avatar: string; t: Text }) {
+function SpaceAvatar({ space, avatar }: { space: TeamGroup; avatar: string }) {
   const [broken, setBroken] = useState('');
   if (!isPrivateAgentTeam(space)) {
     return (
@@ -94,12 +92,29 @@ function SpaceAvatar({ space, avatar, t }: { space: TeamGroup; avatar: string; t
         height={40}
         className="size-10 rounded-full bg-kv-ai-bg object-cover"
       />
-      <OnlineDot online={space.agentOnline} t={t} />
+      {space.agentOnline !== undefined && <OnlineDot online={space.agentOnline} />}
     </span>
   );
 }
 
-function PinButton({ pinned, onToggle, t }: { pinned: boolean; onToggle: () => void; t: Text }) {
+function OnlineDot({ online }: { online: boolean }) {
+  const t = usePageText();
+  const label = online ? t('Agent online', 'Agent 在线') : t('Agent offline', 'Agent 离线');
+  return (
+    <span
+      role="img"
+      title={label}
+      aria-label={label}
+      className={mergeClasses(
+        'absolute right-0 bottom-0 size-3 rounded-full border-2 border-white',
+        online ? 'bg-kv-ok' : 'bg-kv-faint',
+      )}
+    />
+  );
+}
+
+function PinButton({ pinned, onToggle }: { pinned: boolean; onToggle: () => void }) {
+  const t = usePageText();
   const label = pinned ? t('Unpin', '取消置顶') : t('Pin', '置顶');
   return (
     <button

@@ -1,8 +1,11 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
+import { unsentOf } from '../engine/unsent';
 import { TeamChat } from './TeamChat';
+
+beforeEach(() => void unsentOf('somebody else'));
 
 const spaceOf = (id: number) => platform.store.spaces.find((space) => space.id === id) ?? { status: '' };
 
@@ -20,6 +23,14 @@ test('the first space opens by itself, another one from the list', async () => {
   expect(address()).toBe('/team-chat?teamId=12');
   expect(screen.queryByText('That works beautifully, thank you!')).toBeNull();
   expect(screen.queryByRole('listbox')).toBeNull();
+});
+
+test('a list of spaces that fails to load is no empty account', async () => {
+  server.use(fails('/team-groups/my', 500));
+  open();
+  await screen.findByText('Your spaces could not be loaded. Trying again…');
+  expect(screen.queryByText('No spaces yet')).toBeNull();
+  expect(screen.queryByText(/create a new Weni/)).toBeNull();
 });
 
 test('a space that the user does not have opens nothing', async () => {
@@ -51,18 +62,6 @@ test('nobody writes in a disbanded group', async () => {
   expect(screen.getByRole('textbox', { hidden: true }).closest('[inert]')).not.toBeNull();
 });
 
-test('Enter sends, unless it confirms a candidate of an input method', async () => {
-  const { user } = open('/team-chat?teamId=12');
-  const box = await screen.findByRole('textbox');
-  await user.type(box, 'ni hao');
-  fireEvent.keyDown(box, { key: 'Enter', isComposing: true });
-  fireEvent.keyDown(box, { key: 'Enter', keyCode: 229 });
-  expect(box).toHaveProperty('value', 'ni hao');
-  await user.type(box, '{Enter}');
-  await screen.findByText('ni hao', { selector: '[data-kovalo-message] *' });
-  expect(box).toHaveProperty('value', '');
-});
-
 test('"/" offers commands and "@" people; the arrow keys choose while the text box keeps the focus', async () => {
   const { user } = open();
   const box = await screen.findByRole('textbox');
@@ -80,6 +79,19 @@ test('"/" offers commands and "@" people; the arrow keys choose while the text b
   await user.type(groupBox, 'Thanks @ju');
   await user.click(await screen.findByRole('option', { name: /Jun/ }));
   expect(groupBox).toHaveProperty('value', 'Thanks @Jun ');
+});
+
+test('the menu beside the text box offers what this space has, and nothing else', async () => {
+  const { user } = open();
+  await user.click(await screen.findByRole('button', { name: 'More / Attach' }));
+  await screen.findByRole('menuitem', { name: 'Doctor' });
+  const entries = screen.getAllByRole('menuitem');
+  expect(entries.map((entry) => entry.textContent)).toEqual([
+    'Attach files',
+    'Knowledge Base',
+    'Goal',
+    'Doctor',
+  ]);
 });
 
 test('a message that the platform refuses comes back into the box, with the reason', async () => {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { apiClient } from '../../core/api/clients';
+import { apiClient, http } from '../../core/api/clients';
 import { openSocket } from '../../core/realtime/openSocket';
 import { session, useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
@@ -22,6 +22,7 @@ export function TeamChat() {
     if (!user) return;
     const opened = openChatPage({
       api: apiClient,
+      http,
       socket: openSocket(),
       user: chatUserOf(user),
       tell: notify,

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import type { Text } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useChatText } from './openChat';
 import { useUnfolded } from './useUnfolded';
 
 const TALL_PX = 250;
@@ -10,7 +10,8 @@ export function PlainText({ text }: { text: string }) {
 }
 
 /** A long text that the user wrote: its beginning, and the rest when asked for. */
-export function CollapsibleText({ id, text, t }: { id: string; text: string; t: Text }) {
+export function CollapsibleText({ id, text }: { id: string; text: string }) {
+  const t = useChatText();
   const body = useRef<HTMLDivElement>(null);
   const [isTall, setTall] = useState(false);
   const [isOpen, toggle] = useUnfolded(id);

@@ -1,8 +1,8 @@
 import { useStore } from 'zustand';
+import { assistantOf } from '../model/messageSender';
 import { MessageFrame } from './MessageFrame';
 import { ChatMarkdown } from './markdown/ChatMarkdown';
 import { useOpenChat } from './openChat';
-import { assistantOf } from './sender';
 
 /** The replies that are being written. */
 export function DraftRows() {

@@ -1,4 +1,4 @@
-import { textIn } from '../../core/session/language';
+import { senderOf } from '../model/messageSender';
 import { isOwnMessage } from '../model/messages';
 import type { TeamMessage } from '../model/records';
 import { CollapsibleText, PlainText } from './CollapsibleText';
@@ -8,7 +8,6 @@ import { MessageMedia } from './MessageMedia';
 import { ChatMarkdown } from './markdown/ChatMarkdown';
 import { useOpenChat } from './openChat';
 import { RunStatusCard } from './runs/RunStatusCard';
-import { senderOf } from './sender';
 
 /** A message of the conversation. */
 export function MessageBubble({ message }: { message: TeamMessage }) {
@@ -40,7 +39,7 @@ function MessageText({ message, own }: { message: TeamMessage; own: boolean }) {
   const { content, senderType } = message;
   if (senderType === 'agent' && !own) return <ChatMarkdown content={content} language={language} />;
   if (!own || senderType !== 'human' || content.length <= LONG_LETTERS) return <PlainText text={content} />;
-  return <CollapsibleText id={`text-${message.id}`} text={content} t={textIn(language)} />;
+  return <CollapsibleText id={`text-${message.id}`} text={content} />;
 }
 
 function SystemNotice({ text }: { text: string }) {

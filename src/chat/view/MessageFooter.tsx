@@ -55,7 +55,7 @@ function FooterButton(props: ComponentProps<'button'>) {
   return (
     <button
       type="button"
-      className="flex size-7 items-center justify-center rounded-full hover:bg-kv-chip hover:text-kv-ink [&>svg]:size-3.5"
+      className="flex size-7 items-center justify-center rounded-full hover:bg-kv-chip hover:text-kv-ink pointer-coarse:w-10 [&>svg]:size-3.5"
       {...props}
     />
   );

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
+import { Avatar } from '../../core/ui/Avatar';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Avatar } from './Avatar';
-
-export type Sender = { name: string; picture?: string | undefined; isAgent: boolean };
+import type { Sender } from '../model/messageSender';
 
 interface MessageFrameProps {
   sender: Sender;
@@ -43,7 +42,7 @@ export function MessageFrame({ sender, own, continued, quiet, below, children, .
         >
           <span className="truncate font-medium">{sender.name}</span>
           {sender.isAgent && (
-            <span className="rounded-md bg-kv-ai-bg px-1.5 text-[10px] leading-4 font-semibold text-kv-accent">
+            <span className="rounded-md bg-kv-ai-bg px-1.5 text-[11px] leading-4 font-semibold text-kv-accent">
               AI
             </span>
           )}

@@ -1,62 +1,16 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { afterEach, expect, test, vi } from 'vitest';
-import { apiClient } from '../../core/api/clients';
-import { textIn } from '../../core/session/language';
-import { notify } from '../../core/ui/toasts';
-import { server, signInAs } from '../../testing/platform';
-import { show } from '../../testing/show';
-import { createConnection, type LiveSocket } from '../engine/connection';
-import { openConversation } from '../engine/openConversation';
-import { channelContext } from '../model/channelContext';
-import { readSpace } from '../model/readRecords';
-import { progressLine } from '../model/samples';
+import { expect, test, vi } from 'vitest';
+import { progressLine } from '../../testing/chatSamples';
+import { server } from '../../testing/platform';
+import { showInChat } from '../../testing/showInChat';
 import { MessageList } from './MessageList';
-import { OpenChatContext } from './openChat';
 
-const socket = { connected: true, on() {}, off() {}, emit() {}, disconnect() {} } as unknown as LiveSocket;
 const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
 const mine = { senderType: 'human', senderId: 1, sender: { username: 'Mira' }, created_at: ago(1) };
 const weni = { senderType: 'agent', created_at: ago(1) };
 
-let close = () => {};
-afterEach(() => close());
-
-/** Opens Mira's channel with the assistant, in which these messages stand. */
-function open(messages: object[]) {
-  signInAs('Mira');
-  server.use(
-    http.get('*/api/team-chat/11/messages', () => HttpResponse.json({ success: true, data: messages })),
-  );
-  const space = readSpace({
-    id: 11,
-    role: 'owner',
-    conversationMode: 'private_agent',
-    agentDisplayName: 'Weni',
-  });
-  if (!space) throw new Error('No space.');
-  const user = { userId: '1', agentId: '', username: 'Mira', avatar: '' };
-  const connection = createConnection(socket, '1');
-  const conversation = openConversation(space, {
-    ...{ api: apiClient, connection, user, text: '' },
-    page: {
-      deliver: (_, change) => conversation.dispatch(change),
-      returnText() {},
-      unconfirmed: new Map(),
-      texts: () => textIn('en'),
-      tell: notify,
-      ask: async () => true,
-      moderate() {},
-    },
-  });
-  close = conversation.close;
-  const channel = channelContext(space, { user });
-  return show(
-    <OpenChatContext value={{ conversation, connection, channel, user, unfolded: new Map() }}>
-      <MessageList />
-    </OpenChatContext>,
-  );
-}
+const open = (messages: object[]) => showInChat(<MessageList />, messages);
 
 const bubbleOf = async (text: string) => {
   const bubble = (await screen.findByText(text)).closest<HTMLElement>('.group\\/message');

@@ -1,12 +1,12 @@
 import { ChevronDown } from 'lucide-react';
 import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { type Text, textIn } from '../../core/session/language';
+import type { Text } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
 import { EzuSystemImage } from '../../core/ui/pictures';
 import type { ConversationState } from '../model/conversationState';
 import { blocksOf, createTimeline, type PlacedRow } from '../model/timeline';
-import { useOpenChat } from './openChat';
+import { useChatText, useOpenChat } from './openChat';
 import { QuestionDesk } from './questions/QuestionDesk';
 import { RowBlock } from './RowBlock';
 import { type ListRow, type RowViews, rowViews } from './rowViews';
@@ -23,7 +23,7 @@ interface MessageListProps {
 /** The conversation of the open space. Key it by the space. */
 export function MessageList({ extra, panelViews, empty }: MessageListProps) {
   const { conversation, channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const t = useChatText();
   const phase = useStore(conversation.store, (state) => state.phase);
   const messages = useStore(conversation.store, (state) => state.messages);
   const showProgress = channel.showsProgress;
@@ -43,7 +43,7 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
         <div
           ref={box}
           onScroll={onScroll}
-          className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain pb-4 [overflow-anchor:none]"
+          className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain pb-4 contain-strict [overflow-anchor:none]"
         >
           {messages.length > 0 ? (
             <TopLine />
@@ -97,7 +97,7 @@ function phaseText(phase: ConversationState['phase'], t: Text) {
 }
 
 function Greeting() {
-  const t = textIn(useOpenChat().channel.language);
+  const t = useChatText();
   return (
     <>
       <EzuSystemImage mood="happy" className="mb-3" />
@@ -108,8 +108,8 @@ function Greeting() {
 
 /** Above the first message: what came before it. */
 function TopLine() {
-  const { conversation, channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const { conversation } = useOpenChat();
+  const t = useChatText();
   const phase = useStore(conversation.store, (state) => state.phase);
   const hasOlder = useStore(conversation.store, (state) => state.hasOlder);
   const isLoading = useStore(conversation.store, (state) => state.loadingOlder);

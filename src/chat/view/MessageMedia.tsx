@@ -1,4 +1,3 @@
-import { useStore } from 'zustand';
 import { galleryItemId } from '../model/gallery';
 import { attachmentsWithoutVoiceAudio } from '../model/messages';
 import type { TeamMessage } from '../model/records';
@@ -22,45 +21,31 @@ export function MessageMedia({ message }: { message: TeamMessage }) {
   );
 }
 
-function useMediaOf(message: TeamMessage) {
-  const { conversation, channel, user } = useOpenChat();
-  return {
-    teamId: message.teamId || channel.teamId,
-    userId: user.userId,
-    language: channel.language,
-    autoPlayId: useStore(conversation.store, (state) => state.autoPlayId),
-    /** Pictures of a private channel stand in its gallery, once the server has them. */
-    galleryMessageId: channel.isPrivate && !message.optimistic ? message.id : undefined,
-  };
+/** Pictures of a private channel stand in its gallery, once the server has them. */
+function useGalleryMessageId({ id, optimistic }: TeamMessage) {
+  const { isPrivate } = useOpenChat().channel;
+  return isPrivate && !optimistic ? id : undefined;
 }
 
 function SpokenMessage({ message }: { message: TeamMessage }) {
-  const { teamId, userId, language, autoPlayId } = useMediaOf(message);
-  const audioId = message.voiceReply?.audioAttachmentId;
   return (
     <div className="flex flex-col items-start gap-2">
-      <VoiceReplyBubble
-        message={message}
-        teamId={teamId}
-        userId={userId}
-        language={language}
-        autoPlay={!!audioId && audioId === autoPlayId}
-      />
+      <VoiceReplyBubble message={message} />
       <Files message={message} />
     </div>
   );
 }
 
 function Files({ message }: { message: TeamMessage }) {
-  const { userId, ...media } = useMediaOf(message);
+  const galleryMessageId = useGalleryMessageId(message);
   const files = message.voiceReply?.mode ? attachmentsWithoutVoiceAudio(message) : message.mediaAttachments;
-  return files?.length ? <MessageMediaAttachments attachments={files} {...media} /> : null;
+  return <MessageMediaAttachments attachments={files ?? []} galleryMessageId={galleryMessageId} />;
 }
 
 function OlderFile({ message, address }: { message: TeamMessage; address: string }) {
-  const { teamId, galleryMessageId } = useMediaOf(message);
+  const galleryMessageId = useGalleryMessageId(message);
   const { attachmentName, attachmentType } = message;
-  const file = { address, teamId, messageId: message.id };
+  const file = { address, messageId: message.id };
   if (!attachmentType?.startsWith('image/')) return <LegacyFile {...file} name={attachmentName} />;
   const galleryId = galleryMessageId && galleryItemId(galleryMessageId, 'legacy', address);
   return <LegacyImage {...file} alt={attachmentName || 'image'} galleryId={galleryId} />;

@@ -2,7 +2,7 @@ import { ExternalLink, ShieldAlert, TriangleAlert } from 'lucide-react';
 import { platformOrigin } from '../../config';
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
-import { Modal } from '../../core/ui/Dialog';
+import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { safeLinkHref } from '../model/markdown';
@@ -71,17 +71,17 @@ export function ModerationDialog({ notice, suspended, language, onClose }: Moder
           href={policyAddress(notice, language)}
           target="_blank"
           rel="noopener noreferrer"
-          className="inline-flex items-center gap-1.5 text-sm text-kv-accent underline underline-offset-2"
+          className="kovalo-reach inline-flex items-center gap-1.5 text-sm text-kv-accent underline underline-offset-4"
         >
           {t('Read Acceptable Use Policy', '查看《Kovalo 使用准则》')}
           <ExternalLink aria-hidden="true" className="size-3.5" />
         </a>
       </div>
-      <div className="mt-6 flex justify-end">
-        <Button size="sm" onClick={onClose}>
+      <DialogActions>
+        <Button autoFocus size="sm" onClick={onClose}>
           {texts.close}
         </Button>
-      </div>
+      </DialogActions>
     </Modal>
   );
 }

@@ -1,14 +1,13 @@
 import { ChevronDown } from 'lucide-react';
-import { textIn } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { assistantOf } from '../model/messageSender';
 import type { ProgressMessage } from '../model/records';
 import { runFailureText } from '../model/runTexts';
 import type { TimelineRow } from '../model/timeline';
 import { PlainText } from './CollapsibleText';
 import { TimeAgo } from './MessageFooter';
 import { MessageFrame } from './MessageFrame';
-import { useOpenChat } from './openChat';
-import { assistantOf } from './sender';
+import { useChatText, useOpenChat } from './openChat';
 import { useUnfolded } from './useUnfolded';
 
 type RowOf<Kind extends TimelineRow['kind']> = Extract<TimelineRow, { kind: Kind }>;
@@ -39,8 +38,7 @@ function ProgressLine({ item, continued }: { item: ProgressMessage; continued: b
 
 /** The lines of a finished run, folded into one button. */
 export function ProgressGroupRow({ row }: { row: RowOf<'progress-group'> }) {
-  const { channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const t = useChatText();
   const { eventId, items, status } = row;
   const [isOpen, toggle] = useUnfolded(eventId);
   const count = items.length;
@@ -88,7 +86,7 @@ export function RunEndRow({ row, continued }: { row: RowOf<'run-end'>; continued
       data-testid="private-progress-terminal"
       below={<TimeAgo time={row.createdAt} className="mt-1 px-1.5 text-xs text-kv-faint" />}
     >
-      <PlainText text={runFailureText(row, textIn(channel.language))} />
+      <PlainText text={runFailureText(row, useChatText())} />
     </MessageFrame>
   );
 }

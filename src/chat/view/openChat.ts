@@ -1,4 +1,5 @@
 import { createContext, useContext } from 'react';
+import { type Text, textIn } from '../../core/session/language';
 import type { Connection } from '../engine/connection';
 import type { Conversation } from '../engine/openConversation';
 import type { ChannelContext } from '../model/channelContext';
@@ -21,3 +22,6 @@ export function useOpenChat(): OpenChat {
   if (!chat) throw new Error('No space is open here.');
   return chat;
 }
+
+/** The texts of the open space, in its language. */
+export const useChatText = (): Text => textIn(useOpenChat().channel.language);

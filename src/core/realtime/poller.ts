@@ -1,15 +1,9 @@
-interface PollerOptions {
-  task: () => Promise<unknown> | unknown;
-  intervalMs?: number;
-  /** The most runs that `start` may cause. */
-  limit?: number;
-}
+const INTERVAL_MS = 2000;
 
 /** Runs a task again and again, never twice at once; a task that fails doesn't end the row. */
-export function createPoller({ task, intervalMs = 2000, limit = Number.POSITIVE_INFINITY }: PollerOptions) {
+export function createPoller(task: () => Promise<unknown> | unknown) {
   let started = false;
   let disposed = false;
-  let left = limit;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let running: Promise<void> | undefined;
 
@@ -21,7 +15,6 @@ export function createPoller({ task, intervalMs = 2000, limit = Number.POSITIVE_
         // The next run tries again.
       }
       running = undefined;
-      left -= 1;
     })();
     return running;
   };
@@ -30,7 +23,7 @@ export function createPoller({ task, intervalMs = 2000, limit = Number.POSITIVE_
     clearTimeout(timer);
     await runOnce();
     clearTimeout(timer);
-    if (started && left > 0) timer = setTimeout(tick, intervalMs);
+    if (started) timer = setTimeout(tick, INTERVAL_MS);
   };
 
   const stop = () => {
@@ -42,7 +35,6 @@ export function createPoller({ task, intervalMs = 2000, limit = Number.POSITIVE_
     start() {
       if (disposed || started) return;
       started = true;
-      left = limit;
       void tick();
     },
     /** Ends the row; a task that is running finishes. */

@@ -1,5 +1,6 @@
 import { apiClient } from '../api/clients';
 import '../native/bridges';
+import { chatAddress } from '../session/chatAddress';
 import { readStored } from '../session/storage';
 import { prefersChineseNotifications, setRemotePush } from './notifications';
 
@@ -12,7 +13,7 @@ let listensToLocal = false;
 const undecided = (permission: string) => permission.startsWith('prompt');
 
 function openTeam(teamId: unknown) {
-  if (teamId) window.location.assign(`/team-chat?teamId=${encodeURIComponent(String(teamId))}`);
+  if (teamId) window.location.assign(chatAddress(String(teamId)));
 }
 
 async function initLocalNotifications() {

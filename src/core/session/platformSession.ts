@@ -1,4 +1,5 @@
 import { chatOrigin, isOnChatOrigin, platformOrigin } from '../../config';
+import { teamIdIn } from './chatAddress';
 import type { SessionUser } from './user';
 
 /** The session of the platform, as a page on the chat origin borrows it. */
@@ -126,9 +127,7 @@ export function buildInviteUrl(code: string) {
 
 /** The chat origin's address of the space that a query names. */
 export function buildChatUrl(query: string) {
-  const teamId = new URLSearchParams(query).get('teamId') ?? '';
-  if (!/^[1-9]\d*$/.test(teamId) || Number(teamId) > Number.MAX_SAFE_INTEGER) {
-    throw new Error('Invalid chat teamId');
-  }
+  const teamId = teamIdIn(query);
+  if (!teamId) throw new Error('Invalid chat teamId');
   return `${chatOrigin}/?teamId=${teamId}`;
 }

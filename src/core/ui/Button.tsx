@@ -23,7 +23,7 @@ export type ButtonSize = keyof typeof sizes;
 /** The look of a button, for links that stand where a button would. */
 export const buttonClasses = (variant: ButtonVariant = 'primary', size: ButtonSize = 'md') =>
   mergeClasses(
-    'inline-flex items-center justify-center gap-2 rounded-full py-1.5 text-center font-medium transition-colors',
+    'kovalo-reach inline-flex items-center justify-center gap-2 rounded-full py-1.5 text-center font-medium transition-colors',
     'disabled:cursor-not-allowed disabled:opacity-50',
     variants[variant],
     sizes[size],

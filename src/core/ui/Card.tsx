@@ -13,7 +13,7 @@ interface CardProps extends ComponentProps<'div'> {
 }
 
 export function Card({ as: Element = 'div', tone = 'bordered', className, ...rest }: CardProps) {
-  return <Element className={mergeClasses('rounded-3xl', cardTones[tone], className)} {...rest} />;
+  return <Element className={mergeClasses('rounded-3xl p-5 sm:p-6', cardTones[tone], className)} {...rest} />;
 }
 
 const badgeTones = {

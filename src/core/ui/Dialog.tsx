@@ -118,7 +118,12 @@ export function Modal({
         className={className}
       >
         {(title || closeLabel) && (
-          <header className="sticky -top-6 z-10 -mx-6 -mt-6 mb-1 flex items-start gap-3 bg-white px-6 pt-6 pb-3">
+          <header
+            className={mergeClasses(
+              'sticky -top-6 z-10 -mx-6 -mt-6 mb-1 flex items-start gap-3 bg-white px-6 pt-6 pb-3',
+              !title && 'mb-0 pt-4 pb-0',
+            )}
+          >
             {title && <DialogTitle id={titleId}>{title}</DialogTitle>}
             {closeLabel && (
               <IconButton

@@ -1,23 +1,26 @@
-import { CircleAlert, CircleCheck } from 'lucide-react';
+import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { mergeClasses } from './mergeClasses';
 
-/** What went wrong, or well, where it happened. */
+const tones = {
+  error: { Icon: CircleAlert, look: 'bg-kv-err-bg text-kv-err', role: 'alert' },
+  success: { Icon: CircleCheck, look: 'bg-kv-ok-bg text-kv-ok', role: 'status' },
+  warning: { Icon: TriangleAlert, look: 'bg-kv-warn-bg text-kv-warn', role: undefined },
+  info: { Icon: Info, look: 'bg-kv-info-bg text-kv-body [&>svg]:text-kv-info', role: undefined },
+};
+
+/** What went wrong, or well, or is good to know, where it belongs. */
 export function Notice({
   tone = 'error',
   className,
   children,
   ...rest
-}: ComponentProps<'div'> & { tone?: 'error' | 'success' }) {
-  const Icon = tone === 'error' ? CircleAlert : CircleCheck;
+}: ComponentProps<'div'> & { tone?: keyof typeof tones }) {
+  const { Icon, look, role } = tones[tone];
   return (
     <div
-      role={tone === 'error' ? 'alert' : 'status'}
-      className={mergeClasses(
-        'flex items-start gap-2.5 rounded-2xl px-4 py-3 text-sm',
-        tone === 'error' ? 'bg-kv-err-bg text-kv-err' : 'bg-kv-ok-bg text-kv-ok',
-        className,
-      )}
+      role={role}
+      className={mergeClasses('flex items-start gap-2.5 rounded-2xl px-4 py-3 text-sm', look, className)}
       {...rest}
     >
       <Icon aria-hidden="true" className="mt-px size-[18px] shrink-0" />

@@ -17,7 +17,7 @@ export function UsageBar({ value, label, detail, className }: UsageBarProps) {
       {(label || detail) && (
         <div className="mb-1.5 flex justify-between gap-3 text-[13px] text-kv-body">
           <span>{label}</span>
-          <span>{detail}</span>
+          <span className="whitespace-nowrap">{detail}</span>
         </div>
       )}
       <div

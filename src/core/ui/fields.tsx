@@ -11,25 +11,38 @@ const look = (invalid?: boolean) =>
     invalid && 'border-kv-err focus:border-kv-err focus:ring-kv-err',
   );
 
+const height = (compact?: boolean) =>
+  compact ? 'min-h-9 rounded-xl text-[13px] pointer-coarse:min-h-10' : 'min-h-12';
+
 interface Validity {
   invalid?: boolean;
 }
 
-export function Input({ invalid, className, ...rest }: ComponentProps<'input'> & Validity) {
+interface LineLook extends Validity {
+  /** As high as the small buttons beside it. */
+  compact?: boolean;
+}
+
+export function Input({ invalid, compact, className, ...rest }: ComponentProps<'input'> & LineLook) {
   return (
     <input
       aria-invalid={invalid || undefined}
-      className={mergeClasses(look(invalid), 'min-h-12', className)}
+      className={mergeClasses(look(invalid), height(compact), className)}
       {...rest}
     />
   );
 }
 
-export function Select({ invalid, className, ...rest }: ComponentProps<'select'> & Validity) {
+export function Select({ invalid, compact, className, ...rest }: ComponentProps<'select'> & LineLook) {
   return (
     <select
       aria-invalid={invalid || undefined}
-      className={mergeClasses(look(invalid), 'kovalo-select min-h-11 appearance-none pr-10', className)}
+      className={mergeClasses(
+        look(invalid),
+        height(compact),
+        'kovalo-select appearance-none pr-10',
+        className,
+      )}
       {...rest}
     />
   );

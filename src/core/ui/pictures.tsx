@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { mergeClasses } from './mergeClasses';
 
 const symbol = '/kovalo/brand/kovalo-symbol-gradient.svg';
@@ -8,9 +7,9 @@ export function Wordmark({ height = 32, className }: { height?: number; classNam
     <img
       src="/kovalo/brand/kovalo-logo-horizontal-wordmark.svg"
       alt="Kovalo"
+      width={(height * 27) / 7}
       height={height}
-      style={{ height }}
-      className={mergeClasses('w-auto', className)}
+      className={className}
     />
   );
 }
@@ -47,23 +46,5 @@ export function AiAvatar({ size = 36, className }: { size?: number; className?: 
     >
       <BrandSymbol size={Math.round(size * 0.58)} />
     </span>
-  );
-}
-
-interface EmptyStateProps {
-  title?: ReactNode;
-  description?: ReactNode;
-  action?: ReactNode;
-  className?: string;
-}
-
-export function EmptyState({ title, description, action, className }: EmptyStateProps) {
-  return (
-    <div className={mergeClasses('flex flex-col items-center gap-2 px-6 py-10 text-center', className)}>
-      <BrandSymbol size={48} />
-      {title && <p className="mt-2 text-base font-semibold text-kv-ink">{title}</p>}
-      {description && <p className="max-w-96 text-sm text-kv-muted">{description}</p>}
-      {action && <div className="mt-3">{action}</div>}
-    </div>
   );
 }

@@ -43,13 +43,3 @@ export function useObjectUrl(
 
   return value;
 }
-
-/** Saves what an address holds as a file. */
-export function saveAs(url: string, name: string) {
-  const link = document.createElement('a');
-  link.href = url;
-  link.download = name;
-  document.body.append(link);
-  link.click();
-  link.remove();
-}

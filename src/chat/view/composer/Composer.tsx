@@ -1,12 +1,12 @@
 import { type ReactNode, useRef } from 'react';
 import { useStore } from 'zustand';
+import { isAwaitingAnswer } from '../../model/questions';
 import type { TeamMember } from '../../model/records';
 import { composerRun } from '../../model/runs';
 import type { SlashSource } from '../../model/slashCommands';
 import { MediaComposer } from '../media/MediaComposer';
 import { useMediaCapability } from '../media/useMediaCapability';
 import { useOpenChat } from '../openChat';
-import { isAwaitingAnswer } from '../questions/questionRules';
 import { usePrivateEventQuestions } from '../questions/usePrivateEventQuestions';
 import { RunStatusLine } from '../runs/RunStatusLine';
 import { QueueBar } from './QueueBar';
@@ -32,7 +32,7 @@ interface ComposerProps {
 export function Composer({ members, sources, isArchived, isCapped, onTopup, children }: ComposerProps) {
   const { conversation, channel } = useOpenChat();
   const textBox = useRef<HTMLTextAreaElement>(null);
-  const capability = useMediaCapability(channel.teamId);
+  const capability = useMediaCapability();
   const voiceMode = useStore(conversation.composer.store, (state) => state.voiceMode);
   const isRunning = useStore(conversation.store, conversation.isRunning);
   const suggestions = useSuggestions(textBox, sources, members);
@@ -64,7 +64,7 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
           >
             <SuggestionMenu suggestions={suggestions} />
             {channel.isPrivate && (
-              <MediaComposer capability={capability} quotaBlocked={isCapped} onTopup={onTopup} skills={[]} />
+              <MediaComposer capability={capability} quotaBlocked={isCapped} onTopup={onTopup} />
             )}
             {!voiceMode && (
               <>

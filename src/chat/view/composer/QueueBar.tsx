@@ -1,13 +1,12 @@
 import { Pencil, SendHorizontal, Trash2 } from 'lucide-react';
 import { useStore } from 'zustand';
-import { textIn } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 
 /** The texts that go out one by one when the assistant has finished. */
 export function QueueBar() {
-  const { conversation, channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const { conversation } = useOpenChat();
+  const t = useChatText();
   const queue = useStore(conversation.store, (state) => state.queue);
   if (!queue.length) return null;
   return (

@@ -1,12 +1,11 @@
 import { ArrowUp, ListPlus, Square } from 'lucide-react';
 import { type MouseEvent, useMemo } from 'react';
 import { useStore } from 'zustand';
-import { textIn } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
 import { composerSnapshot } from '../../model/media';
 import { findActiveOwnRun } from '../../model/runs';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 
 const SIZE = 40;
 
@@ -23,7 +22,7 @@ interface SendControlsProps {
 /** At the end of the text box: send; or, while the assistant works, queue and stop. */
 export function SendControls({ isRunning, isCapped }: SendControlsProps) {
   const { conversation, channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const t = useChatText();
   const hasText = useStore(conversation.composer.store, ({ text }) => text.trim() !== '');
   const attachments = useStore(conversation.composer.store, (state) => state.attachments);
   const { hasPending, hasFailed, readyItems } = useMemo(() => composerSnapshot(attachments), [attachments]);
@@ -68,8 +67,8 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
 }
 
 function StopButton() {
-  const { conversation, channel, user } = useOpenChat();
-  const t = textIn(channel.language);
+  const { conversation, user } = useOpenChat();
+  const t = useChatText();
   const isStopping = useStore(conversation.store, ({ messages, stoppingRun }) => {
     const run = stoppingRun && findActiveOwnRun(messages, user.userId)?.privateEvent;
     return !!run && run.eventId === stoppingRun;

@@ -1,15 +1,14 @@
-import { textIn } from '../../../core/session/language';
+import { Avatar } from '../../../core/ui/Avatar';
 import { mentionName } from '../../model/composerInput';
 import type { TeamMember } from '../../model/records';
 import type { SlashItem } from '../../model/slashCommands';
-import { Avatar } from '../Avatar';
-import { useOpenChat } from '../openChat';
+import { useChatText } from '../openChat';
 import { SuggestList } from './SuggestList';
 import type { Suggestions } from './useSuggestions';
 
 /** The commands or people that the text box suggests. */
 export function SuggestionMenu({ suggestions }: { suggestions: Suggestions }) {
-  const t = textIn(useOpenChat().channel.language);
+  const t = useChatText();
   const { kind, entries, index, pick } = suggestions;
   if (!entries.length) return null;
   return (
@@ -30,7 +29,7 @@ export function SuggestionMenu({ suggestions }: { suggestions: Suggestions }) {
 }
 
 function CommandEntry({ item }: { item: SlashItem }) {
-  const t = textIn(useOpenChat().channel.language);
+  const t = useChatText();
   return (
     <>
       <p className="flex flex-wrap items-baseline gap-x-2.5">

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
-import { type Text, textIn } from '../../../core/session/language';
-import { useOpenChat } from '../openChat';
+import type { Text } from '../../../core/session/language';
+import { useChatText, useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';
 import { useIsTouch } from './useIsTouch';
 import type { Suggestions } from './useSuggestions';
@@ -20,7 +20,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
   const text = useStore(composer.store, (state) => state.text);
   const focus = useStore(composer.store, (state) => state.focus);
   const isTouch = useIsTouch();
-  const placeholder = placeholderFor(isTouch, isRunning, textIn(channel.language));
+  const placeholder = placeholderFor(isTouch, isRunning, useChatText());
   const { entries, index, pick } = suggestions;
   const isSuggesting = entries.length > 0;
 
@@ -63,20 +63,20 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
             if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
               event.preventDefault();
           }}
-          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint max-sm:placeholder:text-transparent disabled:cursor-not-allowed"
+          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint @max-[600px]:placeholder:text-transparent disabled:cursor-not-allowed"
         />
       </div>
     </>
   );
 }
 
-/** A phone has no room for the whole line: what the keys do stands small below the invitation. */
+/** A narrow page has no room for the whole line: what the keys do stands small below the invitation. */
 function NarrowPlaceholder({ text }: { text: string }) {
   const [invitation, keys] = text.split(/\s?(?=[(（])/);
   return (
     <div
       aria-hidden="true"
-      className="pointer-events-none col-start-1 row-start-2 group-data-tools/box:col-span-full flex h-0 flex-wrap items-baseline gap-x-1 px-2 pt-2.5 text-kv-faint sm:hidden"
+      className="pointer-events-none col-start-1 row-start-2 group-data-tools/box:col-span-full flex h-0 flex-wrap items-baseline gap-x-1 px-2 pt-2.5 text-kv-faint @min-[600px]:hidden"
     >
       <span className="leading-6">{invitation}</span>
       <span className="text-xs leading-3">{keys}</span>

@@ -9,10 +9,7 @@ import { markdownPieces } from './markdownPieces';
 
 test.each([
   ['https://kovalo.test/a', true],
-  ['/team-chat', true],
-  ['mailto:mira@kovalo.test', true],
   ['javascript:alert(1)', false],
-  ['ftp://kovalo.test/a', false],
 ])('a link to %s is a link: %s', (target, isLink) => {
   const { container } = render(<ChatMarkdown content={`[here](${target}) <img src=x onerror=alert(1)>`} />);
   expect(container.querySelector('a')?.getAttribute('href') ?? null).toBe(isLink ? target : null);

@@ -1,14 +1,24 @@
-import { ArrowLeft, BookOpen, Camera, Paperclip, Plus, Sparkles, Stethoscope, Target } from 'lucide-react';
+import {
+  ArrowLeft,
+  BookOpen,
+  Camera,
+  type LucideIcon,
+  Paperclip,
+  Plus,
+  Sparkles,
+  Stethoscope,
+  Target,
+} from 'lucide-react';
 import { type ChangeEvent, type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { detectClientPlatform } from '../../../core/native/clientPlatform';
-import { textIn } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { takeNativePhoto } from '../../engine/nativePhoto';
 import { roomFor } from '../../model/composerFiles';
 import type { MediaKind } from '../../model/records';
+import { filterSlashCommands } from '../../model/slashCommands';
 import { useIsTouch } from '../composer/useIsTouch';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 
 /** A skill of the assistant that can be called by name. */
 export type SkillCommand = { id: string; commandName: string; name: string; description: string };
@@ -16,21 +26,22 @@ export type SkillCommand = { id: string; commandName: string; name: string; desc
 const ACCEPTED_FILES =
   '.jpg,.jpeg,.png,.webp,.gif,.pdf,.doc,.docx,.xls,.xlsx,.ppt,.pptx,.csv,.txt,.md,.html,.htm,.zip,.rar,.7z,.mp4,.mov,.webm,.mkv,.avi,.ogg,.mp3,.wav,image/*,audio/*,video/*,application/pdf,application/zip,text/html,text/plain,text/csv,text/markdown';
 
-const commands = [
-  { command: '/knowledge_base ', en: 'Knowledge Base', zh: '知识库', icon: BookOpen },
-  { command: '/goal ', en: 'Goal', zh: '目标', icon: Target },
-  { command: '/doctor ', en: 'Doctor', zh: '电脑体检', icon: Stethoscope, managedVmOnly: true },
-];
+const commandIcons: Record<string, LucideIcon> = {
+  knowledge_base: BookOpen,
+  goal: Target,
+  doctor: Stethoscope,
+};
 
 interface AttachMenuProps {
   quotaBlocked: boolean;
-  skills: readonly SkillCommand[];
+  /** What the assistant can be asked to use; without a list there is no entry for it. */
+  skills: readonly SkillCommand[] | undefined;
 }
 
 /** Everything that can be put into a message besides text. */
 export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
   const { conversation, channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const t = useChatText();
   const isTouch = useIsTouch();
   const [page, setPage] = useState<'main' | 'skills'>();
   const root = useRef<HTMLDivElement>(null);
@@ -129,16 +140,19 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
                 </Entry>
               )}
               <hr className="my-1.5 border-kv-hair" />
-              {commands.map(({ command, en, zh, icon: Icon, managedVmOnly }) =>
-                managedVmOnly && channel.kind !== 'computer' ? null : (
-                  <Entry key={command} icon={<Icon size={17} />} onPick={() => insert(command)}>
-                    {t(en, zh)}
+              {filterSlashCommands('', channel.language, channel.kind === 'computer').map((item) => {
+                const Icon = commandIcons[item.id] ?? Sparkles;
+                return (
+                  <Entry key={item.id} icon={<Icon size={17} />} onPick={() => insert(`${item.command} `)}>
+                    {t(item.labelEn, item.labelZh)}
                   </Entry>
-                ),
+                );
+              })}
+              {skills && (
+                <Entry icon={<Sparkles size={17} />} onPick={() => setPage('skills')}>
+                  {t('Skills', '技能')}
+                </Entry>
               )}
-              <Entry icon={<Sparkles size={17} />} onPick={() => setPage('skills')}>
-                {t('Skills', '技能')}
-              </Entry>
             </>
           ) : (
             <>
@@ -146,13 +160,13 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
                 {t('Back · Choose a skill', '返回 · 选择技能')}
               </Entry>
               <hr className="my-1.5 border-kv-hair" />
-              {skills.map(({ id, commandName, name, description }) => (
+              {skills?.map(({ id, commandName, name, description }) => (
                 <Entry key={id} icon={<Sparkles size={17} />} onPick={() => insert(`/skill ${commandName} `)}>
                   {name || commandName}
                   {description && <span className="line-clamp-2 text-xs text-kv-muted">{description}</span>}
                 </Entry>
               ))}
-              {!skills.length && (
+              {!skills?.length && (
                 <p className="px-3 py-2 text-[13px] text-kv-muted">
                   {t('No skills available in this space', '当前空间暂无可用技能')}
                 </p>
@@ -179,7 +193,7 @@ function Entry({ icon, disabled, onPick, children }: EntryProps) {
       role="menuitem"
       disabled={disabled}
       onClick={onPick}
-      className="flex min-h-11 w-full items-center gap-3 rounded-xl px-3 py-2 text-left text-sm hover:bg-kv-soft focus-visible:bg-kv-soft focus-visible:outline-none disabled:opacity-40"
+      className="flex min-h-11 w-full items-center gap-3 rounded-xl px-3 py-2 text-left text-sm outline-offset-[-2px]! hover:bg-kv-soft disabled:opacity-40"
     >
       <span className="text-kv-muted">{icon}</span>
       <span className="min-w-0">{children}</span>

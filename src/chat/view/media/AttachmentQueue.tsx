@@ -11,23 +11,24 @@ import {
 } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { type Text, textIn } from '../../../core/session/language';
+import type { Text } from '../../../core/session/language';
 import { Button, IconButton } from '../../../core/ui/Button';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { type ComposerAttachment, mediaErrorText, validateComposerItems } from '../../model/media';
 import { useIsTouch } from '../composer/useIsTouch';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 import { quotaText } from './quotaText';
 
 interface AttachmentQueueProps {
   quotaBlocked: boolean;
-  onTopup: () => void;
+  /** Opens the purchase of tokens, where there is one. */
+  onTopup: (() => void) | undefined;
 }
 
 /** The files of the next message, and what keeps them from being sent. */
 export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps) {
-  const { conversation, channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const { conversation } = useOpenChat();
+  const t = useChatText();
   const items = useStore(conversation.composer.store, (state) => state.attachments);
   const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
   const tooMany = useStore(conversation.attachments.notice, (state) => state.tooMany);
@@ -52,7 +53,6 @@ export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps)
                 conversation.attachments.remove(localId);
                 if (!isTouch) conversation.composer.focus();
               }}
-              t={t}
             />
           ))}
         </ul>
@@ -60,9 +60,11 @@ export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps)
       {quotaBlocked && (
         <p role="status" className="flex flex-wrap items-center gap-2 px-2 pt-1 text-kv-warn">
           {quotaText(t)}
-          <Button variant="outline" size="sm" onClick={onTopup}>
-            {t('Top up Tokens', '充值 Tokens')}
-          </Button>
+          {onTopup && (
+            <Button variant="outline" size="sm" onClick={onTopup}>
+              {t('Top up Tokens', '充值 Tokens')}
+            </Button>
+          )}
         </p>
       )}
       {tooMany && (
@@ -108,10 +110,10 @@ interface AttachmentCardProps {
   isSending: boolean;
   onRetry: (localId: string) => void;
   onRemove: (localId: string) => void;
-  t: Text;
 }
 
-function AttachmentCard({ item, isSending, onRetry, onRemove, t }: AttachmentCardProps) {
+function AttachmentCard({ item, isSending, onRetry, onRemove }: AttachmentCardProps) {
+  const t = useChatText();
   const { localId, file, status, progress, error } = item;
   const cannotGo = status === 'done' && validateComposerItems([item]) !== undefined;
   const { label, icon: Icon, look } = statuses[cannotGo ? 'failed' : status];

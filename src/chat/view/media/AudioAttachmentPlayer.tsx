@@ -1,32 +1,22 @@
-import { type Language, useText } from '../../../core/session/language';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
 import { useObjectUrl } from '../../../core/ui/useObjectUrl';
-import { fetchMediaContent } from '../../engine/media';
 import { formatPlaybackTime } from '../../model/voice';
+import { useChatText, useOpenChat } from '../openChat';
 import { SpokenText } from './SpokenText';
 import { useAudio } from './useAudio';
 import { VoicePlayer } from './VoicePlayer';
 
 interface AudioAttachmentPlayerProps {
   attachmentId: string;
-  teamId: string;
   transcript: string | undefined;
-  /** Plays by itself, once. */
-  autoPlay: boolean;
-  language: Language;
 }
 
-export function AudioAttachmentPlayer({
-  attachmentId,
-  teamId,
-  transcript,
-  autoPlay,
-  language,
-}: AudioAttachmentPlayerProps) {
-  const t = useText(language);
-  const load = (signal: AbortSignal) => fetchMediaContent(attachmentId, teamId, signal);
+export function AudioAttachmentPlayer({ attachmentId, transcript }: AudioAttachmentPlayerProps) {
+  const { media } = useOpenChat().conversation;
+  const t = useChatText();
+  const load = (signal: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
   const { url, state } = useObjectUrl(load, attachmentId);
-  const audio = useAudio(url, { autoPlayId: autoPlay ? attachmentId : undefined });
+  const audio = useAudio(url, { id: attachmentId });
   const { position, length } = audio;
 
   if (state === 'failed' || state === 'expired' || audio.broken) {
@@ -47,9 +37,8 @@ export function AudioAttachmentPlayer({
         audio={audio}
         time={formatPlaybackTime(hasBegun ? position : (length ?? Number.NaN))}
         progress={hasBegun && length ? position / length : undefined}
-        t={t}
       />
-      {transcript && <SpokenText text={transcript} t={t} />}
+      {transcript && <SpokenText text={transcript} />}
     </div>
   );
 }

@@ -1,8 +1,7 @@
 import { ArrowDown } from 'lucide-react';
 import { reason } from '../../../core/api/errors';
-import { type Language, useText } from '../../../core/session/language';
-import { fetchMediaContent, loadLegacyAttachment } from '../../engine/media';
 import { MEDIA_KIND_ICONS } from '../../model/media';
+import { useChatText, useOpenChat } from '../openChat';
 import { useDownload } from './useDownload';
 
 const iconOf = (kind: string) =>
@@ -10,25 +9,17 @@ const iconOf = (kind: string) =>
 
 interface FileAttachmentCardProps {
   attachmentId: string;
-  teamId: string;
   kind: string;
   name: string | undefined;
   size: string | undefined;
-  language: Language;
 }
 
 /** A file that is saved by a press. */
-export function FileAttachmentCard({
-  attachmentId,
-  teamId,
-  kind,
-  name,
-  size,
-  language,
-}: FileAttachmentCardProps) {
-  const t = useText(language);
+export function FileAttachmentCard({ attachmentId, kind, name, size }: FileAttachmentCardProps) {
+  const { media } = useOpenChat().conversation;
+  const t = useChatText();
   const { download, busy, expired } = useDownload(
-    () => fetchMediaContent(attachmentId, teamId),
+    () => media.fetchMediaContent(attachmentId),
     name ?? 'attachment',
     (error) => console.error('[MessageMediaAttachments] download failed:', reason(error, String(error))),
   );
@@ -69,15 +60,15 @@ export const cardClasses =
 interface LegacyFileProps {
   /** Where the file is stored, as the message says. */
   address: string;
-  teamId: string;
   messageId: string;
   name: string | undefined;
 }
 
 /** The file of an older message, which could carry only one. */
-export function LegacyFile({ address, teamId, messageId, name }: LegacyFileProps) {
+export function LegacyFile({ address, messageId, name }: LegacyFileProps) {
+  const { media } = useOpenChat().conversation;
   const { download, busy } = useDownload(
-    () => loadLegacyAttachment(address, { teamId, messageId }),
+    () => media.loadLegacyAttachment(address, messageId),
     name || 'attachment',
     (error) => console.error('Download failed:', error),
   );

@@ -1,20 +1,20 @@
 import { useEffect, useRef, useState } from 'react';
-import type { Text } from '../../../core/session/language';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import type { GalleryImage } from '../../model/gallery';
+import { useChatText } from '../openChat';
 
 interface GalleryStripProps {
   images: readonly GalleryImage[];
   selected: GalleryImage;
-  onSelect: (image: GalleryImage) => void;
+  onSelect: (imageId: string) => void;
   /** The address of a picture that is already here. */
   thumbnail: (id: string) => string | undefined;
   isNarrow: boolean;
-  t: Text;
 }
 
 /** The thumbnails: below the picture on phones, beside it elsewhere. Only those near the visible part are drawn. */
-export function GalleryStrip({ images, selected, onSelect, thumbnail, isNarrow, t }: GalleryStripProps) {
+export function GalleryStrip({ images, selected, onSelect, thumbnail, isNarrow }: GalleryStripProps) {
+  const t = useChatText();
   const strip = useRef<HTMLDivElement>(null);
   const [offset, setOffset] = useState(0);
   const pitch = isNarrow ? 80 : 88;
@@ -59,7 +59,7 @@ export function GalleryStrip({ images, selected, onSelect, thumbnail, isNarrow, 
               type="button"
               aria-label={`${t('Image', '图片')} ${position}`}
               aria-pressed={image === selected}
-              onClick={() => onSelect(image)}
+              onClick={() => onSelect(image.id)}
               style={isNarrow ? { left: start, top: 4 } : { top: start, left: 4 }}
               className={mergeClasses(
                 'absolute flex flex-col items-center justify-center overflow-hidden rounded-lg border-2 bg-kv-soft',

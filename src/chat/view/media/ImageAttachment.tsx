@@ -1,16 +1,16 @@
 import { useObjectUrl } from '../../../core/ui/useObjectUrl';
-import { fetchMediaContent } from '../../engine/media';
+import { useOpenChat } from '../openChat';
 import { Picture, PictureNote } from './Picture';
 
 interface ImageAttachmentProps {
   attachmentId: string;
-  teamId: string;
   name: string | undefined;
   galleryId: string | undefined;
 }
 
-export function ImageAttachment({ attachmentId, teamId, name, galleryId }: ImageAttachmentProps) {
-  const load = (signal: AbortSignal) => fetchMediaContent(attachmentId, teamId, signal);
+export function ImageAttachment({ attachmentId, name, galleryId }: ImageAttachmentProps) {
+  const { media } = useOpenChat().conversation;
+  const load = (signal: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
   const { url, state } = useObjectUrl(load, attachmentId);
   if (state === 'expired') return <PictureNote>文件已过期 / File expired</PictureNote>;
   if (state === 'failed') return <PictureNote>Image failed to load</PictureNote>;

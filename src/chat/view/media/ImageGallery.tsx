@@ -1,32 +1,47 @@
 import { ArrowDownToLine, X } from 'lucide-react';
-import { type TouchEvent, useRef } from 'react';
+import { type TouchEvent, useEffect, useMemo, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useStore } from 'zustand';
 import type { StoreApi } from 'zustand/vanilla';
-import { type Language, useText } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
+import { saveAs } from '../../../core/ui/saveAs';
 import { useFocusTrap } from '../../../core/ui/useFocusTrap';
-import { saveAs } from '../../../core/ui/useObjectUrl';
-import type { GalleryImage } from '../../model/gallery';
+import { collectGalleryImages, type GalleryImage } from '../../model/gallery';
 import { swipeStep } from '../../model/swipe';
+import { useChatText, useOpenChat } from '../openChat';
+import { useIsNarrow } from '../useIsNarrow';
 import { GalleryStrip } from './GalleryStrip';
 import type { LoadedPicture } from './galleryContext';
 import { useGalleryPicture } from './useGalleryPicture';
-import { useIsNarrow } from './useIsNarrow';
 
-interface ImageGalleryProps {
-  images: readonly GalleryImage[];
-  selected: GalleryImage;
-  onSelect: (image: GalleryImage) => void;
+interface ViewerProps {
+  onSelect: (imageId: string) => void;
   onClose: () => void;
   /** What the messages on the page show. */
   loaded: StoreApi<ReadonlyMap<string, LoadedPicture>>;
-  language: Language;
 }
 
-/** Steps through the pictures of a space. */
-export function ImageGallery({ images, selected, onSelect, onClose, loaded, language }: ImageGalleryProps) {
-  const t = useText(language);
+/** Steps through the pictures of a space, in the order of their messages. */
+export function ImageGallery({ selectedId, ...viewer }: ViewerProps & { selectedId: string }) {
+  const { spaceId, store } = useOpenChat().conversation;
+  const messages = useStore(store, (state) => state.messages);
+  const images = useMemo(() => collectGalleryImages(messages, spaceId), [messages, spaceId]);
+  const selected = images.find(({ id }) => id === selectedId);
+  const { onClose } = viewer;
+  const isGone = !selected;
+  useEffect(() => {
+    if (isGone) onClose();
+  }, [isGone, onClose]);
+  return selected && <Viewer images={images} selected={selected} {...viewer} />;
+}
+
+interface ImagesProps {
+  images: readonly GalleryImage[];
+  selected: GalleryImage;
+}
+
+function Viewer({ images, selected, onSelect, onClose, loaded }: ViewerProps & ImagesProps) {
+  const t = useChatText();
   const isNarrow = useIsNarrow();
   const lent = useStore(loaded);
   const picture = useGalleryPicture(selected, images, lent);
@@ -34,7 +49,7 @@ export function ImageGallery({ images, selected, onSelect, onClose, loaded, lang
   const dialog = useFocusTrap<HTMLDivElement>({ initial: closeButton, onEscape: onClose });
   const swipe = useSwipe((step) => {
     const next = images[images.indexOf(selected) + step];
-    if (next) onSelect(next);
+    if (next) onSelect(next.id);
   }, selected.id);
 
   const name = lent.get(selected.id)?.name ?? selected.name;
@@ -74,7 +89,6 @@ export function ImageGallery({ images, selected, onSelect, onClose, loaded, lang
           selected={selected}
           onSelect={onSelect}
           thumbnail={picture.thumbnail}
-          t={t}
         />
         <div
           {...(isNarrow && swipe)}

@@ -1,36 +1,25 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { createStore } from 'zustand/vanilla';
-import type { Language } from '../../../core/session/language';
-import type { GalleryImage } from '../../model/gallery';
+import { collectGalleryImages } from '../../model/gallery';
+import { useOpenChat } from '../openChat';
 import { ImageGalleryContext, type LoadedPicture } from './galleryContext';
 import { ImageGallery } from './ImageGallery';
 import { ImageLightbox } from './ImageLightbox';
 
-/** The pictures of one space, in the order of their messages. */
-export type GallerySetting = { teamId: string; images: readonly GalleryImage[]; language: Language };
+type Shown = { picture: LoadedPicture } | { imageId: string };
 
-type Shown = { picture: LoadedPicture } | { teamId: string; imageId: string };
-
-interface ImageGalleryProviderProps {
-  /** Without one, every picture opens by itself. */
-  gallery: GallerySetting | undefined;
-  children: ReactNode;
-}
-
-/** Lets everything inside it open pictures as large as the window. */
-export function ImageGalleryProvider({ gallery, children }: ImageGalleryProviderProps) {
+/** Lets everything inside it open pictures as large as the window. Key it by the space. */
+export function ImageGalleryProvider({ children }: { children: ReactNode }) {
+  const { spaceId, store } = useOpenChat().conversation;
   const [shown, setShown] = useState<Shown>();
   const [loaded] = useState(() => createStore<ReadonlyMap<string, LoadedPicture>>(() => new Map()));
-  const setting = useRef(gallery);
-  useEffect(() => {
-    setting.current = gallery;
-  });
 
   // One value for good: an opened picture redraws no message.
   const [value] = useState(() => ({
     open({ galleryId, ...picture }: LoadedPicture & { galleryId?: string | undefined }) {
-      const image = setting.current?.images.find(({ id }) => id === galleryId);
-      setShown(image ? { teamId: image.teamId, imageId: image.id } : { picture });
+      const images = galleryId ? collectGalleryImages(store.getState().messages, spaceId) : [];
+      const image = images.find(({ id }) => id === galleryId);
+      setShown(image ? { imageId: image.id } : { picture });
     },
     close: () => setShown(undefined),
     register(galleryId: string, picture: LoadedPicture) {
@@ -43,25 +32,16 @@ export function ImageGalleryProvider({ gallery, children }: ImageGalleryProvider
     },
   }));
 
-  const selected =
-    shown && 'imageId' in shown && gallery?.teamId === shown.teamId
-      ? gallery.images.find(({ id }) => id === shown.imageId)
-      : undefined;
-  // Its message has gone, or another space is open.
-  if (shown && 'imageId' in shown && !selected) setShown(undefined);
-
   return (
     <ImageGalleryContext value={value}>
       {children}
       {shown && 'picture' in shown && <ImageLightbox {...shown.picture} onClose={value.close} />}
-      {gallery && selected && (
+      {shown && 'imageId' in shown && (
         <ImageGallery
-          images={gallery.images}
-          selected={selected}
-          onSelect={(image) => setShown({ teamId: image.teamId, imageId: image.id })}
+          selectedId={shown.imageId}
+          onSelect={(imageId) => setShown({ imageId })}
           onClose={value.close}
           loaded={loaded}
-          language={gallery.language}
         />
       )}
     </ImageGalleryContext>

@@ -3,24 +3,14 @@ import { useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { IconButton } from '../../../core/ui/Button';
 import { DialogBackdrop } from '../../../core/ui/Dialog';
+import { saveAs } from '../../../core/ui/saveAs';
 import { useFocusTrap } from '../../../core/ui/useFocusTrap';
 import type { LoadedPicture } from './galleryContext';
-import { saveFile } from './useDownload';
 
 /** One picture, as large as the window. */
 export function ImageLightbox({ src, name, onClose }: LoadedPicture & { onClose: () => void }) {
   const closeButton = useRef<HTMLButtonElement>(null);
   const dialog = useFocusTrap<HTMLDivElement>({ initial: closeButton, onEscape: onClose });
-
-  async function download() {
-    try {
-      const answer = await fetch(src);
-      if (!answer.ok) throw new Error(`status ${answer.status}`);
-      saveFile(await answer.blob(), name || 'image');
-    } catch (error) {
-      console.error('[ImageLightbox] download failed:', error);
-    }
-  }
 
   const buttonClasses =
     'bg-white/15 text-white hover:bg-white/30 hover:text-white focus-visible:outline-white';
@@ -35,7 +25,12 @@ export function ImageLightbox({ src, name, onClose }: LoadedPicture & { onClose:
     >
       <img src={src} alt={name || 'image'} className="max-h-[95dvh] max-w-[95vw] object-contain" />
       <div className="absolute top-[max(0.75rem,env(safe-area-inset-top))] right-3 flex gap-2">
-        <IconButton label="Download image" title="Download" onClick={download} className={buttonClasses}>
+        <IconButton
+          label="Download image"
+          title="Download"
+          onClick={() => saveAs(src, name || 'image')}
+          className={buttonClasses}
+        >
           <ArrowDownToLine size={18} />
         </IconButton>
         <IconButton ref={closeButton} label="Close" onClick={onClose} className={buttonClasses}>

@@ -1,11 +1,10 @@
 import { Mic } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
-import { textIn } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
 import type { MediaCapability } from '../../engine/media';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 import { AttachMenu, type SkillCommand } from './AttachMenu';
 import { AttachmentQueue } from './AttachmentQueue';
 import { quotaText } from './quotaText';
@@ -15,8 +14,9 @@ interface MediaComposerProps {
   capability: MediaCapability;
   /** The user's tokens are used up: no files and no speech until there are new ones. */
   quotaBlocked: boolean;
-  onTopup: () => void;
-  skills: readonly SkillCommand[];
+  /** Opens the purchase of tokens, where there is one. */
+  onTopup: (() => void) | undefined;
+  skills?: readonly SkillCommand[];
   /** Stands at the right of the tools. */
   children?: ReactNode;
 }
@@ -46,9 +46,9 @@ export function MediaComposer({ capability, quotaBlocked, onTopup, skills, child
 
 /** The microphone, and what becomes of what it heard. */
 function Dictation({ quotaBlocked }: { quotaBlocked: boolean }) {
-  const { conversation, channel } = useOpenChat();
+  const { conversation } = useOpenChat();
   const { composer, recorder } = conversation;
-  const t = textIn(channel.language);
+  const t = useChatText();
   const isTranscribing = useStore(composer.store, (state) => state.transcribing);
   const notice = useStore(composer.store, (state) => state.notice);
   const { denied, error } = useStore(recorder.store);

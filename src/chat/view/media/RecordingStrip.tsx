@@ -1,17 +1,16 @@
 import { Pause, Play } from 'lucide-react';
 import { useStore } from 'zustand';
-import { textIn } from '../../../core/session/language';
 import { Button, IconButton } from '../../../core/ui/Button';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { formatPlaybackTime } from '../../model/voice';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 import { VoiceWaveform } from './VoiceWaveform';
 
 /** Takes the place of the text box while speech is recorded. */
 export function RecordingStrip() {
-  const { conversation, channel } = useOpenChat();
+  const { conversation } = useOpenChat();
   const { recorder } = conversation;
-  const t = textIn(channel.language);
+  const t = useChatText();
   const { phase, seconds } = useStore(recorder.store);
   const isPaused = phase === 'paused';
   const Icon = isPaused ? Play : Pause;

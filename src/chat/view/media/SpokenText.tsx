@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import type { Text } from '../../../core/session/language';
 import { voiceReplyText } from '../../model/voice';
+import { useChatText } from '../openChat';
 
 /** What a sound says, for those who would rather read. */
-export function SpokenText({ text, t }: { text: string; t: Text }) {
+export function SpokenText({ text }: { text: string }) {
+  const t = useChatText();
   const [shown, setShown] = useState(false);
   return (
     <div>

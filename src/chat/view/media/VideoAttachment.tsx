@@ -1,26 +1,25 @@
 import { ArrowDownToLine, Maximize, Play } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { type Language, useText } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
-import { saveAs, useObjectUrl } from '../../../core/ui/useObjectUrl';
-import { fetchMediaContent } from '../../engine/media';
+import { saveAs } from '../../../core/ui/saveAs';
+import { useObjectUrl } from '../../../core/ui/useObjectUrl';
+import { useChatText, useOpenChat } from '../openChat';
 import { cardClasses } from './FileAttachmentCard';
 import { useDownload } from './useDownload';
 
 interface VideoAttachmentProps {
   attachmentId: string;
-  teamId: string;
   name: string | undefined;
   size: string | undefined;
-  language: Language;
 }
 
 /** A video. It is large, so it loads when somebody wants to see it. */
-export function VideoAttachment({ attachmentId, teamId, name, size, language }: VideoAttachmentProps) {
-  const t = useText(language);
+export function VideoAttachment({ attachmentId, name, size }: VideoAttachmentProps) {
+  const { media } = useOpenChat().conversation;
+  const t = useChatText();
   const [attempts, setAttempts] = useState(0);
-  const load = (signal?: AbortSignal) => fetchMediaContent(attachmentId, teamId, signal);
+  const load = (signal?: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
   const { url, state } = useObjectUrl(load, attempts ? `${attachmentId} ${attempts}` : undefined);
   /** The address of a video that the browser can't play. */
   const [unplayable, setUnplayable] = useState<string>();
@@ -42,7 +41,7 @@ export function VideoAttachment({ attachmentId, teamId, name, size, language }: 
     );
   }
   if (url && !isUnplayable) {
-    const player = { url, title, size, language, onSave: save, onFailure: () => setUnplayable(url) };
+    const player = { url, title, size, onSave: save, onFailure: () => setUnplayable(url) };
     return <VideoPlayer {...player} />;
   }
 
@@ -82,11 +81,10 @@ interface VideoPlayerProps {
   size: string | undefined;
   onSave: () => void;
   onFailure: () => void;
-  language: Language;
 }
 
-function VideoPlayer({ url, title, size, onSave, onFailure, language }: VideoPlayerProps) {
-  const t = useText(language);
+function VideoPlayer({ url, title, size, onSave, onFailure }: VideoPlayerProps) {
+  const t = useChatText();
   const video = useRef<HTMLVideoElement & { webkitEnterFullscreen?: () => void }>(null);
   const showFull = () => {
     const player = video.current;

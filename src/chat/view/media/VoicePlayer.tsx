@@ -1,13 +1,12 @@
 import { Pause, Play } from 'lucide-react';
 import type { CSSProperties } from 'react';
-import type { Text } from '../../../core/session/language';
+import { useChatText } from '../openChat';
 import type { AudioControls } from './useAudio';
 import { VoiceWaveform } from './VoiceWaveform';
 
 interface VoicePlayerProps {
   audio: AudioControls;
   time: string;
-  t: Text;
   /** The part of the waveform that is filled, 0 to 1; without it, all of it. */
   progress?: number | undefined;
   title?: string | undefined;
@@ -15,7 +14,8 @@ interface VoicePlayerProps {
 }
 
 /** A sound as one button: what it does next, how it goes, how long it is. */
-export function VoicePlayer({ audio, time, t, progress, title, style }: VoicePlayerProps) {
+export function VoicePlayer({ audio, time, progress, title, style }: VoicePlayerProps) {
+  const t = useChatText();
   const Icon = audio.playing ? Pause : Play;
   return (
     <button

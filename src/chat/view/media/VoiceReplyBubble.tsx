@@ -1,56 +1,38 @@
 import { useState } from 'react';
-import { type Language, type Text, useText } from '../../../core/session/language';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
 import { useObjectUrl } from '../../../core/ui/useObjectUrl';
-import { fetchMediaContent } from '../../engine/media';
 import { isVoicePlayed, markVoicePlayed } from '../../engine/voicePlayed';
 import type { TeamMessage } from '../../model/records';
 import { formatVoiceDuration, hasVoiceDuration, voiceBubbleWidth, voiceReplyText } from '../../model/voice';
+import { Dots } from '../Dots';
+import { useChatText, useOpenChat } from '../openChat';
 import { SpokenText } from './SpokenText';
 import { useAudio } from './useAudio';
 import { VoicePlayer } from './VoicePlayer';
 
-interface VoiceReplyBubbleProps {
-  message: TeamMessage;
-  teamId: string;
-  userId: string;
-  language: Language;
-  /** The reply has just arrived: it plays by itself, once. */
-  autoPlay: boolean;
-}
-
 /** A reply that the assistant speaks. */
-export function VoiceReplyBubble(props: VoiceReplyBubbleProps) {
-  const t = useText(props.language);
-  const { voiceReply, content } = props.message;
-  if (voiceReply?.state === 'pending') return <Composing t={t} />;
-  if (voiceReply?.state === 'failed') return <TextInstead text={content} t={t} />;
+export function VoiceReplyBubble({ message }: { message: TeamMessage }) {
+  const { voiceReply, content } = message;
+  if (voiceReply?.state === 'pending') return <Composing />;
+  if (voiceReply?.state === 'failed') return <TextInstead text={content} />;
   if (voiceReply?.state !== 'ready') return null;
   const attachmentId = voiceReply.audioAttachmentId ?? '';
-  return <SpokenReply key={attachmentId} {...props} attachmentId={attachmentId} t={t} />;
+  return <SpokenReply key={attachmentId} message={message} attachmentId={attachmentId} />;
 }
 
-function Composing({ t }: { t: Text }) {
+function Composing() {
+  const t = useChatText();
   return (
     <p className="flex items-center gap-2 text-kv-body">
       <KovaloSpinner size={16} />
       {voiceReplyText('composing', t).replace(/[.…]+$/, '')}
-      <span aria-hidden="true" className="-ml-1 flex font-bold">
-        {[0, 140, 280].map((delay) => (
-          <span
-            key={delay}
-            className="animate-bounce"
-            style={{ animationDelay: `${delay}ms`, animationDuration: '900ms' }}
-          >
-            ·
-          </span>
-        ))}
-      </span>
+      <Dots />
     </p>
   );
 }
 
-function TextInstead({ text, t }: { text: string; t: Text }) {
+function TextInstead({ text }: { text: string }) {
+  const t = useChatText();
   return (
     <>
       <p className="mb-1 text-xs text-kv-muted">{voiceReplyText('ttsFailed', t)}</p>
@@ -59,20 +41,16 @@ function TextInstead({ text, t }: { text: string; t: Text }) {
   );
 }
 
-function SpokenReply({
-  message,
-  teamId,
-  userId,
-  autoPlay,
-  attachmentId,
-  t,
-}: VoiceReplyBubbleProps & { attachmentId: string; t: Text }) {
-  const reply = { userId, teamId, messageId: message.id, attachmentId };
+function SpokenReply({ message, attachmentId }: { message: TeamMessage; attachmentId: string }) {
+  const { conversation, user } = useOpenChat();
+  const { spaceId, media } = conversation;
+  const t = useChatText();
+  const reply = { userId: user.userId, teamId: spaceId, messageId: message.id, attachmentId };
   const [played, setPlayed] = useState(() => isVoicePlayed(reply));
-  const load = async (signal: AbortSignal) => fetchMediaContent(attachmentId, teamId, signal);
+  const load = (signal: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
   const { url, state } = useObjectUrl(load, attachmentId);
   const audio = useAudio(url, {
-    autoPlayId: autoPlay ? attachmentId : undefined,
+    id: attachmentId,
     onPlay: () => {
       if (played) return;
       markVoicePlayed(reply);
@@ -81,7 +59,7 @@ function SpokenReply({
   });
 
   if (state === 'failed' || state === 'expired' || audio.broken)
-    return <TextInstead text={message.content} t={t} />;
+    return <TextInstead text={message.content} />;
   const unplayed = played ? undefined : voiceReplyText('unplayed', t);
   return (
     <>
@@ -90,12 +68,11 @@ function SpokenReply({
           audio={audio}
           time={formatVoiceDuration(audio.length)}
           title={unplayed}
-          t={t}
           style={hasVoiceDuration(audio.length) ? { width: voiceBubbleWidth(audio.length) } : undefined}
         />
         {unplayed && <span title={unplayed} className="size-2 shrink-0 rounded-full bg-kv-err" />}
       </div>
-      {message.voiceReply?.canShowText && <SpokenText text={message.content} t={t} />}
+      {message.voiceReply?.canShowText && <SpokenText text={message.content} />}
     </>
   );
 }

@@ -1,19 +1,14 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { beforeEach, expect, it, vi } from 'vitest';
-import { fails, server, signInAs } from '../../../testing/platform';
-import { show } from '../../../testing/show';
-import { galleryItemId } from '../../model/gallery';
-import type { TeamMessage } from '../../model/records';
+import { useState } from 'react';
+import { expect, it, vi } from 'vitest';
+import { reply } from '../../../testing/chatSamples';
+import { fails, server } from '../../../testing/platform';
+import { showInChat } from '../../../testing/showInChat';
+import type { MediaAttachment, TeamMessage } from '../../model/records';
 import { ImageGalleryProvider } from './ImageGalleryProvider';
 import { MessageMediaAttachments } from './MessageMediaAttachments';
 import { VoiceReplyBubble } from './VoiceReplyBubble';
-
-beforeEach(() => {
-  signInAs('Mira');
-});
-
-const files = { teamId: '11', language: 'en' } as const;
 
 it('steps through the pictures of the space and keeps the last four', async () => {
   const loads: string[] = [];
@@ -23,23 +18,18 @@ it('steps through the pictures of the space and keeps the last four', async () =
       return new HttpResponse('picture');
     }),
   );
-  const images = [1, 2, 3, 4, 5, 6, 7].map((number) => ({
-    id: galleryItemId('9', 'media', `p${number}`),
-    messageId: '9',
-    teamId: '11',
-    source: 'media' as const,
+  const mediaAttachments = [1, 2, 3, 4, 5, 6, 7].map((number) => ({
     attachmentId: `p${number}`,
-    name: `Picture ${number}`,
+    kind: 'image',
+    fileName: `Picture ${number}`,
   }));
-  const { user } = show(
-    <ImageGalleryProvider gallery={{ teamId: '11', images, language: 'en' }}>
-      <MessageMediaAttachments
-        {...files}
-        attachments={[{ attachmentId: 'p1', kind: 'image' }]}
-        galleryMessageId="9"
-      />
+  const { user, conversation } = showInChat(
+    <ImageGalleryProvider>
+      <MessageMediaAttachments attachments={mediaAttachments.slice(0, 1)} galleryMessageId="9" />
     </ImageGalleryProvider>,
+    [{ id: 9, mediaAttachments }],
   );
+  await waitFor(() => expect(conversation.store.getState().phase).toBe('ready'));
   const zoom = await screen.findByRole('button', { name: 'Zoom in' });
   await user.click(zoom);
   expect(screen.getByText(/· 1 \/ 7/)).toBeTruthy();
@@ -53,11 +43,33 @@ it('steps through the pictures of the space and keeps the last four', async () =
   expect(document.activeElement).toBe(zoom);
 });
 
+/** A press takes the files out of sight, another one brings them back. */
+function Scrolling({ attachments }: { attachments: MediaAttachment[] }) {
+  const [isNear, setNear] = useState(true);
+  return (
+    <>
+      <button type="button" onClick={() => setNear(!isNear)}>
+        Scroll
+      </button>
+      {isNear && <MessageMediaAttachments attachments={attachments} />}
+    </>
+  );
+}
+
+it('asks once what the service knows of a file, however often the file is drawn', async () => {
+  const answer = vi.fn(() => HttpResponse.json({ safe_name: 'plan.pdf' }));
+  server.use(http.get('*/api/media/plan', answer));
+  const { user } = showInChat(<Scrolling attachments={[{ attachmentId: 'plan', kind: 'document' }]} />);
+  await screen.findByText('plan.pdf');
+  await user.dblClick(screen.getByRole('button', { name: 'Scroll' }));
+  await screen.findByText('plan.pdf');
+  expect(answer).toHaveBeenCalledTimes(1);
+});
+
 it('says when a file has expired', async () => {
   server.use(fails('/media/old/content', 410));
-  const { user } = show(
-    <MessageMediaAttachments {...files} attachments={[{ attachmentId: 'old', kind: 'document' }]} />,
-  );
+  const old = [{ attachmentId: 'old', kind: 'document' }];
+  const { user } = showInChat(<MessageMediaAttachments attachments={old} />);
   await user.click(await screen.findByRole('button', { name: /Attachment/ }));
   expect(await screen.findByText('文件已过期 / File expired')).toBeTruthy();
 });
@@ -74,28 +86,28 @@ it('plays a new reply by itself once, and never two sounds together', async () =
   vi.spyOn(media, 'pause').mockImplementation(function (this: HTMLMediaElement) {
     becomes(this, true, 'pause');
   });
-  const reply = (id: string): TeamMessage => ({
-    id,
-    teamId: '11',
-    content: 'Six lamps.',
-    senderType: 'agent',
-    createdAt: '',
+  const speaks = (id: string): TeamMessage => ({
+    ...reply(id),
     voiceReply: { mode: true, state: 'ready', audioAttachmentId: `speech-2-${id}` },
   });
-  const replies = (key: string) => (
-    <div key={key}>
-      <VoiceReplyBubble {...files} message={reply('1')} userId="1" autoPlay />
-      <VoiceReplyBubble {...files} message={reply('2')} userId="1" autoPlay={false} />
-    </div>
-  );
-  const { user, unmount } = show(replies('first'));
+  const showReplies = () => {
+    const view = showInChat(
+      <>
+        <VoiceReplyBubble message={speaks('1')} />
+        <VoiceReplyBubble message={speaks('2')} />
+      </>,
+    );
+    act(() => view.conversation.dispatch({ type: 'audio-arrived', attachmentId: 'speech-2-1' }));
+    return view;
+  };
+  const { user, unmount } = showReplies();
   const playing = () => screen.queryAllByRole('button', { name: 'Pause voice' });
   const unplayed = () => screen.queryAllByRole('button', { name: 'Play voice' }).filter((one) => one.title);
   await waitFor(() => expect([playing().length, unplayed().length]).toEqual([1, 1]));
   await user.click(screen.getByRole('button', { name: 'Play voice' }));
   await waitFor(() => expect([playing().length, unplayed().length]).toEqual([1, 0]));
   unmount();
-  show(replies('again'));
+  showReplies();
   expect(await screen.findAllByRole('button', { name: 'Play voice' })).toHaveLength(2);
   expect(play).toHaveBeenCalledTimes(2);
 });

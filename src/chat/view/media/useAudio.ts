@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useStore } from 'zustand';
 import { hasVoiceDuration } from '../../model/voice';
+import { useOpenChat } from '../openChat';
 import { findLength } from './findLength';
 
 interface AudioState {
@@ -24,13 +26,14 @@ const release = (audio: HTMLAudioElement) => {
 const autoPlayed = new Set<string>();
 
 interface AudioOptions {
-  /** Starts the sound by itself as soon as it is there; the value names the sound. */
-  autoPlayId?: string | undefined;
+  /** Names the sound. One that has just arrived in the conversation starts by itself. */
+  id: string;
   onPlay?: () => void;
 }
 
 /** Plays a sound; whatever else plays stops. It belongs to the component and falls silent with it. */
-export function useAudio(url: string | undefined, { autoPlayId, onPlay }: AudioOptions = {}) {
+export function useAudio(url: string | undefined, { id, onPlay }: AudioOptions) {
+  const isNew = useStore(useOpenChat().conversation.store, ({ autoPlayId }) => autoPlayId === id);
   const element = useRef<HTMLAudioElement>(undefined);
   const stopLooking = useRef(() => {});
   const [state, setState] = useState(silent);
@@ -88,14 +91,14 @@ export function useAudio(url: string | undefined, { autoPlayId, onPlay }: AudioO
     element.current?.play().catch(() => {});
   }
 
-  const playOnce = useEffectEvent((id: string) => {
+  const playOnce = useEffectEvent(() => {
     if (autoPlayed.has(id)) return;
     autoPlayed.add(id);
     play();
   });
   useEffect(() => {
-    if (url && autoPlayId) playOnce(autoPlayId);
-  }, [url, autoPlayId]);
+    if (url && isNew) playOnce();
+  }, [url, isNew]);
 
   return { ...state, toggle: () => (state.playing ? element.current?.pause() : play()) };
 }

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { statusOf } from '../../../core/api/errors';
+import { saveAs } from '../../../core/ui/saveAs';
 import { useAction } from '../../../core/ui/useAction';
-import { saveAs } from '../../../core/ui/useObjectUrl';
 
-/** Saves a file that is in memory. */
-export function saveFile(file: Blob, name: string) {
+function saveFile(file: Blob, name: string) {
   const url = URL.createObjectURL(file);
   saveAs(url, name);
   URL.revokeObjectURL(url);

@@ -1,14 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { statusOf } from '../../../core/api/errors';
-import { fetchMediaContent, loadLegacyAttachment } from '../../engine/media';
 import type { GalleryImage } from '../../model/gallery';
+import { useOpenChat } from '../openChat';
 import type { LoadedPicture } from './galleryContext';
 import { createPictureCache } from './pictureCache';
-
-const load = ({ source, attachmentId, teamId, messageId }: GalleryImage, signal: AbortSignal) =>
-  source === 'media'
-    ? fetchMediaContent(attachmentId, teamId, signal)
-    : loadLegacyAttachment(attachmentId, { teamId, messageId, signal });
 
 type Result = { id: string; url?: string; failure?: 'expired' | 'failed' };
 
@@ -18,11 +13,16 @@ export function useGalleryPicture(
   images: readonly GalleryImage[],
   lent: ReadonlyMap<string, LoadedPicture>,
 ) {
+  const { media } = useOpenChat().conversation;
   const [cache] = useState(createPictureCache);
   const [result, setResult] = useState<Result>();
-  const { id } = selected;
+  const { id, source, attachmentId, messageId } = selected;
   const isLent = lent.has(id);
-  const loadSelected = useEffectEvent((signal: AbortSignal) => load(selected, signal));
+  const loadSelected = useEffectEvent((signal: AbortSignal) =>
+    source === 'media'
+      ? media.fetchMediaContent(attachmentId, signal)
+      : media.loadLegacyAttachment(attachmentId, messageId, signal),
+  );
 
   useEffect(() => {
     if (isLent) return;

@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
-import { getMediaCapability, noMedia } from '../../engine/media';
+import { noMedia } from '../../engine/media';
+import { useOpenChat } from '../openChat';
 
-/** What the media service offers in a space; nothing until it has answered. */
-export function useMediaCapability(spaceId: string) {
+/** What the media service offers in the open space; nothing until it has answered. */
+export function useMediaCapability() {
+  const { spaceId, media } = useOpenChat().conversation;
   const { data = noMedia } = useQuery({
     queryKey: ['media-capability', spaceId],
-    queryFn: getMediaCapability,
+    queryFn: media.getMediaCapability,
   });
   return data;
 }

@@ -1,10 +1,9 @@
-import { textIn } from '../../../core/session/language';
 import { Button } from '../../../core/ui/Button';
+import { isAwaitingAnswer, type QuestionSet, setStateText } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
-import { useOpenChat } from '../openChat';
-import { isRunWorking } from '../runs/runCard';
+import { isRunWorking } from '../../model/runs';
+import { useChatText } from '../openChat';
 import { useShowQuestions } from './QuestionDesk';
-import { isAwaitingAnswer, type QuestionSet, setStateText } from './questionRules';
 import type { RunQuestions } from './usePrivateEventQuestions';
 
 interface PrivateEventQuestionsProps {
@@ -15,7 +14,7 @@ interface PrivateEventQuestionsProps {
 /** What a run has asked, with the answers. */
 export function PrivateEventQuestions({ run, questions }: PrivateEventQuestionsProps) {
   const { sets, isUnavailable, refresh } = questions;
-  const t = textIn(useOpenChat().channel.language);
+  const t = useChatText();
   const show = useShowQuestions();
   const isActive = isRunWorking(run);
   if (!sets.length) return null;

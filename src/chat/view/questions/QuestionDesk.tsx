@@ -1,8 +1,8 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { isAwaitingAnswer } from '../../model/questions';
 import type { PrivateEvent, TeamMessage } from '../../model/records';
-import { isRunWorking } from '../runs/runCard';
+import { isRunWorking } from '../../model/runs';
 import { QuestionPanel } from './QuestionPanel';
-import { isAwaitingAnswer } from './questionRules';
 import { usePrivateEventQuestions } from './usePrivateEventQuestions';
 
 type OpenSet = { eventId: string; setId: string };

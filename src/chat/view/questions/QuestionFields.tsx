@@ -1,8 +1,8 @@
 import { useId } from 'react';
-import type { Text } from '../../../core/session/language';
 import { Textarea } from '../../../core/ui/fields';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { type Answer, choose, type Question, write } from './questionRules';
+import { type Answer, choose, type Question, write } from '../../model/questions';
+import { useChatText } from '../openChat';
 
 interface QuestionFieldsProps {
   question: Question;
@@ -10,11 +10,11 @@ interface QuestionFieldsProps {
   disabled: boolean;
   /** `isChoice`: an option was pressed. */
   onChange: (answer: Answer, isChoice: boolean) => void;
-  t: Text;
 }
 
 /** The options of a question and the field for an answer of one's own. */
-export function QuestionFields({ question, answer, disabled, onChange, t }: QuestionFieldsProps) {
+export function QuestionFields({ question, answer, disabled, onChange }: QuestionFieldsProps) {
+  const t = useChatText();
   const name = useId();
   const { options, multiSelect } = question;
   const hasOptions = options.length > 0;
@@ -29,7 +29,7 @@ export function QuestionFields({ question, answer, disabled, onChange, t }: Ques
               name={name}
               checked={isChosen}
               onChange={() => onChange(choose(question, answer, label), true)}
-              className="mt-[3px] size-4 shrink-0 accent-kv-ink outline-none"
+              className="mt-[3px] outline-none"
             />
             <span className="min-w-0 wrap-anywhere">
               <span className="block font-medium text-kv-ink">{label}</span>
@@ -44,9 +44,9 @@ export function QuestionFields({ question, answer, disabled, onChange, t }: Ques
             type="checkbox"
             checked={answer.isOtherOpen}
             onChange={({ target }) => onChange({ ...answer, isOtherOpen: target.checked, other: '' }, false)}
-            className="mt-[3px] size-4 shrink-0 accent-kv-ink outline-none"
+            className="mt-[3px] outline-none"
           />
-          {t('Other answer', '输入其他答案')}
+          <span className="font-medium text-kv-ink">{t('Other answer', '输入其他答案')}</span>
         </label>
       )}
       {(!hasOptions || answer.isOtherOpen) && (
@@ -57,7 +57,9 @@ export function QuestionFields({ question, answer, disabled, onChange, t }: Ques
           rows={2}
           value={answer.other}
           onChange={({ target }) => onChange(write(question, answer, target.value), false)}
-          className="min-h-16"
+          // The browser itself only brings the first line into view.
+          onFocus={({ currentTarget }) => currentTarget.scrollIntoView({ block: 'nearest' })}
+          className="min-h-16 scroll-mb-2"
         />
       )}
     </fieldset>

@@ -2,12 +2,9 @@ import { useEffect, useId, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { apiClient } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
-import { textIn } from '../../../core/session/language';
 import { Button } from '../../../core/ui/Button';
 import { useAction } from '../../../core/ui/useAction';
 import { useFocusTrap } from '../../../core/ui/useFocusTrap';
-import { useOpenChat } from '../openChat';
-import { QuestionFields } from './QuestionFields';
 import {
   type Answer,
   answerTexts,
@@ -15,7 +12,9 @@ import {
   noAnswer,
   type QuestionSet,
   setStateText,
-} from './questionRules';
+} from '../../model/questions';
+import { useChatText, useOpenChat } from '../openChat';
+import { QuestionFields } from './QuestionFields';
 import { usePlaceAboveComposer } from './usePlaceAbove';
 
 interface QuestionPanelProps {
@@ -29,7 +28,7 @@ interface QuestionPanelProps {
 /** Leads the user through a set of questions, above the composer. */
 export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }: QuestionPanelProps) {
   const { channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const t = useChatText();
   const titleId = useId();
   const place = usePlaceAboveComposer();
   const panel = useFocusTrap<HTMLDivElement>({ onEscape: onClose });
@@ -37,6 +36,11 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
   const [answers, setAnswers] = useState<Record<string, Answer>>({});
   // The panel may open while the user types: no letter may press a button.
   useEffect(() => panel.current?.focus(), [panel]);
+  // A question goes with the option that answered it, and the focus must not go with them.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another question is the reason
+  useEffect(() => {
+    if (!panel.current?.contains(document.activeElement)) panel.current?.focus();
+  }, [panel, index]);
 
   const send = useAction(
     async (kind: 'answer' | 'skip') => {
@@ -107,7 +111,6 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
           answer={answer}
           disabled={isBusy}
           onChange={change}
-          t={t}
         />
         {note && (
           <p role="status" className="text-[13px] text-kv-warn">

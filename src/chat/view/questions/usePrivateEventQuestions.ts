@@ -5,10 +5,10 @@ import { apiClient } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
 import { queryClient } from '../../../core/api/queries';
 import { useAppEvent } from '../../../core/realtime/events';
+import { readQuestionSet } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
+import { isRunWorking } from '../../model/runs';
 import { useOpenChat } from '../openChat';
-import { isRunWorking } from '../runs/runCard';
-import { readQuestionSet } from './questionRules';
 
 export type RunQuestions = ReturnType<typeof usePrivateEventQuestions>;
 
@@ -51,13 +51,14 @@ export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
     if (String(asked.teamId) === teamId && asked.eventId === eventId) void refresh();
   });
 
-  // The end of a run, or its first question, changes what was read.
-  const stage = `${isActive} ${run?.hasQuestions}`;
+  // The end of a run, or its first question, changes what was read. The first reading begins by itself.
+  const stage = mayHaveSome && `${isActive} ${run.hasQuestions}`;
   const before = useRef({ eventId, stage });
   useEffect(() => {
-    const isNews = before.current.eventId === eventId && before.current.stage !== stage;
+    const { current } = before;
     before.current = { eventId, stage };
-    if (isNews && mayHaveSome) void refresh();
+    const wasRead = current.eventId === eventId && current.stage;
+    if (wasRead && stage && current.stage !== stage) void refresh();
   });
 
   return { sets: data ?? [], isUnavailable: isError, refresh };

@@ -1,25 +1,29 @@
 import { ChevronDown } from 'lucide-react';
-import { type Text, textIn } from '../../../core/session/language';
 import { Badge } from '../../../core/ui/Card';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { useNow } from '../../../core/ui/useNow';
+import { isAwaitingAnswer } from '../../model/questions';
 import type { PrivateEvent, ProgressMessage } from '../../model/records';
-import { isRunCardHidden, isRunClosed, isRunSettled, isTerminal } from '../../model/runs';
-import { heartbeatLabel, runCompletedLabel, runWorkingLabel } from '../../model/runTexts';
+import { isRunCardHidden, isRunClosed, isRunSettled, isRunWorking, isTerminal } from '../../model/runs';
+import {
+  heartbeatLabel,
+  runBadge,
+  runCardText,
+  runCompletedLabel,
+  runWorkingLabel,
+} from '../../model/runTexts';
 import { formatDuration } from '../../model/times';
+import { Dots } from '../Dots';
 import { TimeAgo } from '../MessageFooter';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 import { PrivateEventQuestions } from '../questions/PrivateEventQuestions';
-import { isAwaitingAnswer } from '../questions/questionRules';
 import { usePrivateEventQuestions } from '../questions/usePrivateEventQuestions';
 import { useUnfolded } from '../useUnfolded';
-import { Dots } from './Dots';
-import { isRunWorking, runBadge, runCardText } from './runCard';
 
 /** What became of a message that the assistant works on. Where progress stands in the list, only its questions. */
 export function RunStatusCard({ run }: { run: PrivateEvent }) {
   const { channel } = useOpenChat();
-  const t = textIn(channel.language);
+  const t = useChatText();
   const questions = usePrivateEventQuestions(run);
   const card = <PrivateEventQuestions run={run} questions={questions} />;
   if (channel.showsProgress) return card;
@@ -36,7 +40,7 @@ export function RunStatusCard({ run }: { run: PrivateEvent }) {
       <div className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
         <Badge tone={badge.tone}>{badge.text}</Badge>
         <span className="min-w-0 flex-1 basis-40 wrap-anywhere">{runCardText(run, isAsking, t)}</span>
-        <Heartbeat run={run} t={t} />
+        <Heartbeat run={run} />
       </div>
       {items.length > 0 ? (
         <Progress
@@ -44,19 +48,19 @@ export function RunStatusCard({ run }: { run: PrivateEvent }) {
           id={`${run.eventId} ${isRunSettled(run)}`}
           items={items}
           startsOpen={!isRunSettled(run)}
-          t={t}
         >
-          {isWorking && <Working t={t} />}
+          {isWorking && <Working />}
           <Completed text={runCompletedLabel(run, t)} />
         </Progress>
       ) : (
-        isWorking && <Working t={t} />
+        isWorking && <Working />
       )}
     </div>
   );
 }
 
-function Heartbeat({ run, t }: { run: PrivateEvent; t: Text }) {
+function Heartbeat({ run }: { run: PrivateEvent }) {
+  const t = useChatText();
   const beat = Date.parse(run.statusUpdatedAt ?? '');
   const isOver = isTerminal(run);
   const now = useNow(1000, !isOver && !Number.isNaN(beat));
@@ -69,11 +73,11 @@ interface ProgressProps {
   id: string;
   items: readonly ProgressMessage[];
   startsOpen: boolean;
-  t: Text;
   children: React.ReactNode;
 }
 
-function Progress({ id, items, startsOpen, t, children }: ProgressProps) {
+function Progress({ id, items, startsOpen, children }: ProgressProps) {
+  const t = useChatText();
   const [isOpen, toggle] = useUnfolded(id, startsOpen);
   return (
     <>
@@ -94,7 +98,7 @@ function Progress({ id, items, startsOpen, t, children }: ProgressProps) {
       {isOpen && (
         <div className="space-y-1.5">
           {items.map((item) => (
-            <ProgressBubble key={item.messageKey} item={item} t={t} />
+            <ProgressBubble key={item.messageKey} item={item} />
           ))}
           {children}
         </div>
@@ -103,7 +107,8 @@ function Progress({ id, items, startsOpen, t, children }: ProgressProps) {
   );
 }
 
-function ProgressBubble({ item, t }: { item: ProgressMessage; t: Text }) {
+function ProgressBubble({ item }: { item: ProgressMessage }) {
+  const t = useChatText();
   return (
     <div className="rounded-xl bg-kv-soft px-3 py-2">
       <div className="flex justify-between gap-3 text-xs text-kv-faint">
@@ -115,10 +120,10 @@ function ProgressBubble({ item, t }: { item: ProgressMessage; t: Text }) {
   );
 }
 
-const Working = ({ t }: { t: Text }) => (
+const Working = () => (
   <p className="flex items-center gap-2 text-kv-muted">
     <Dots />
-    {runWorkingLabel(t)}
+    {runWorkingLabel(useChatText())}
   </p>
 );
 

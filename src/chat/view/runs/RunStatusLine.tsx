@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
-import { textIn } from '../../../core/session/language';
 import type { PrivateEvent } from '../../model/records';
-import { useOpenChat } from '../openChat';
-import { Dots } from './Dots';
-import { runLineText } from './runCard';
+import { runLineText } from '../../model/runTexts';
+import { Dots } from '../Dots';
+import { useChatText } from '../openChat';
 
 const CALM_MS = 500;
 
@@ -21,7 +20,7 @@ export function RunStatusLine(props: RunStatusLineProps) {
 }
 
 function Line({ run, approvals, selectionPending = false }: RunStatusLineProps) {
-  const t = textIn(useOpenChat().channel.language);
+  const t = useChatText();
   const [isCalm, setCalm] = useState(true);
   useEffect(() => {
     const timer = setTimeout(() => setCalm(false), CALM_MS);

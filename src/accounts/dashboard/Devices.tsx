@@ -6,7 +6,7 @@ import { LoggedInDevicesPanel } from '../LoggedInDevicesPanel';
 export function Devices() {
   const { logout } = useAuth();
   return (
-    <Card className="max-w-3xl p-6 sm:p-8">
+    <Card className="max-w-3xl">
       <LoggedInDevicesPanel language={useUiLanguage()} embedded onSignedOutCurrent={logout} />
     </Card>
   );

@@ -1,4 +1,4 @@
-import type { PrivateEvent, TeamMessage } from './records';
+import type { PrivateEvent, TeamMessage } from '../chat/model/records';
 
 /** Records for tests: only what a test is about has to be written down. */
 export const minute = (value: number) => new Date(Date.UTC(2026, 0, 5, 10, value)).toISOString();

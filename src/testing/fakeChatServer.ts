@@ -1,7 +1,7 @@
-import { ApiError } from '../../core/api/errors';
-import type { Raw } from '../model/readRecords';
-import type { LiveSocket } from './connection';
-import type { Api } from './engine';
+import type { LiveSocket } from '../chat/engine/connection';
+import type { Api } from '../chat/engine/engine';
+import type { Raw } from '../chat/model/readRecords';
+import { ApiError } from '../core/api/errors';
 
 type Request = { method: string; path: string; params: Raw; body: unknown };
 type Answer = Raw | Promise<Raw>;

@@ -7,8 +7,8 @@ export function LanguageChoice() {
   const { language, changeLanguage, error } = useLanguage();
   const t = useText();
   return (
-    <Card as="section" className="flex max-w-2xl flex-col gap-5 p-6 sm:p-8">
-      <h2 className="text-lg font-semibold">{t('Language', '语言')}</h2>
+    <Card as="section" className="flex max-w-3xl flex-col gap-5">
+      <h2>{t('Language', '语言')}</h2>
       <FieldLabel>
         {t('Display language', '显示语言')}
         <Select

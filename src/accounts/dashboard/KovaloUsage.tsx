@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { Link } from 'react-router';
 import { reload } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { FieldLabel, Select } from '../../core/ui/fields';
+import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Notice } from '../../core/ui/Notice';
 import { UsageBar } from '../../core/ui/UsageBar';
+import { planLabel } from '../plans';
 import type { QuotaUsage } from '../spaces/quotaUsage';
 import {
   runsOnComputer,
@@ -17,8 +17,6 @@ import {
   useSpaces,
   useSpaceUsage,
 } from '../spaces/spaces';
-
-const computerPlans: Record<string, string> = { free: 'Basic', pro: 'Pro', max: 'Max' };
 
 /** What each space has used this month. */
 export function KovaloUsage() {
@@ -38,9 +36,9 @@ export function KovaloUsage() {
         '暂时无法读取真实用量，请重试或进入聊天查看。',
       );
   return (
-    <Card as="section" className="flex max-w-3xl flex-col gap-6 p-6 sm:p-8">
+    <Card as="section" className="flex max-w-3xl flex-col gap-5">
       <div>
-        <h2 className="text-lg font-semibold">{t('Plans & Token usage', '套餐与 Token 用量')}</h2>
+        <h2>{t('Plans & Token usage', '套餐与 Token 用量')}</h2>
         <p className="mt-1 text-sm text-kv-muted">
           {t(
             'Usage is tracked per space, separately from your account level or model provider balance.',
@@ -66,17 +64,7 @@ export function KovaloUsage() {
       </FieldLabel>
       {loading && <LoadingLine />}
       {failure && !loading && (
-        <Notice>
-          <p>{failure}</p>
-          <Button
-            variant="outline"
-            size="sm"
-            className="mt-3"
-            onClick={() => [spacesKey, spaceUsageKey].map(reload)}
-          >
-            {t('Retry', '重试')}
-          </Button>
-        </Notice>
+        <LoadFailure onRetry={() => [spacesKey, spaceUsageKey].map(reload)}>{failure}</LoadFailure>
       )}
       {selected &&
         (onComputer ? (
@@ -106,7 +94,7 @@ function ComputerPlan({ space: { tier = '' } }: { space: Space }) {
       <p>
         {t('Current plan', '当前套餐')}
         {': '}
-        <strong>{computerPlans[tier] || tier || t('Not available', '暂无信息')}</strong>
+        <strong>{planLabel(tier) || t('Not available', '暂无信息')}</strong>
       </p>
       <p className="text-kv-muted">
         {t(

@@ -3,11 +3,12 @@ import { Link, useLocation, useNavigate } from 'react-router';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
 import { displayName } from '../../core/session/user';
+import { Avatar } from '../../core/ui/Avatar';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { sectionAddress } from './consoleAddress';
+import { sectionAddress } from './sectionAddress';
 
 export function AccountSummary() {
   const { user } = useAuth();
@@ -16,14 +17,9 @@ export function AccountSummary() {
   const t = useText();
   const name = displayName(user) || t('Kovalo user', 'Kovalo 用户');
   return (
-    <Card as="section" aria-label={t('Account information', '账户信息')} className="max-w-2xl p-6 sm:p-8">
+    <Card as="section" aria-label={t('Account information', '账户信息')} className="max-w-3xl">
       <div className="flex flex-wrap items-center gap-4">
-        <span
-          aria-hidden="true"
-          className="flex size-16 shrink-0 items-center justify-center rounded-full bg-kv-ink text-2xl font-semibold text-white uppercase"
-        >
-          {[...name][0]}
-        </span>
+        <Avatar name={name} size={64} />
         <div className="min-w-0 flex-1">
           <p className="text-lg font-semibold wrap-anywhere">{name}</p>
           <p className="text-sm wrap-anywhere text-kv-muted">
@@ -41,7 +37,10 @@ export function AccountSummary() {
           {user?.emailVerified === true ? (
             <Badge tone="ok">{t('Verified', '已验证')}</Badge>
           ) : (
-            <Link to="/verify-email" className="font-medium text-kv-warn underline underline-offset-4">
+            <Link
+              to="/verify-email"
+              className="kovalo-reach font-medium text-kv-warn underline underline-offset-4"
+            >
               {t('Pending · Verify email', '待验证 · 验证邮箱')}
             </Link>
           )}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { textIn } from '../../../core/session/language';
-import { runBadge, runCardText, runLineText } from './runCard';
+import { textIn } from '../../core/session/language';
+import { runBadge, runCardText, runLineText } from './runTexts';
 
 const [en, zh] = [textIn('en'), textIn('zh')];
 const run = (agentRunStatus?: string, more = {}) => ({

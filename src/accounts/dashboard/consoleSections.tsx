@@ -2,20 +2,20 @@ import { ChartColumn, Globe, type LucideIcon, Smartphone, UserRound } from 'luci
 import { type ComponentType, lazy } from 'react';
 import type { TextPair } from '../../core/session/language';
 import { AccountSummary } from './AccountSummary';
-import type { ConsolePanelProps } from './availability';
+import type { SectionProps } from './availability';
 import { Devices } from './Devices';
 import { LanguageChoice } from './LanguageChoice';
 
-interface ConsoleSection {
+interface Section {
   key: string;
   label: TextPair;
   /** Without an icon the assistant's picture stands there. */
   Icon?: LucideIcon;
-  Panel: ComponentType<ConsolePanelProps>;
+  Panel: ComponentType<SectionProps>;
 }
 
-/** The sections of the console, in their order. */
-export const consoleSections: ConsoleSection[] = [
+/** The sections of the dashboard, in their order. */
+export const consoleSections: Section[] = [
   { key: 'account', label: ['My account', '我的账户'], Icon: UserRound, Panel: AccountSummary },
   {
     key: 'ezu',

@@ -16,7 +16,7 @@ interface NavigationProps {
   onSelect: (section: string) => void;
 }
 
-/** The way through the console: a column beside the page, or on narrow screens a drawer behind a button. */
+/** The way through the dashboard: a column beside the page, or on narrow screens a drawer behind a button. */
 export function ConsoleSidebar(props: NavigationProps) {
   const narrow = useMediaQuery('(max-width:760px)');
   const t = useText();
@@ -26,7 +26,7 @@ export function ConsoleSidebar(props: NavigationProps) {
       aria-label={t('Personal management navigation', '个人管理中心导航')}
       className="sticky top-0 flex h-dvh w-[260px] shrink-0 flex-col overflow-y-auto border-r border-kv-line bg-white p-5"
     >
-      <Link to="/dashboard" className="mb-8 self-start rounded-lg px-2">
+      <Link to="/dashboard" className="kovalo-reach mb-8 self-start rounded-lg px-2">
         <Wordmark />
       </Link>
       <Navigation {...props} />
@@ -45,7 +45,7 @@ function TopBar(props: NavigationProps) {
   const t = useText();
   return (
     <header className="sticky top-0 z-40 flex items-center justify-between border-b border-kv-line bg-white px-4 py-2">
-      <Link to="/dashboard" className="rounded-lg">
+      <Link to="/dashboard" className="kovalo-reach rounded-lg">
         <Wordmark height={28} />
       </Link>
       <IconButton
@@ -79,7 +79,7 @@ function NavigationDrawer({
       className="p-4 pb-[max(1rem,env(safe-area-inset-bottom))]"
     >
       <div className="mb-4 flex items-center justify-between">
-        <Link to="/dashboard" onClick={onClose} className="rounded-lg px-2">
+        <Link to="/dashboard" onClick={onClose} className="kovalo-reach rounded-lg px-2">
           <Wordmark height={28} />
         </Link>
         <IconButton ref={close} label={t('Close navigation menu', '关闭导航菜单')} onClick={onClose}>

@@ -12,13 +12,11 @@ export function VersionComparison() {
   const computer = t('AI computer (Official release)', 'AI 电脑版（正式版）');
   const plugin = t('Plugin (Private beta)', '插件版（内测中）');
   return (
-    <Card as="section" className="mt-10 p-5 sm:p-8">
+    <Card as="section" className="mt-5">
       <div className="flex items-start gap-4">
         <EzuSystemImage mood="love" className="mx-0 size-14 shrink-0" />
         <div>
-          <h2 className="text-lg font-semibold">
-            {t('AI computer vs plugin: what’s different', 'AI 电脑版和插件版有什么不同')}
-          </h2>
+          <h2>{t('AI computer vs plugin: what’s different', 'AI 电脑版和插件版有什么不同')}</h2>
           <p className="mt-1 text-sm text-kv-muted">
             {t(
               'Both kinds of Weni have long-term memory and a personality. The AI computer adds a dedicated computer and a full set of proactive abilities built by Kovalo.',
@@ -74,7 +72,7 @@ export function VersionComparison() {
         <ul className="flex flex-col gap-5">
           {versionComparisonRows.map((row) => (
             <li key={row.feature[0]} className="text-sm">
-              <h3 className="mb-2 font-semibold">{t(...row.feature)}</h3>
+              <h3 className="mb-2 text-sm">{t(...row.feature)}</h3>
               <div className="rounded-t-2xl bg-kv-accent-bg p-3">
                 <p className="mb-1 text-xs text-kv-muted">{computer}</p>
                 <Cell value={row.computer} />

@@ -2,7 +2,7 @@ import { Component, type ReactNode } from 'react';
 import { useText } from '../../core/session/language';
 import { Notice } from '../../core/ui/Notice';
 
-/** Keeps a section that fails, or whose code can't be fetched, from taking the console with it. */
+/** Keeps a section that fails, or whose code can't be fetched, from taking the dashboard with it. */
 export class SectionErrorBoundary extends Component<{ children: ReactNode }, { failed: boolean }> {
   override state = { failed: false };
 

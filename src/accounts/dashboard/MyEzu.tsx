@@ -10,7 +10,7 @@ import { LoadingLine } from '../../core/ui/LoadingLine';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { useComputers } from '../computers/computers';
 import { runsOnComputer, useSpaces } from '../spaces/spaces';
-import type { ConsolePanelProps } from './availability';
+import type { SectionProps } from './availability';
 import { VersionComparison } from './VersionComparison';
 import { chooseWeniMode, type WeniMode } from './weniMode';
 
@@ -23,7 +23,7 @@ const AgentTeams = lazy(() => import('../spaces/AgentTeams').then((unit) => ({ d
 export function MyEzu({
   personalAiAvailable: available,
   pluginCreationAllowed: pluginAllowed,
-}: ConsolePanelProps) {
+}: SectionProps) {
   const t = useText();
   const navigate = useNavigate();
   const { user } = useAuth();
@@ -31,11 +31,20 @@ export function MyEzu({
   const spaces = useSpaces();
   const computers = useComputers({ enabled: available === true });
   const counts = {
-    pc: computers.data?.length ?? (computers.isError ? 0 : undefined),
-    plugin: spaces.data?.filter((space) => !runsOnComputer(space)).length ?? (spaces.isError ? 0 : undefined),
+    pc: computers.data?.length,
+    plugin: spaces.data?.filter((space) => !runsOnComputer(space)).length,
   };
   const wanted = query.get('mode');
-  const mode = chooseWeniMode({ available, pluginAllowed, wanted, counts });
+  const mode = chooseWeniMode({
+    available,
+    pluginAllowed,
+    wanted,
+    // What couldn't be counted counts as nothing, also while its version tries again.
+    counts: {
+      pc: counts.pc ?? (computers.isFetched ? 0 : undefined),
+      plugin: counts.plugin ?? (spaces.isFetched ? 0 : undefined),
+    },
+  });
 
   // The version whose dialog for a new Weni is open, or opens as soon as the panel is there.
   const [creating, setCreating] = useState<WeniMode>();
@@ -59,6 +68,7 @@ export function MyEzu({
     if (await confirmAction(question)) navigate('/verify-email');
   }
 
+  const comparison = available && <VersionComparison />;
   return (
     <>
       {asksForClosed && <Navigate to={addressOf('pc')} replace />}
@@ -94,11 +104,9 @@ export function MyEzu({
               )}
             >
               {label}
-              {counts[version] !== undefined && (
-                <span className="min-w-5 rounded-full bg-kv-neutral-bg px-1.5 text-center text-xs leading-5 text-kv-muted">
-                  {counts[version]}
-                </span>
-              )}
+              <span className="min-w-5 rounded-full bg-kv-neutral-bg px-1.5 text-center text-xs leading-5 text-kv-muted empty:invisible">
+                {counts[version]}
+              </span>
             </button>
           ))}
         </fieldset>
@@ -112,14 +120,17 @@ export function MyEzu({
                 creating={creating === 'pc'}
                 onCreating={(open) => setCreating(open ? 'pc' : undefined)}
                 onUsePlugin={pluginAllowed ? () => navigate(addressOf('plugin')) : undefined}
-              />
+              >
+                {comparison}
+              </PersonalAi>
             ) : (
-              <AgentTeams creating={creating === 'plugin'} onClose={() => setCreating(undefined)} />
+              <AgentTeams creating={creating === 'plugin'} onClose={() => setCreating(undefined)}>
+                {comparison}
+              </AgentTeams>
             )}
           </Suspense>
         </div>
       )}
-      {available && mode && <VersionComparison />}
     </>
   );
 }

@@ -6,15 +6,15 @@ interface PersonalAiAvailability {
   pluginCreationAllowed?: boolean;
 }
 
-/** What every section of the console is told. */
-export interface ConsolePanelProps {
+/** What every section of the dashboard is told. */
+export interface SectionProps {
   /** Whether AI computers can be had; unknown until the server answers. */
   personalAiAvailable: boolean | undefined;
   pluginCreationAllowed: boolean;
 }
 
-/** Asked once while the console is open; without an answer nothing is available. */
-export function usePersonalAiAvailability(): ConsolePanelProps {
+/** Asked once while the dashboard is open; without an answer nothing is available. */
+export function usePersonalAiAvailability(): SectionProps {
   const { data, isPending } = useQuery({
     queryKey: ['personal-ai-availability'],
     queryFn: async () =>

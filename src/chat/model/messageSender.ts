@@ -1,7 +1,10 @@
-import type { ChannelContext } from '../model/channelContext';
-import type { TeamMessage } from '../model/records';
-import { senderDisplayName } from '../model/spaces';
-import type { Sender } from './MessageFrame';
+import type { ChannelContext } from './channelContext';
+import type { TeamMessage } from './records';
+
+export type Sender = { name: string; picture?: string | undefined; isAgent: boolean };
+
+const senderDisplayName = (fallback: string, override: string) =>
+  override.trim() || fallback.trim() || 'Unknown';
 
 /** Who a message is from, as its bubble says it. In a private channel the assistant has one name and one face. */
 export function senderOf(message: TeamMessage, channel: ChannelContext): Sender {

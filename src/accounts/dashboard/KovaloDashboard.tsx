@@ -4,9 +4,9 @@ import { useText } from '../../core/session/language';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { usePersonalAiAvailability } from './availability';
 import { ConsoleSidebar } from './ConsoleSidebar';
-import { correctedAddress, currentSection, sectionAddress } from './consoleAddress';
 import { consoleSections } from './consoleSections';
 import { SectionErrorBoundary } from './SectionErrorBoundary';
+import { correctedAddress, currentSection, sectionAddress } from './sectionAddress';
 
 const keys = consoleSections.map(({ key }) => key);
 
@@ -27,7 +27,7 @@ export function KovaloDashboard() {
       <main className="min-w-0 flex-1 px-4 py-6 sm:px-8 lg:px-12 lg:py-10">
         <div className="mx-auto max-w-6xl">
           <p className="text-[13px] font-medium text-kv-muted">{t('Personal management', '个人管理中心')}</p>
-          <h1 className="mt-1 mb-6 text-[28px] leading-tight font-semibold">{t(...section.label)}</h1>
+          <h1 className="mt-1 mb-6">{t(...section.label)}</h1>
           <SectionErrorBoundary key={current}>
             <Suspense fallback={<LoadingLine />}>
               <section.Panel {...availability} />

@@ -1,5 +1,5 @@
-import type { Text } from '../../../core/session/language';
-import { idOf, isRecord, listOf, textOf } from '../../model/readRecords';
+import type { Text } from '../../core/session/language';
+import { idOf, isRecord, listOf, textOf } from './readRecords';
 
 export type Question = {
   questionId: string;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { toNativeApiUrl } from '../../core/native/clientPlatform';
-import { AiAvatar } from '../../core/ui/pictures';
+import { toNativeApiUrl } from '../native/clientPlatform';
+import { AiAvatar } from './pictures';
 
 interface AvatarProps {
   name: string;
@@ -30,7 +30,7 @@ export function Avatar({ name, picture, isAgent = false, size = 32 }: AvatarProp
     <span
       aria-hidden="true"
       style={{ width: size, height: size, fontSize: size * 0.42 }}
-      className="inline-flex shrink-0 items-center justify-center rounded-full bg-kv-ink font-medium text-white select-none"
+      className="inline-flex shrink-0 items-center justify-center rounded-full bg-kv-ink font-semibold text-white select-none"
     >
       {[...name][0]?.toUpperCase()}
     </span>

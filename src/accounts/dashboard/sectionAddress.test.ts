@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { correctedAddress, currentSection, sectionAddress } from './consoleAddress';
+import { correctedAddress, currentSection, sectionAddress } from './sectionAddress';
 
 const sections = ['account', 'ezu', 'usage', 'wallet', 'general'];
 

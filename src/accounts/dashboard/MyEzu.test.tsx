@@ -1,0 +1,26 @@
+import { screen } from '@testing-library/react';
+import { delay, HttpResponse, http } from 'msw';
+import { expect, test } from 'vitest';
+import { server, signInAs } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { MyEzu } from './MyEzu';
+
+test.each([
+  ['/my-weni', "Mira's Weni", /^Create your first/],
+  ['/my-weni?mode=plugin', 'Notes at home', /^Your first space/],
+])('%s shows no empty account when it could not load', async (at, owned, welcome) => {
+  signInAs('Mira');
+  server.use(
+    http.get(/\/api\/(personal-ai|team-groups\/my)$/, async () => {
+      await delay(50);
+      return HttpResponse.json({ success: false }, { status: 500 });
+    }),
+  );
+  const { user } = show(<MyEzu personalAiAvailable pluginCreationAllowed />, { at });
+  await screen.findByText(/^Unable to load/);
+  expect(screen.queryByText(welcome)).toBeNull();
+
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByRole('article', { name: owned });
+});

@@ -1,0 +1,19 @@
+import type { PageServices } from './engine';
+import type { Conversation } from './openConversation';
+
+/** What a user has written and the server may not have, by space. */
+type Unsent = Pick<PageServices, 'unconfirmed'> & {
+  userId: string;
+  /** What was left in the text boxes that are not open. */
+  texts: Map<string, string>;
+  /** Where a text returns to when its space is open, on whichever page. */
+  open?: Conversation | undefined;
+};
+
+let kept: Unsent | undefined;
+
+/** People leave the chat in the middle of a sentence: this outlives its page, until somebody else signs in. */
+export function unsentOf(userId: string): Unsent {
+  if (kept?.userId !== userId) kept = { userId, texts: new Map(), unconfirmed: new Map() };
+  return kept;
+}

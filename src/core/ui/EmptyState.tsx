@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+import { mergeClasses } from './mergeClasses';
+import { BrandSymbol } from './pictures';
+
+interface EmptyStateProps {
+  title?: ReactNode;
+  description?: ReactNode;
+  action?: ReactNode;
+  className?: string;
+}
+
+export function EmptyState({ title, description, action, className }: EmptyStateProps) {
+  return (
+    <div className={mergeClasses('flex flex-col items-center gap-2 px-6 py-10 text-center', className)}>
+      <BrandSymbol size={48} />
+      {title && <p className="mt-2 text-base font-semibold text-kv-ink">{title}</p>}
+      {description && <p className="max-w-96 text-sm text-kv-muted">{description}</p>}
+      {action && <div className="mt-3">{action}</div>}
+    </div>
+  );
+}

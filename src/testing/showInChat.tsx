@@ -1,0 +1,51 @@
+import { HttpResponse, http as msw } from 'msw';
+import { type ReactNode, useEffect } from 'react';
+import { createConnection, type LiveSocket } from '../chat/engine/connection';
+import { openConversation } from '../chat/engine/openConversation';
+import { channelContext } from '../chat/model/channelContext';
+import { readSpace } from '../chat/model/readRecords';
+import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
+import { apiClient, http } from '../core/api/clients';
+import { textIn } from '../core/session/language';
+import { notify } from '../core/ui/toasts';
+import { server, signInAs } from './platform';
+import { show } from './show';
+
+const socket = { connected: true, on() {}, off() {}, emit() {}, disconnect() {} } as unknown as LiveSocket;
+
+/** Shows a part of the chat as it stands in Mira's channel with the assistant, in which these messages are. */
+export function showInChat(part: ReactNode, messages: object[] = []) {
+  signInAs('Mira');
+  server.use(
+    msw.get('*/api/team-chat/11/messages', () => HttpResponse.json({ success: true, data: messages })),
+  );
+  const space = readSpace({
+    id: 11,
+    role: 'owner',
+    conversationMode: 'private_agent',
+    agentDisplayName: 'Weni',
+  });
+  if (!space) throw new Error('No space.');
+  const user = { userId: '1', agentId: '', username: 'Mira', avatar: '' };
+  const connection = createConnection(socket, '1');
+  const conversation = openConversation(space, {
+    ...{ api: apiClient, http, connection, user, text: '' },
+    page: {
+      deliver: (_, change) => conversation.dispatch(change),
+      returnText() {},
+      unconfirmed: new Map(),
+      texts: () => textIn('en'),
+      tell: notify,
+      ask: async () => true,
+      moderate() {},
+    },
+  });
+  const channel = channelContext(space, { user });
+  const chat = { conversation, connection, channel, user, unfolded: new Map() };
+  return { ...show(<InChat chat={chat}>{part}</InChat>), conversation };
+}
+
+function InChat({ chat, children }: { chat: OpenChat; children: ReactNode }) {
+  useEffect(() => () => void chat.conversation.close(), [chat]);
+  return <OpenChatContext value={chat}>{children}</OpenChatContext>;
+}
