@@ -8,10 +8,17 @@ const web = browserTest('web');
 const count = (requests: string[], wanted: string) => requests.filter((one) => one === wanted).length;
 
 test('an expired session is renewed once for all requests of two tabs', async ({ app }) => {
+  let connections = 0;
+  app.platform.live.on('user:join', (_, user: { email?: string }) => {
+    // The chat has a connection of its own, which names no address.
+    if (user.email) connections += 1;
+  });
   await app.signIn('Mira');
   const other = await app.context.newPage();
   await other.goto('/login');
+  await expect.poll(() => connections).toBe(2);
   app.expireTokens();
+  app.platform.live.drop();
   app.next('POST /auth/refresh-token', { delay: 1500 });
   app.requests.length = 0;
 
@@ -24,6 +31,8 @@ test('an expired session is renewed once for all requests of two tabs', async ({
     ),
   );
   await expect.poll(() => count(app.requests, 'GET /kovalo/preferences')).toBeGreaterThanOrEqual(12);
+  // The live connections come back with the new token and ask for no other.
+  await expect.poll(() => connections, { timeout: 10_000 }).toBe(4);
   expect(count(app.requests, 'POST /auth/refresh-token')).toBe(1);
 });
 

@@ -11,20 +11,24 @@ const longestDelay = 10_000;
  * `disconnect` is called.
  */
 export function openSocket(): Socket {
+  let token: string | null = null;
   const socket = io(nativeApiBase || window.location.origin, {
     forceNew: true,
     transports: ['websocket', 'polling'],
     tryAllTransports: true,
-    auth: (send) => send({ token: readStored('accessToken') }),
+    auth(send) {
+      token = readStored('accessToken');
+      send({ token });
+    },
     reconnectionAttempts: Number.POSITIVE_INFINITY,
     reconnectionDelay: firstDelay,
     reconnectionDelayMax: longestDelay,
   });
-  return keepTrying(socket);
+  return keepTrying(socket, () => renewSession(token));
 }
 
 /** The library gives up when the server itself refuses or ends a connection, as it does with an expired token. */
-function keepTrying(socket: Socket): Socket {
+function keepTrying(socket: Socket, renewToken: () => Promise<void>): Socket {
   const disconnect = socket.disconnect.bind(socket);
   let closed = false;
   let renewed = false;
@@ -36,7 +40,7 @@ function keepTrying(socket: Socket): Socket {
     clearTimeout(timer);
     timer = setTimeout(async () => {
       // One new token is worth a try; a server that refuses that as well has another reason.
-      if (!renewed) await renewSession(readStored('accessToken')).catch(() => {});
+      if (!renewed) await renewToken().catch(() => {});
       renewed = true;
       if (!closed) socket.connect();
     }, delay);
