@@ -1,4 +1,6 @@
+import { useDeferredValue } from 'react';
 import { useStore } from 'zustand';
+import { useShallow } from 'zustand/shallow';
 import { assistantOf } from '../model/messageSender';
 import { MessageFrame } from './MessageFrame';
 import { ChatMarkdown } from './markdown/ChatMarkdown';
@@ -7,11 +9,24 @@ import { useOpenChat } from './openChat';
 /** The replies that are being written. */
 export function DraftRows() {
   const { conversation, channel } = useOpenChat();
-  const drafts = useStore(conversation.store, (state) => state.drafts);
+  const eventIds = useStore(
+    conversation.store,
+    useShallow((state) => [...state.drafts.keys()]),
+  );
   const sender = { ...assistantOf(channel), ...(!channel.isPrivate && { name: 'Weni' }) };
-  return [...drafts.values()].map(({ eventId, text, done }) => (
+  return eventIds.map((eventId) => (
     <MessageFrame key={eventId} sender={sender}>
-      <ChatMarkdown content={text} language={channel.language} streaming={!done} />
+      <DraftText eventId={eventId} />
     </MessageFrame>
   ));
+}
+
+/**
+ * The text gives way to whatever is more urgent: letters that are typed come first, and of a reply that arrives faster
+ * than it can be drawn, only the newest state is.
+ */
+function DraftText({ eventId }: { eventId: string }) {
+  const { conversation, channel } = useOpenChat();
+  const draft = useDeferredValue(useStore(conversation.store, ({ drafts }) => drafts.get(eventId)));
+  return draft && <ChatMarkdown content={draft.text} language={channel.language} streaming={!draft.done} />;
 }

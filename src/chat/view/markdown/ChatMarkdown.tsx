@@ -1,4 +1,4 @@
-import { memo, useDeferredValue, useMemo } from 'react';
+import { memo, useMemo } from 'react';
 import Markdown, { defaultUrlTransform } from 'react-markdown';
 import remarkGfm from 'remark-gfm';
 import type { Language } from '../../../core/session/language';
@@ -21,9 +21,7 @@ export const ChatMarkdown = memo(function ChatMarkdown({
   language = 'en',
   streaming = false,
 }: ChatMarkdownProps) {
-  // A reply that comes faster than it can be drawn skips what is out of date, and letters typed meanwhile go first.
-  const text = useDeferredValue(content);
-  const pieces = useMemo(() => markdownPieces(boldCjkSpacing(text)), [text]);
+  const pieces = useMemo(() => markdownPieces(boldCjkSpacing(content)), [content]);
   return (
     <div
       className={mergeClasses(
