@@ -3,13 +3,16 @@ import { pendingVoiceReplyIds } from '../model/messages';
 import type { Engine } from './engine';
 import { readPage } from './reads';
 
+/** What one reading covers: an older reply could be asked for and never found. */
+const NEWEST = 200;
+
 /** Follows voice replies that are being made, in case the socket doesn't say when they are ready. */
 export function followVoiceReplies(engine: Engine): () => void {
-  const pending = () => pendingVoiceReplyIds(engine.store.getState().messages);
+  const pending = () => pendingVoiceReplyIds(engine.store.getState().messages.slice(-NEWEST));
 
   async function read() {
     const waiting = new Set(pending());
-    const messages = await readPage(engine, { limit: 200 });
+    const messages = await readPage(engine, { limit: NEWEST });
     for (const { id, senderType, voiceReply } of messages) {
       const attachmentId = voiceReply?.state === 'ready' && voiceReply.audioAttachmentId;
       if (attachmentId && senderType === 'agent' && waiting.has(id)) {

@@ -2,7 +2,7 @@ import { once } from './lists';
 import { identityOf } from './messages';
 import { PROGRESS_COLLAPSE_THRESHOLD } from './progress';
 import type { ProgressMessage, TeamMessage } from './records';
-import { hasFailed, isTerminal } from './runs';
+import { hasFailed, isRunWorking, isTerminal } from './runs';
 
 export type TimelineRow =
   | { kind: 'message'; key: string; message: TeamMessage }
@@ -170,18 +170,29 @@ export function blocksOf<Row extends { kind: string; key: string }>(
   previous: readonly (readonly Row[])[] = [],
 ): (readonly Row[])[] {
   const known = new Map(previous.map((block) => [block[0]?.key, block]));
+  const isStart = (row: Row | undefined) =>
+    !row || known.has(row.key) || (row.kind === 'message' && isCut(row.key));
   const blocks: (readonly Row[])[] = [];
   let start = 0;
-  for (let end = 1; end <= rows.length; end += 1) {
-    const next = rows[end];
-    if (next && !known.has(next.key) && !(next.kind === 'message' && isCut(next.key))) continue;
-    const block = rows.slice(start, end);
-    const before = known.get(block[0]?.key);
-    const isSame = before?.length === block.length && before.every((row, index) => row === block[index]);
-    blocks.push(isSame ? before : block);
-    start = end;
+  while (start < rows.length) {
+    let block = known.get(rows[start]?.key);
+    if (!block?.every((row, index) => row === rows[start + index]) || !isStart(rows[start + block.length])) {
+      let end = start + 1;
+      while (!isStart(rows[end])) end += 1;
+      block = rows.slice(start, end);
+    }
+    blocks.push(block);
+    start += block.length;
   }
   return blocks;
 }
 
 const isCut = (key: string) => Number(key) % BLOCK_MESSAGES === 0;
+
+/** The runs at work in a block. */
+export const workingRuns = once((block: readonly { kind: string }[]) =>
+  (block as readonly TimelineRow[]).flatMap((row) => {
+    const run = row.kind === 'message' && row.message.privateEvent;
+    return run && isRunWorking(run) ? run : [];
+  }),
+);

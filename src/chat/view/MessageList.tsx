@@ -5,7 +5,7 @@ import type { Text } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
 import { EzuSystemImage } from '../../core/ui/pictures';
 import type { ConversationState } from '../model/conversationState';
-import { blocksOf, createTimeline, type PlacedRow } from '../model/timeline';
+import { blocksOf, createTimeline, type PlacedRow, workingRuns } from '../model/timeline';
 import { useChatText, useOpenChat } from './openChat';
 import { QuestionDesk } from './questions/QuestionDesk';
 import { RowBlock } from './RowBlock';
@@ -34,12 +34,13 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
     [buildTimeline, messages, showProgress, extra],
   );
   const blocks = useBlocks(rows);
+  const runs = useMemo(() => blocks.flatMap(workingRuns), [blocks]);
   const views = useMemo((): RowViews => ({ ...rowViews, ...panelViews }), [panelViews]);
   const { box, list, isAtEnd, place, onScroll } = useListScroll(conversation);
 
   return (
     <div className="relative min-h-0 flex-1">
-      <QuestionDesk messages={messages}>
+      <QuestionDesk runs={runs}>
         <div
           ref={box}
           onScroll={onScroll}

@@ -45,7 +45,8 @@ export function useListScroll({ store, loadOlder }: Conversation) {
   }
 
   function onScroll() {
-    setAtEnd(place.note());
+    const isNowAtEnd = place.note();
+    if (isNowAtEnd !== isAtEnd) setAtEnd(isNowAtEnd);
     askForOlder();
   }
 

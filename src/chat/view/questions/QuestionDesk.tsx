@@ -1,7 +1,6 @@
-import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { isAwaitingAnswer } from '../../model/questions';
-import type { PrivateEvent, TeamMessage } from '../../model/records';
-import { isRunWorking } from '../../model/runs';
+import type { PrivateEvent } from '../../model/records';
 import { QuestionPanel } from './QuestionPanel';
 import { usePrivateEventQuestions } from './usePrivateEventQuestions';
 
@@ -14,7 +13,8 @@ const ShowContext = createContext<Show>(() => {});
 export const useShowQuestions = () => useContext(ShowContext);
 
 interface QuestionDeskProps {
-  messages: readonly TeamMessage[];
+  /** Those at work. */
+  runs: readonly PrivateEvent[];
   children: ReactNode;
 }
 
@@ -22,12 +22,8 @@ interface QuestionDeskProps {
  * Where the questions of runs at work are answered. It stands beside the message list and not in it: the panel and what
  * has been written there stay, wherever the reader scrolls.
  */
-export function QuestionDesk({ messages, children }: QuestionDeskProps) {
+export function QuestionDesk({ runs, children }: QuestionDeskProps) {
   const [wanted, show] = useState<OpenSet>();
-  const runs = useMemo(
-    () => messages.flatMap(({ privateEvent: run }) => (run && isRunWorking(run) ? run : [])),
-    [messages],
-  );
   const open = runs.some(({ eventId }) => eventId === wanted?.eventId) ? wanted : undefined;
   return (
     <ShowContext value={show}>
