@@ -3,6 +3,7 @@ import type { ProgressMessage, TeamMessage } from './records';
 
 /** A finished run with more lines than this shows them folded into one. */
 export const PROGRESS_COLLAPSE_THRESHOLD = 5;
+/** Of the runs that wait for their message, and of the lines of each. */
 const PROGRESS_BUFFER_LIMIT = 50;
 const TEXT_LIMIT_BYTES = 2000;
 
@@ -53,7 +54,10 @@ export function bufferProgress(
   const held = buffer.get(eventId) ?? [];
   if (held.length >= PROGRESS_BUFFER_LIMIT || held.some((other) => other.messageKey === item.messageKey))
     return buffer;
-  return new Map(buffer).set(eventId, [...held, item]);
+  const grown = new Map(buffer).set(eventId, [...held, item]);
+  const [oldest = ''] = grown.keys();
+  if (grown.size > PROGRESS_BUFFER_LIMIT) grown.delete(oldest);
+  return grown;
 }
 
 /** Gives waiting lines to the messages that have arrived since. */

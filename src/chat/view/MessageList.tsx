@@ -44,7 +44,7 @@ export function MessageList({ extra, panelViews, empty }: MessageListProps) {
         <div
           ref={box}
           onScroll={onScroll}
-          className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain pb-4 contain-strict [overflow-anchor:none]"
+          className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain bg-white pb-4 contain-strict [overflow-anchor:none]"
         >
           {messages.length > 0 ? (
             <TopLine />
