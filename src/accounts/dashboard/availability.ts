@@ -14,11 +14,12 @@ export interface SectionProps {
 }
 
 /** Asked once while the dashboard is open; without an answer nothing is available. */
-export function usePersonalAiAvailability(): SectionProps {
+export function usePersonalAiAvailability(enabled = true): SectionProps {
   const { data, isPending } = useQuery({
     queryKey: ['personal-ai-availability'],
     queryFn: async () =>
       (await apiClient.get<PersonalAiAvailability | undefined>('/personal-ai/availability')).data ?? {},
+    enabled,
   });
   return {
     personalAiAvailable: isPending ? undefined : data?.available === true,

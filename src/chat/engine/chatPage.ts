@@ -6,7 +6,7 @@ import type { ChatUser } from '../model/records';
 import { createConnection, type LiveSocket } from './connection';
 import type { Api, PageServices } from './engine';
 import { openConversation } from './openConversation';
-import { type ChatPageState, newPage, type PageView } from './pageState';
+import { type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';
 import { createSpaceList } from './spaceList';
 import { unsentOf } from './unsent';
 
@@ -55,7 +55,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
     // What arrived while the space was open has been read.
     if (hasNews) list.markRead(conversation.spaceId);
     const text = conversation.close();
-    store.setState({ conversation: undefined });
+    store.setState({ conversation: undefined, ...nothingOpen });
     unsent.open = undefined;
     if (text) unsent.texts.set(conversation.spaceId, text);
   }
@@ -93,12 +93,16 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
       });
     },
     togglePin: list.togglePin,
+    reloadSpaces: list.load,
+    changeSpace: list.change,
     /** The chat of a space was cleared on the server. */
     emptyChat: (spaceId: string) => services.deliver(spaceId, { type: 'cleared' }),
     /** Opens and closes what stands around the conversation. */
     show: (view: Partial<PageView>) => store.setState(view),
-    openSettings: (category: string, focus?: string) =>
-      store.setState({ settings: { category, ...(focus && { focus }) }, sidebarOpen: false }),
+    openSettings(category: string, focus?: string) {
+      store.setState({ settings: { category, ...(focus && { focus }) }, sidebarOpen: false });
+      if (category !== 'connection') store.setState({ issuedKey: undefined });
+    },
     setLanguage: (language: Language) => store.setState({ language }),
     dismissModeration: () => store.setState({ moderation: undefined }),
 

@@ -4,26 +4,19 @@ import type { TeamGroup } from '../model/records';
 import type { SpaceLiveFields } from '../model/spaces';
 import type { Conversation } from './openConversation';
 
-/** The dialogs of the page; there is never more than one. */
-export type ChatDialog = {
-  kind:
-    | 'memory-plan'
-    | 'top-up'
-    | 'computer-plan'
-    | 'regenerate-key'
-    | 'switch-agent'
-    | 'channel-language'
-    | 'accounting-guide'
-    | 'ledger-entry'
-    | 'export-memory'
-    | 'clear-chat'
-    | 'delete-channel'
-    | 'plugin-guide';
-  /** What the dialog is about, where its kind doesn't say it all. */
-  subject?: unknown;
-};
+/**
+ * The dialogs that several parts of the page open; they are about the open space, and there is never more than one.
+ * What only one part asks stands in that part.
+ */
+export type ChatDialog = 'invite' | 'memory-plan' | 'top-up' | 'computer-plan' | 'ai-browser';
 
-export type SidePanel = 'members' | 'invite' | 'memory' | 'task';
+/** The settings dialog: its category, and the part of it that is asked for. */
+export type SettingsPlace = { category: string; focus?: string };
+
+/** A new key of the channel, which the server tells only once. */
+export type ChannelKeyIssue = { channelToken: string; tokenGeneration?: number; tokenPrefix?: string };
+
+export type SidePanel = 'members' | 'memory' | 'task';
 
 /** What is open around the conversation. */
 export type PageView = {
@@ -32,10 +25,19 @@ export type PageView = {
   sidebarOpen: boolean;
   panelOpen: boolean;
   sidePanel: SidePanel | undefined;
-  /** The settings dialog: its category, and the part of it that is asked for. */
-  settings: { category: string; focus?: string } | undefined;
+  settings: SettingsPlace | undefined;
   dialog: ChatDialog | undefined;
+  /** Shown until the reader turns to something else. */
+  issuedKey: ChannelKeyIssue | undefined;
 };
+
+/** What belongs to the open space and closes with it. */
+export const nothingOpen = {
+  panelOpen: false,
+  settings: undefined,
+  dialog: undefined,
+  issuedKey: undefined,
+} satisfies Partial<PageView>;
 
 export type ChatPageState = PageView & {
   /** Of the list of spaces: it is on its way, it is here, or it could not be read. */
@@ -61,8 +63,6 @@ export const newPage: ChatPageState = {
   moderation: undefined,
   switcherOpen: false,
   sidebarOpen: false,
-  panelOpen: false,
   sidePanel: 'members',
-  settings: undefined,
-  dialog: undefined,
+  ...nothingOpen,
 };

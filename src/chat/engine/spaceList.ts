@@ -1,7 +1,7 @@
 import type { StoreApi } from 'zustand/vanilla';
 import { path } from '../../core/api/path';
 import { isRecord, readMessage, readSpaces } from '../model/readRecords';
-import type { ChatUser } from '../model/records';
+import type { ChatUser, TeamGroup } from '../model/records';
 import type { Connection } from './connection';
 import type { Api } from './engine';
 import type { ChatPageState } from './pageState';
@@ -84,8 +84,15 @@ export function createSpaceList({ api, connection, user, store }: Surroundings) 
     else readCounts().catch(() => {});
   });
 
+  /** Another part of the page knows better what a space is like now. */
+  const change = (spaceId: string, changes: Partial<TeamGroup>) =>
+    store.setState(({ spaces }) => ({
+      spaces: spaces.map((space) => (space.id === spaceId ? { ...space, ...changes } : space)),
+    }));
+
   return {
     load,
+    change,
     scheduleRefresh,
 
     markRead(spaceId: string) {
@@ -99,10 +106,7 @@ export function createSpaceList({ api, connection, user, store }: Surroundings) 
         .put<unknown, { isPinned?: unknown }>(path`/team-members/${spaceId}/pin`, {})
         .catch(() => undefined);
       if (!answer) return;
-      const isPinned = answer.isPinned === true;
-      store.setState(({ spaces }) => ({
-        spaces: spaces.map((space) => (space.id === spaceId ? { ...space, isPinned } : space)),
-      }));
+      change(spaceId, { isPinned: answer.isPinned === true });
     },
 
     stop() {

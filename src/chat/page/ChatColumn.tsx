@@ -1,50 +1,47 @@
 import { useMemo } from 'react';
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
+import { useDialogLink } from '../channel/places';
+import { useMembers } from '../channel/useMembers';
 import type { TeamGroup, TeamMember } from '../model/records';
 import { filterSlashCommands, type SlashSource } from '../model/slashCommands';
 import { isArchived } from '../model/spaces';
 import { Composer } from '../view/composer/Composer';
 import { MessageList } from '../view/MessageList';
-import { ImageGalleryProvider } from '../view/media/ImageGalleryProvider';
 import { useOpenChat } from '../view/openChat';
-import { useChatPage } from './chatPageContext';
 import { GroupHeader } from './GroupHeader';
 import { PrivateHeader } from './PrivateHeader';
 import { panels } from './panels';
-import { useMembers } from './useMembers';
 
 const nobody: readonly TeamMember[] = [];
 const MINUTE_MS = 60_000;
 
 /** The conversation, with its header above and the text box below. */
 export function ChatColumn({ space }: { space: TeamGroup }) {
-  const page = useChatPage();
   const { channel } = useOpenChat();
-  const members = useMembers(space.id) ?? nobody;
+  const members = useMembers(space.id).data ?? nobody;
   const usage = useSpaceUsage(space.id, MINUTE_MS).data;
   const sources = useSlashSources();
+  const topUp = useDialogLink('top-up');
   const Notice = channel.isPrivate ? panels.notice : undefined;
   const Welcome = channel.isComputerOwner ? panels.welcome : undefined;
   return (
-    <ImageGalleryProvider>
-      <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
-        {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
-        {Notice && <Notice />}
-        <MessageList empty={Welcome && <Welcome />} />
-        <Composer
-          members={members}
-          sources={sources}
-          isArchived={isArchived(space)}
-          isCapped={usage?.isCapped === true}
-          onTopup={panels.dialogs['top-up'] && (() => page.show({ dialog: { kind: 'top-up' } }))}
-        >
-          {panels.strips.map((Strip, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes
-            <Strip key={index} />
-          ))}
-        </Composer>
-      </main>
-    </ImageGalleryProvider>
+    <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
+      {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
+      {Notice && <Notice />}
+      <MessageList empty={Welcome && <Welcome />} />
+      <Composer
+        members={members}
+        sources={sources}
+        isArchived={isArchived(space)}
+        isCapped={usage?.isCapped === true}
+        onTopup={topUp}
+      >
+        {panels.strips.map((Strip, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes
+          <Strip key={index} />
+        ))}
+      </Composer>
+    </main>
   );
 }
 

@@ -1,15 +1,20 @@
 import { useEffect, useMemo } from 'react';
+import { useChatPage, usePageState } from '../channel/chatPageContext';
+import { type Places, PlacesContext } from '../channel/places';
 import type { Conversation } from '../engine/openConversation';
+import type { ChatDialog } from '../engine/pageState';
 import type { TeamGroup } from '../model/records';
+import { ImageGalleryProvider } from '../view/media/ImageGalleryProvider';
 import { type OpenChat, OpenChatContext } from '../view/openChat';
 import { ChatColumn } from './ChatColumn';
 import { ChatLoading } from './ChatLoading';
-import { useChatPage, usePageState } from './chatPageContext';
 import { Moderation } from './Moderation';
 import { NoSpace } from './NoSpace';
 import { PageDialogs } from './PageDialogs';
+import { panels } from './panels';
 import { Sidebar } from './Sidebar';
 import { SidePanelPlace } from './SidePanelPlace';
+import { sectionsFor } from './settingsSections';
 import { opensDetails } from './sidePanels';
 import { useChannel } from './useChannel';
 import { useOpenSpace } from './useOpenSpace';
@@ -41,6 +46,12 @@ function OpenSpace({ space, conversation }: { space: TeamGroup; conversation: Co
     const { connection, user, unfolded } = page;
     return { conversation, connection, channel, user, unfolded };
   }, [page, conversation, channel]);
+  const places = useMemo((): Places => {
+    const hasSettings = channel.isPrivate && channel.isOwner;
+    const settings = hasSettings ? sectionsFor(channel.kind).map(({ id }) => id) : [];
+    const dialogs = Object.keys(panels.dialogs) as ChatDialog[];
+    return { settings: new Set(settings), dialogs: new Set(dialogs) };
+  }, [channel.isPrivate, channel.isOwner, channel.kind]);
   useEffect(() => page.setLanguage(channel.language), [page, channel.language]);
   const showsDetails = opensDetails(space);
   useEffect(() => {
@@ -49,10 +60,14 @@ function OpenSpace({ space, conversation }: { space: TeamGroup; conversation: Co
 
   return (
     <OpenChatContext value={chat}>
-      <Sidebar space={space} />
-      <ChatColumn space={space} />
-      <SidePanelPlace space={space} />
-      <PageDialogs />
+      <PlacesContext value={places}>
+        <ImageGalleryProvider>
+          <Sidebar space={space} />
+          <ChatColumn space={space} />
+          <SidePanelPlace space={space} />
+          <PageDialogs space={space} />
+        </ImageGalleryProvider>
+      </PlacesContext>
     </OpenChatContext>
   );
 }

@@ -2,11 +2,12 @@ import { Menu, Users } from 'lucide-react';
 import type { SpaceUsage } from '../../accounts/spaces/spaces';
 import { IconButton } from '../../core/ui/Button';
 import { UsageBar } from '../../core/ui/UsageBar';
+import { useChatPage, usePageState } from '../channel/chatPageContext';
+import { useDialogLink } from '../channel/places';
 import type { ChatDialog } from '../engine/pageState';
 import type { TeamGroup } from '../model/records';
 import { levelOf } from '../model/spaces';
 import { useIsNarrow } from '../view/useIsNarrow';
-import { useChatPage, usePageState } from './chatPageContext';
 import { panels } from './panels';
 import { SpaceSwitcher } from './SpaceSwitcher';
 import { sideButtons } from './sidePanels';
@@ -67,13 +68,13 @@ export function GroupHeader({ space, usage }: GroupHeaderProps) {
 }
 
 /** Opens a dialog of the page, where there is one. */
-function DialogButton({ kind, children }: { kind: ChatDialog['kind']; children: React.ReactNode }) {
-  const page = useChatPage();
-  if (!panels.dialogs[kind]) return null;
+function DialogButton({ kind, children }: { kind: ChatDialog; children: React.ReactNode }) {
+  const open = useDialogLink(kind);
+  if (!open) return null;
   return (
     <button
       type="button"
-      onClick={() => page.show({ dialog: { kind } })}
+      onClick={open}
       className="shrink-0 font-medium text-kv-body underline-offset-2 hover:text-kv-ink hover:underline"
     >
       {children}
@@ -86,14 +87,19 @@ function SideButtons({ space }: { space: TeamGroup }) {
   const isNarrow = useIsNarrow();
   const current = usePageState((state) => state.sidePanel);
   return sideButtons
-    .filter(({ tab, fits }) => panels.side[tab] && fits(space))
-    .map(({ tab, title, icon: Icon }) => (
+    .filter(
+      ({ opens, fits }) =>
+        fits(space) && ('tab' in opens ? panels.side[opens.tab] : panels.dialogs[opens.dialog]),
+    )
+    .map(({ opens, title, icon: Icon }) => (
       <IconButton
         key={title}
         label={title}
         size={40}
-        aria-pressed={tab === current}
-        onClick={() => page.show({ sidePanel: tab, ...(isNarrow && { panelOpen: true }) })}
+        aria-pressed={'tab' in opens ? opens.tab === current : undefined}
+        onClick={() =>
+          page.show('tab' in opens ? { sidePanel: opens.tab, panelOpen: isNarrow } : { dialog: opens.dialog })
+        }
         className="aria-pressed:bg-kv-accent-bg aria-pressed:text-kv-accent"
       >
         <Icon aria-hidden="true" className="size-5" />

@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { useAuth } from '../../core/session/auth';
+import { useChatPage, usePageLanguage, usePageState } from '../channel/chatPageContext';
 import { ModerationDialog } from '../view/ModerationDialog';
-import { useChatPage, usePageLanguage, usePageState } from './chatPageContext';
 
 /** What the platform has to say about the user's messages; a suspension ends the session. */
 export function Moderation() {

@@ -3,7 +3,7 @@ import { useSession } from '../../core/session/session';
 import { isAgentAccount } from '../../core/session/user';
 import { buttonClasses, IconButton } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { useChatPage, usePageState, usePageText } from './chatPageContext';
+import { useChatPage, usePageState, usePageText } from '../channel/chatPageContext';
 
 /** Stands where the conversation would. */
 export function NoSpace() {

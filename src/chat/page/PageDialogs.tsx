@@ -1,15 +1,17 @@
-import { usePageState } from './chatPageContext';
+import { usePageState } from '../channel/chatPageContext';
+import type { TeamGroup } from '../model/records';
+import { useOpenChat } from '../view/openChat';
+import { ChannelSettings } from './ChannelSettings';
 import { panels } from './panels';
 
-/** The dialog that is open over the page, if any. */
-export function PageDialogs() {
+/** What is open over the page, if anything: the settings, and a dialog above them. */
+export function PageDialogs({ space }: { space: TeamGroup }) {
   const dialog = usePageState((state) => state.dialog);
-  const hasSettings = usePageState((state) => state.settings !== undefined);
-  const Settings = hasSettings ? panels.settings : undefined;
-  const Dialog = dialog && panels.dialogs[dialog.kind];
+  const { isPrivate, isOwner } = useOpenChat().channel;
+  const Dialog = dialog && panels.dialogs[dialog];
   return (
     <>
-      {Settings && <Settings />}
+      {isPrivate && isOwner && <ChannelSettings space={space} />}
       {Dialog && <Dialog />}
     </>
   );

@@ -1,17 +1,18 @@
 import { Menu, Settings } from 'lucide-react';
 import { IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
+import { useChatPage, usePageState } from '../channel/chatPageContext';
+import { useSettingsLink } from '../channel/places';
 import type { TeamGroup } from '../model/records';
 import { withLiveFields } from '../model/spaces';
-import { useChatText, useOpenChat } from '../view/openChat';
-import { useChatPage, usePageState } from './chatPageContext';
+import { useChatText } from '../view/openChat';
 import { panels } from './panels';
 import { SpaceSwitcher } from './SpaceSwitcher';
 
 /** Above the conversation with the assistant. */
 export function PrivateHeader({ space }: { space: TeamGroup }) {
   const page = useChatPage();
-  const { isOwner } = useOpenChat().channel;
+  const openSettings = useSettingsLink('overview');
   const t = useChatText();
   const live = usePageState((state) => state.live.get(space.id));
   const online = withLiveFields(space, live).agentOnline;
@@ -36,11 +37,11 @@ export function PrivateHeader({ space }: { space: TeamGroup }) {
         // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes
         <Tool key={index} />
       ))}
-      {isOwner && panels.settings && (
+      {openSettings && (
         <IconButton
           label={t('Private channel settings', '私人群设置')}
           size={40}
-          onClick={() => page.openSettings('overview')}
+          onClick={() => openSettings()}
         >
           <Settings aria-hidden="true" className="size-5" />
         </IconButton>

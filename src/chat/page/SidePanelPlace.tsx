@@ -1,11 +1,13 @@
+import { X } from 'lucide-react';
+import { IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
+import { useChatPage, usePageState } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import { useIsNarrow } from '../view/useIsNarrow';
-import { useChatPage, usePageState } from './chatPageContext';
 import { panels } from './panels';
 import { sidePanelOf, sidePanels } from './sidePanels';
 
-/** The panel beside the conversation: a column, or a sheet on narrow screens. */
+/** The panel beside the conversation, with its title and the way out: a column, or a sheet on narrow screens. */
 export function SidePanelPlace({ space }: { space: TeamGroup }) {
   const page = useChatPage();
   const tab = sidePanelOf(
@@ -22,15 +24,23 @@ export function SidePanelPlace({ space }: { space: TeamGroup }) {
       <aside
         aria-label={title}
         style={{ width }}
-        className="kovalo-chat-right shrink-0 overflow-y-auto border-l border-kv-line bg-white max-xl:absolute max-xl:inset-y-0 max-xl:right-0 max-xl:z-20 max-xl:w-[min(360px,calc(100%-48px))]! max-xl:shadow-kv-window"
+        className="kovalo-chat-right flex shrink-0 flex-col border-l border-kv-line bg-white max-xl:absolute max-xl:inset-y-0 max-xl:right-0 max-xl:z-20 max-xl:w-[min(360px,calc(100%-48px))]! max-xl:shadow-kv-window"
       >
-        <Panel />
+        <div className="flex h-14 shrink-0 items-center justify-between gap-2 pr-2 pl-5">
+          <h2 className="text-[15px]">{title}</h2>
+          <IconButton label="Close" size={40} onClick={() => page.show({ sidePanel: undefined })}>
+            <X aria-hidden="true" className="size-5" />
+          </IconButton>
+        </div>
+        <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-5 pb-5">
+          <Panel />
+        </div>
       </aside>
     );
   }
   return (
     isSheetOpen && (
-      <Modal title={title} onClose={() => page.show({ panelOpen: false })}>
+      <Modal title={title} closeLabel="Close" onClose={() => page.show({ panelOpen: false })}>
         <Panel />
       </Modal>
     )

@@ -2,10 +2,10 @@ import { ArrowLeft, X } from 'lucide-react';
 import { IconButton } from '../../core/ui/Button';
 import { Drawer } from '../../core/ui/Drawer';
 import { ScreenLink } from '../../core/ui/ScreenLink';
+import { useChatPage, usePageState, usePageText } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../model/spaces';
 import { useIsNarrow } from '../view/useIsNarrow';
-import { useChatPage, usePageState, usePageText } from './chatPageContext';
 import { panels } from './panels';
 import { SpaceList } from './SpaceList';
 

@@ -2,7 +2,7 @@ import { type KeyboardEvent, useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { chatAddress } from '../../core/session/chatAddress';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useChatPage, usePageState, usePageText } from './chatPageContext';
+import { useChatPage, usePageState, usePageText } from '../channel/chatPageContext';
 import { SpaceListItem } from './SpaceListItem';
 
 interface SpaceListProps {

@@ -2,6 +2,7 @@ import { Check, Pin, Users } from 'lucide-react';
 import { useState } from 'react';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useChatPage, usePageLanguage, usePageState, usePageText } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import {
   isPrivateAgentTeam,
@@ -10,7 +11,6 @@ import {
   unreadBadge,
   withLiveFields,
 } from '../model/spaces';
-import { useChatPage, usePageLanguage, usePageState, usePageText } from './chatPageContext';
 
 interface SpaceListItemProps {
   space: TeamGroup;

@@ -1,10 +1,10 @@
 import { ChevronDown } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useChatPage, usePageState, usePageText } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../model/spaces';
 import { useOpenChat } from '../view/openChat';
-import { useChatPage, usePageState, usePageText } from './chatPageContext';
 import { SpaceList } from './SpaceList';
 
 /** The name of the open space; a press on it shows the others. */

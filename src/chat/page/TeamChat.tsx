@@ -5,11 +5,11 @@ import { session, useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
 import { confirmAction } from '../../core/ui/confirmation';
 import { notify } from '../../core/ui/toasts';
+import { ChatPageContext } from '../channel/chatPageContext';
 import { type ChatPage, openChatPage } from '../engine/chatPage';
 import { chatUserOf } from '../engine/chatUser';
 import { ChatLayout } from './ChatLayout';
 import { ChatLoading } from './ChatLoading';
-import { ChatPageContext } from './chatPageContext';
 
 /** The chat: the user's spaces, the open conversation and what stands around it. */
 export function TeamChat() {

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
+import { ComputerPlan } from './ComputerPlan';
 
 type Panel = ComponentType;
 
@@ -20,9 +21,7 @@ export const panels: {
   strips: readonly Panel[];
   /** In an empty conversation, in place of the greeting. */
   welcome?: Panel;
-  /** The settings of a private channel. */
-  settings?: Panel;
   /** Beside the conversation of a group: a column, or a sheet on narrow screens. */
   side: Partial<Record<SidePanel, Panel>>;
-  dialogs: Partial<Record<ChatDialog['kind'], Panel>>;
-} = { tools: [], strips: [], side: {}, dialogs: {} };
+  dialogs: Partial<Record<ChatDialog, Panel>>;
+} = { tools: [], strips: [], side: {}, dialogs: { 'computer-plan': ComputerPlan } };

@@ -1,10 +1,16 @@
 import { Brain, BriefcaseBusiness, ListTodo, type LucideIcon, UserPlus, Users } from 'lucide-react';
 import { featureFlags } from '../../core/features';
-import type { SidePanel } from '../engine/pageState';
+import type { ChatDialog, SidePanel } from '../engine/pageState';
 import type { TeamGroup } from '../model/records';
 import { isPrivateAgentTeam } from '../model/spaces';
 
-type SideButton = { tab: SidePanel; title: string; icon: LucideIcon; fits: (space: TeamGroup) => boolean };
+type SideButton = {
+  /** A panel beside the conversation, or a dialog over it. */
+  opens: { tab: SidePanel } | { dialog: ChatDialog };
+  title: string;
+  icon: LucideIcon;
+  fits: (space: TeamGroup) => boolean;
+};
 
 const always = () => true;
 const isTaskSpace = (space: TeamGroup) => featureFlags.taskMarketplace && !!space.taskId;
@@ -12,16 +18,15 @@ const isHireSpace = (space: TeamGroup) => featureFlags.skillMarketplace && space
 
 /** The buttons in the header of a group. */
 export const sideButtons: readonly SideButton[] = [
-  { tab: 'members', title: 'Members', icon: Users, fits: always },
-  { tab: 'invite', title: 'Invite', icon: UserPlus, fits: always },
-  { tab: 'memory', title: 'Memory', icon: Brain, fits: always },
-  { tab: 'task', title: 'Task details', icon: ListTodo, fits: isTaskSpace },
-  { tab: 'task', title: 'Skill hire details', icon: BriefcaseBusiness, fits: isHireSpace },
+  { opens: { tab: 'members' }, title: 'Members', icon: Users, fits: always },
+  { opens: { dialog: 'invite' }, title: 'Invite', icon: UserPlus, fits: always },
+  { opens: { tab: 'memory' }, title: 'Memory', icon: Brain, fits: always },
+  { opens: { tab: 'task' }, title: 'Task details', icon: ListTodo, fits: isTaskSpace },
+  { opens: { tab: 'task' }, title: 'Skill hire details', icon: BriefcaseBusiness, fits: isHireSpace },
 ];
 
 export const sidePanels: Record<SidePanel, { title: string; width: number }> = {
   members: { title: 'Members', width: 288 },
-  invite: { title: 'Invite', width: 320 },
   memory: { title: 'Team Memory', width: 420 },
   task: { title: 'Details', width: 384 },
 };

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { Toaster } from '../../core/ui/toasts';
+import { useChatPage, usePageState } from '../channel/chatPageContext';
 import { isDeleted, spaceToOpen } from '../model/spaces';
-import { useChatPage, usePageState } from './chatPageContext';
 
 /** Opens the space that the address names, else the first one. Gives the space that is open. */
 export function useOpenSpace() {

@@ -2,12 +2,10 @@ import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/channelContext';
 import { isRecord } from '../model/readRecords';
-
-/** What is known of a private channel, by its space: `[...channelKey(id), 'settings']`. */
-export const channelKey = (teamId: string) => ['channel', teamId];
+import { useChannelRecord } from './channelRecord';
 
 /** The settings of a private channel; null when the answer isn't about this one. */
-export async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
+async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
   try {
     const address = path`/private-agent-channels/${teamId}/settings`;
     const { data } = await apiClient.get<PrivateChannelSettings>(address, { signal });
@@ -24,13 +22,19 @@ export async function loadPrivateChannelSettings(teamId: string, signal: AbortSi
 
 type CoreMemory = { content?: { agent_identity?: { assistant_name?: unknown } } };
 
+export const useChannelSettings = (teamId: string, enabled = true) =>
+  useChannelRecord(teamId, 'settings', loadPrivateChannelSettings, { enabled });
+
 /** The name that the assistant goes by; empty when it has none. */
-export async function loadAssistantName(teamId: string, signal: AbortSignal) {
+async function loadAssistantName(teamId: string, signal: AbortSignal) {
   const address = path`/private-agent-channels/${teamId}/core-memory`;
   const { coreMemory } = await apiClient.get<unknown, { coreMemory?: CoreMemory }>(address, { signal });
   const name = coreMemory?.content?.agent_identity?.assistant_name;
   return typeof name === 'string' ? name.trim() : '';
 }
+
+export const useAssistantName = (teamId: string, enabled = true) =>
+  useChannelRecord(teamId, 'assistant-name', loadAssistantName, { enabled });
 
 export type AccountingStatus = {
   enabled?: boolean;
@@ -39,10 +43,13 @@ export type AccountingStatus = {
   languagePreference?: string;
 };
 
-export async function loadAccountingStatus(teamId: string, signal: AbortSignal) {
+async function loadAccountingStatus(teamId: string, signal: AbortSignal) {
   const address = path`/private-agent-channels/${teamId}/accounting/status`;
   return apiClient.get<unknown, AccountingStatus>(address, { signal, timeout: 8000 });
 }
+
+export const useAccountingStatus = (teamId: string, enabled = true) =>
+  useChannelRecord(teamId, 'accounting', loadAccountingStatus, { enabled });
 
 /** The settings as the page uses them: the accounting status may know the channel's language better. */
 export const withAccounting = (

@@ -1,6 +1,7 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../model/readRecords';
+import { useChannelRecord } from './channelRecord';
 
 /** The latest change of the assistant's persona. */
 export type PersonaV2State = {
@@ -34,9 +35,12 @@ export function normalizeOnboarding(answer: OnboardingAnswer): OnboardingState |
   return { ...onboarding, v2Enabled: !!v2Enabled, silentSoul: silentSoul ?? null };
 }
 
-export async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<OnboardingState> {
+async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<OnboardingState> {
   const address = path`/private-agent-channels/${teamId}/onboarding`;
   const state = normalizeOnboarding(await apiClient.get<unknown, OnboardingAnswer>(address, { signal }));
   if (!state) throw new Error('bad_payload');
   return state;
 }
+
+export const useOnboarding = (teamId: string, enabled = true) =>
+  useChannelRecord(teamId, 'onboarding', loadOnboarding, { enabled });

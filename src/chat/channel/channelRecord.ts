@@ -1,0 +1,61 @@
+import { hashKey, type QueryKey, useQuery } from '@tanstack/react-query';
+import { useContext, useEffect } from 'react';
+import { reload } from '../../core/api/queries';
+import { onAppResume } from '../../core/realtime/events';
+import { OpenChatContext } from '../view/openChat';
+
+/** What is known of a private channel, by its space: `[...channelKey(id), 'settings']`. */
+export const channelKey = (teamId: string | number) => ['channel', String(teamId)];
+
+interface RecordOptions<T> {
+  enabled?: boolean;
+  /** Milliseconds until it is read again, which may depend on what is known; without it, it is read once. */
+  every?: number | ((data: T | undefined) => number | false);
+  /** The page reads on while nobody sees it. */
+  whileHidden?: boolean;
+  /** It is read again when the person returns to the program. */
+  onResume?: boolean;
+  /** It is read again after this live event of the open space. */
+  event?: string;
+}
+
+/** A record of a channel: one for all who show it, in the chat and in the personal console alike. */
+export function useChannelRecord<T>(
+  teamId: string | number,
+  name: string,
+  load: (teamId: string, signal: AbortSignal) => Promise<T>,
+  { enabled = true, every, whileHidden = false, onResume = false, event }: RecordOptions<T> = {},
+) {
+  const id = String(teamId);
+  const connection = useContext(OpenChatContext)?.connection;
+
+  useEffect(() => {
+    if (!enabled) return;
+    const refresh = () => readAgain([...channelKey(id), name]);
+    const stops = [onResume && onAppResume(refresh), event && connection?.on(event, id, refresh)];
+    return () => {
+      for (const stop of stops) if (stop) stop();
+    };
+  }, [id, name, enabled, onResume, event, connection]);
+
+  return useQuery({
+    queryKey: [...channelKey(id), name],
+    queryFn: ({ signal }) => load(id, signal),
+    enabled,
+    refetchInterval: typeof every === 'function' ? ({ state: { data } }) => every(data) : (every ?? false),
+    refetchIntervalInBackground: whileHidden,
+  });
+}
+
+const waiting = new Set<string>();
+
+/** Everybody who shows a record hears the same news; it is read once for all of them. */
+function readAgain(key: QueryKey) {
+  const name = hashKey(key);
+  if (waiting.has(name)) return;
+  waiting.add(name);
+  setTimeout(() => {
+    waiting.delete(name);
+    void reload(key);
+  });
+}

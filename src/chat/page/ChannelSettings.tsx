@@ -1,0 +1,87 @@
+import { Suspense, useEffect, useState } from 'react';
+import { SettingsDialog } from '../../assistant/settings/SettingsDialog';
+import { SettingsNotReady } from '../../assistant/settings/SettingsNotReady';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { useChannelSettings } from '../channel/channelSettings';
+import { useChatPage, usePageState } from '../channel/chatPageContext';
+import type { PrivateChannelSettings } from '../model/channelContext';
+import type { TeamGroup } from '../model/records';
+import { spaceDisplayName } from '../model/spaces';
+import { useOpenChat } from '../view/openChat';
+import { type SettingsBody, sectionsFor } from './settingsSections';
+
+/** The settings of the open channel, for its owner. */
+export function ChannelSettings({ space }: { space: TeamGroup }) {
+  const page = useChatPage();
+  const place = usePageState((state) => state.settings);
+  const { kind, language } = useOpenChat().channel;
+  const settings = useChannelSettings(space.id);
+  useFirstSetup(settings.data);
+  if (!place) return null;
+
+  const categories = sectionsFor(kind);
+  const current = categories.find(({ id }) => id === place.category) ?? categories[0];
+  if (!current) return null;
+  const close = () => page.show({ settings: undefined });
+  const frame = { name: spaceDisplayName(space), language, categories, place, onClose: close };
+  if (!settings.data) {
+    return (
+      <SettingsDialog {...frame} key="locked" current={categories[0] ?? current} locked onPick={() => {}}>
+        <SettingsNotReady language={language} busy={settings.isFetching} onRetry={settings.refetch} />
+      </SettingsDialog>
+    );
+  }
+  return (
+    <SettingsDialog {...frame} current={current} onPick={(id) => page.openSettings(id)}>
+      <Bodies categories={categories} current={current} focus={place.focus} />
+    </SettingsDialog>
+  );
+}
+
+/** A new channel without a key opens its settings by itself, once each time somebody comes to it. */
+function useFirstSetup(settings: PrivateChannelSettings | null | undefined) {
+  const page = useChatPage();
+  const needsKey =
+    !!settings?.canGenerateToken &&
+    settings.privateChannelStatus === 'setup_pending' &&
+    !settings.channelReady &&
+    !settings.bindingId &&
+    settings.bindingStatus !== 'active';
+  const [isDone, setDone] = useState(false);
+  useEffect(() => {
+    if (!needsKey || isDone) return;
+    setDone(true);
+    page.openSettings('connection');
+  }, [page, needsKey, isDone]);
+}
+
+interface Category {
+  id: string;
+  body: SettingsBody;
+}
+
+interface BodiesProps {
+  categories: readonly Category[];
+  current: Category;
+  focus: string | undefined;
+}
+
+/** The body of the open category, and hidden beside it those that keep what they hold. */
+function Bodies({ categories, current, focus }: BodiesProps) {
+  // Each body that was seen, with the category that it shows.
+  const [kept, keep] = useState<ReadonlyMap<SettingsBody, string>>(new Map());
+  const shown = kept.get(current.body) === current.id ? kept : new Map(kept).set(current.body, current.id);
+  if (current.body.stays && shown !== kept) keep(shown);
+  return categories.map(({ id: key, body }, index) => {
+    const category = shown.get(body);
+    if (!category || categories.findIndex((other) => other.body === body) !== index) return null;
+    const isOpen = body === current.body;
+    return (
+      <div key={key} hidden={!isOpen}>
+        <Suspense fallback={<LoadingLine />}>
+          <body.Panel category={category} focus={isOpen ? focus : undefined} />
+        </Suspense>
+      </div>
+    );
+  });
+}

@@ -1,0 +1,56 @@
+import type { ComponentType } from 'react';
+import type { SettingsCategory } from '../../assistant/settings/SettingsDialog';
+import type { ChannelContext } from '../model/channelContext';
+
+/** A body is told which of its categories is open, and the part that was asked for. */
+export interface SettingsBodyProps {
+  category: string;
+  focus: string | undefined;
+}
+
+export interface SettingsBody {
+  Panel: ComponentType<SettingsBodyProps>;
+  /** It keeps what it holds while another category is open; else it exists only while it is seen. */
+  stays?: boolean;
+}
+
+interface SettingsSection extends SettingsCategory {
+  /** The channels that have it; without it, all of them. */
+  kinds?: readonly ChannelContext['kind'][];
+  /** Several categories may share a body. */
+  body?: SettingsBody;
+}
+
+const vmOnly = ['computer'] as const;
+const notPlugin = ['computer', 'developer'] as const;
+const notComputer = ['developer', 'plugin'] as const;
+
+/** The settings of a private channel, in their order. A category without a body is left out. */
+const settingsSections: readonly SettingsSection[] = [
+  { id: 'overview', label: ['Overview', '概览'] },
+  { id: 'quota', label: ['Capabilities & quota', '能力与额度'], kinds: notPlugin },
+  { id: 'connection', label: ['Connection & plugin', '连接与插件'], kinds: notComputer },
+  { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin },
+  { id: 'memory', label: ['Memory', '记忆'] },
+  { id: 'goals', label: ['Goals', '目标'] },
+  { id: 'knowledge', label: ['Knowledge base', '知识库'] },
+  { id: 'persona', label: ['Persona', '人格'] },
+  { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin },
+  { id: 'accounting', label: ['Accounting', '记账'] },
+  { id: 'skills', label: ['Skills', '技能'] },
+  { id: 'tools', label: ['Tools', '工具'] },
+  { id: 'chatlog', label: ['Chat history', '聊天记录'] },
+  { id: 'reports', label: ['Reports', '报告'] },
+  { id: 'general', label: ['Language & general', '语言与常规'] },
+  { id: 'devices', label: ['Multi-device', '多设备联动'] },
+  { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin },
+  { id: 'approvals', label: ['Approval mode', '审批模式'], kinds: notPlugin },
+  { id: 'helpers', label: ['Helpers', '小弟'], kinds: vmOnly },
+  { id: 'doctor', label: ['Doctor', '电脑体检 (Doctor)'], kinds: vmOnly },
+];
+
+/** The categories that a kind of channel has. */
+export const sectionsFor = (kind: ChannelContext['kind']) =>
+  settingsSections.flatMap(({ kinds, body, ...category }) =>
+    body && (!kinds || kinds.includes(kind)) ? [{ ...category, body }] : [],
+  );
