@@ -176,15 +176,14 @@ function Device({ session, language, onError, onEnded }: DeviceProps) {
   const t = textIn(language);
   const Icon = icons[session.platform?.toLowerCase() ?? ''] ?? Globe;
   const end = useAction(
-    () => {
+    async () => {
       onError('');
-      return apiClient.delete<{ isCurrent?: boolean } | undefined>(path`/auth/sessions/${session.id}`);
+      const address = path`/auth/sessions/${session.id}`;
+      const { data } = await apiClient.delete<{ isCurrent?: boolean } | undefined>(address);
+      // Also when the list has been closed: this very sign-in may be over.
+      onEnded(data?.isCurrent === true);
     },
-    {
-      failure: t('Failed to sign out this device.', '退出该设备失败，请稍后重试。'),
-      report: onError,
-      done: ({ data }) => onEnded(data?.isCurrent === true),
-    },
+    { failure: t('Failed to sign out this device.', '退出该设备失败，请稍后重试。'), report: onError },
   );
   return (
     <li className="flex items-center gap-3 py-3.5">

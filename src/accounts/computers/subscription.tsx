@@ -5,7 +5,7 @@ import { Button } from '../../core/ui/Button';
 import { formatDate } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
 import { planLabel, priceText } from '../plans';
-import { type PersonalAiComputer, reloadComputers } from './computers';
+import { computersKey, type PersonalAiComputer } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import { renewalPlan, type Subscriptions } from './useSubscriptions';
 import { validityOf } from './validity';
@@ -39,13 +39,9 @@ function usePlanAtEnd({ computer, subscriptions }: SubscriptionProps) {
   const t = useText();
   const end = useEnd(computer);
   return useAction(
-    async (plan: 'basic' | null) => {
+    (plan: 'basic' | null) => {
       subscriptions.reportError('', computer);
-      try {
-        await apiClient.put(path`/personal-ai/${computer.teamId}/pending-plan`, { plan });
-      } finally {
-        await reloadComputers();
-      }
+      return apiClient.put(path`/personal-ai/${computer.teamId}/pending-plan`, { plan });
     },
     {
       ask(plan) {
@@ -58,6 +54,7 @@ function usePlanAtEnd({ computer, subscriptions }: SubscriptionProps) {
       },
       failure: (error) => aiComputerErrorText(error, t),
       report: (text) => subscriptions.reportError(text, computer),
+      reloads: [computersKey],
     },
   );
 }

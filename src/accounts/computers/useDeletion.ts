@@ -4,7 +4,7 @@ import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import { computersKey, type PersonalAiComputer, reloadComputers } from './computers';
+import { computersKey, type PersonalAiComputer } from './computers';
 
 /** Deletes AI computers with their spaces, one at a time. */
 export function useDeletion() {
@@ -34,7 +34,7 @@ export function useDeletion() {
             ),
       failure: t('Could not delete this space. Please retry.', '删除空间失败，请重试。'),
       report: (_, computer) => mark(computer, true),
-      done: () => void reloadComputers(),
+      reloads: [computersKey],
     },
   );
 

@@ -5,13 +5,7 @@ import { reload } from '../../core/api/queries';
 import { type Amount, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import {
-  type AiComputerQuotes,
-  computersKey,
-  type PersonalAiComputer,
-  quotesKey,
-  reloadComputers,
-} from './computers';
+import { type AiComputerQuotes, computersKey, type PersonalAiComputer, quotesKey } from './computers';
 import { renewalErrorText } from './errorTexts';
 
 type Question = 'renewal' | 'autoRenewal';
@@ -40,12 +34,13 @@ export function useSubscriptions(quotes: AiComputerQuotes) {
   const renewal = useAction(
     (computer: PersonalAiComputer, amount: Amount) => {
       report('', computer);
-      // Also after a failure: the answer may be all that got lost, or another plan is due by now.
-      return order.submit({ teamId: computer.teamId }, amount).finally(() => void reloadComputers());
+      return order.submit({ teamId: computer.teamId }, amount);
     },
     {
       failure: (error) => renewalErrorText(error, t),
       report,
+      // After a refusal as well: another plan may be due by now.
+      reloads: [computersKey],
       done: () => close('renewal'),
     },
   );

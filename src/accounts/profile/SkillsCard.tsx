@@ -62,7 +62,11 @@ interface SkillActionProps {
 function DeleteSkill({ skill, skills, editor }: SkillActionProps & { skill: string }) {
   const t = useText();
   const remove = useAction(
-    () => editor.save(skills.filter((one) => one !== skill)).catch(logFailure('Delete SkillFailed:')),
+    async () => {
+      await editor.save(skills.filter((one) => one !== skill)).catch(logFailure('Delete SkillFailed:'));
+      // This button goes with the skill.
+      notify(t('Skill deleted.', '技能已删除。'));
+    },
     {
       ask: () => t(`Delete the skill "${skill}"?`, `确定删除技能“${skill}”吗？`),
       failure: t('Could not delete the skill. Please try again.', '删除技能失败，请重试。'),
@@ -76,7 +80,7 @@ function DeleteSkill({ skill, skills, editor }: SkillActionProps & { skill: stri
       aria-label={label}
       title={label}
       disabled={editor.saving}
-      onClick={async () => (await remove.run()) && notify(t('Skill deleted.', '技能已删除。'))}
+      onClick={remove.run}
       className="-mr-2 inline-flex size-7 shrink-0 items-center justify-center rounded-full text-kv-muted hover:bg-kv-chip-hover hover:text-kv-ink disabled:opacity-50"
     >
       <X aria-hidden="true" className="size-3.5" />

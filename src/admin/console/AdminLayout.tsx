@@ -3,6 +3,7 @@ import { Suspense, useEffect, useRef, useState } from 'react';
 import { Navigate, Outlet, useLocation, useNavigate } from 'react-router';
 import { reload } from '../../core/api/queries';
 import { Button, IconButton } from '../../core/ui/Button';
+import { ask } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { Drawer } from '../../core/ui/Drawer';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -10,7 +11,6 @@ import { Input } from '../../core/ui/fields';
 import { LoadingScreen } from '../../core/ui/LoadingScreen';
 import { frameKey, useAdminAuth } from '../kit/account';
 import { authApi } from '../kit/adminServices';
-import { ask } from '../kit/browserDialogs';
 import { Sidebar } from './Sidebar';
 
 /** The frame of the console. Its pages can rely on a signed-in operator. */

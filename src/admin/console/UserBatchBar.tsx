@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { reason } from '../../core/api/errors';
+import { askFor, tell } from '../../core/ui/browserDialogs';
 import { adminClient } from '../kit/adminClient';
-import { ask, askFor, tell } from '../kit/browserDialogs';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { SmallSelect } from '../kit/SmallSelect';
 import type { Id, Selection } from '../kit/useSelection';
@@ -21,30 +21,33 @@ const send = (work: string, userIds: Id[], details = {}) =>
 export function UserBatchBar({ selection, done }: { selection: Selection; done: () => void }) {
   const durationSelect = useRef<HTMLSelectElement>(null);
 
-  function ban(ids: Id[]) {
+  function askBan() {
     const duration = durationSelect.current?.value;
     if (!duration) return tell('请选择封禁时长');
     const why = askFor('请输入封禁原因：');
-    if (!why) return tell('请输入封禁原因');
-    return ask(`确定要封禁选中的 ${ids.length} 个用户吗？`) && send('ban', ids, { reason: why, duration });
+    return why ? { reason: why, duration } : tell('请输入封禁原因');
   }
 
   const actions: BatchAction[] = [
     {
       label: '批量封禁',
       variant: 'danger-outline',
-      run: ban,
+      details: askBan,
+      question: (ids) => `确定要封禁选中的 ${ids.length} 个用户吗？`,
+      send: (ids, details) => send('ban', ids, details),
       failure: (error) => reason(error, '批量封禁失败'),
     },
     {
       label: '批量解封',
-      run: (ids) => ask(`确定要解封选中的 ${ids.length} 个用户吗？`) && send('unban', ids),
+      question: (ids) => `确定要解封选中的 ${ids.length} 个用户吗？`,
+      send: (ids) => send('unban', ids),
       failure: (error) => reason(error, '批量解封失败'),
     },
     {
       label: '批量删除',
       variant: 'danger',
-      run: (ids) => ask(`确定要删除选中的 ${ids.length} 个用户吗？此操作不可恢复！`) && send('delete', ids),
+      question: (ids) => `确定要删除选中的 ${ids.length} 个用户吗？此操作不可恢复！`,
+      send: (ids) => send('delete', ids),
       failure: (error) => reason(error, '批量删除失败'),
     },
   ];

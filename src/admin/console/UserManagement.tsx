@@ -1,10 +1,10 @@
+import { tell } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { usersApi } from '../kit/adminServices';
-import { tell } from '../kit/browserDialogs';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { usd } from '../kit/formats';
 import { PageLink } from '../kit/PageLink';

@@ -1,14 +1,16 @@
 import type { ReactNode } from 'react';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
+import { ask, tell } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
-import { tell } from './browserDialogs';
 import type { Id, Selection } from './useSelection';
 
 export interface BatchAction {
   label: string;
   variant?: ButtonVariant;
-  /** Asks what there is to ask and sends the request; gives nothing when the operator changed their mind. */
-  run: (ids: Id[]) => Promise<{ message?: string }> | false | undefined;
+  /** What the operator has to tell first; nothing ends it. */
+  details?: () => object | undefined;
+  question: (ids: Id[]) => string;
+  send: (ids: Id[], details: object) => Promise<{ message?: string }>;
   failure: string | ((error: unknown) => string);
 }
 
@@ -30,24 +32,32 @@ interface SelectionBarProps {
  * moves when it comes.
  */
 export function SelectionBar({ selection, unit, actions, done, report = tell, children }: SelectionBarProps) {
-  const { run, busy } = useAction(async (action: BatchAction) => action.run(selection.ids), {
+  const { ids } = selection;
+  const { run, busy } = useAction(({ send }: BatchAction, details: object) => send(ids, details), {
+    ask: ({ question }) => question(ids),
+    confirm: ask,
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
     report,
-    done: (answer) => {
-      if (!answer) return;
-      if (answer.message) report(answer.message);
+    done: ({ message }) => {
+      if (message) report(message);
       selection.clear();
       done();
     },
   });
-  if (selection.ids.length === 0) return null;
+
+  function start(action: BatchAction) {
+    const details = action.details ? action.details() : {};
+    if (details) void run(action, details);
+  }
+
+  if (ids.length === 0) return null;
   return (
     <section
       aria-label="批量操作"
       className="sticky bottom-3 z-10 flex flex-wrap items-center gap-2 rounded-2xl border border-kv-line bg-white px-4 py-2.5 text-[13px] shadow-kv-float"
     >
       <span className="mr-1 font-medium">
-        已选 {selection.ids.length} {unit}
+        已选 {ids.length} {unit}
       </span>
       {children}
       {actions.map((action) => (
@@ -56,7 +66,7 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
           variant={action.variant ?? 'outline'}
           size="sm"
           disabled={busy}
-          onClick={() => run(action)}
+          onClick={() => start(action)}
         >
           {action.label}
         </Button>

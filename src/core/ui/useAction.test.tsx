@@ -3,6 +3,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { show } from '../../testing/show';
 import { apply } from '../api/queries';
+import { ask } from './browserDialogs';
 import { useAction } from './useAction';
 
 function Save({ work }: { work: () => Promise<unknown> }) {
@@ -30,6 +31,34 @@ test('a button asks first, works once however often it is pressed, and ends busy
   await press();
   fail();
   await screen.findByText('Save It did not work.');
+  expect(work).toHaveBeenCalledOnce();
+});
+
+function Delete({ work }: { work: () => Promise<unknown> }) {
+  const { data } = useQuery({ queryKey: ['count'], queryFn: async () => ++loads });
+  const { run, error } = useAction(work, {
+    ask: () => 'Delete it?',
+    confirm: ask,
+    failure: 'It did not work.',
+    reloads: [['count']],
+  });
+  return (
+    <button type="button" onClick={() => run()}>
+      Loaded {data} {error}
+    </button>
+  );
+}
+
+let loads = 0;
+
+test('after a "no" in the browser\'s dialog nothing follows; after a lost answer the record is loaded again', async () => {
+  const work = vi.fn(() => Promise.reject(new Error()));
+  const asked = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValueOnce(true);
+  const { user } = show(<Delete work={work} />);
+  await user.click(await screen.findByText('Loaded 1'));
+  expect(asked).toHaveBeenCalledExactlyOnceWith('Delete it?');
+  await user.click(screen.getByText('Loaded 1'));
+  await screen.findByText('Loaded 2 It did not work.');
   expect(work).toHaveBeenCalledOnce();
 });
 

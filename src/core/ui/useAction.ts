@@ -4,25 +4,27 @@ import { reload } from '../api/queries';
 import { confirmAction } from './confirmation';
 
 interface ActionOptions<Args extends unknown[], Result> {
-  /** A question that the user has to answer first; nothing asks nothing. */
+  /** A question that the user has to answer first; nothing asks nothing. After a "no" nothing follows. */
   ask?: (...args: Args) => string | undefined;
+  /** Who asks: the program's own dialog, or the browser's (`ask` in `browserDialogs`). */
+  confirm?: (question: string) => boolean | Promise<boolean>;
   /** The text of a failure: always this one, or made from the error (see `reason`). */
   failure: string | ((error: unknown, ...args: Args) => string);
   /** Where the text of a failure goes; without it, `error` holds the text. */
   report?: (text: string, ...args: Args) => void;
-  /** Records that the work changed: they are loaded again, whether or not the screen is still there. */
+  /** Records that the work changes: loaded again in any case, since the answer may be all that got lost. */
   reloads?: QueryKey[];
-  /** What follows a success, as long as the screen is there. */
+  /** What the screen does after a success, if it is still there. What has to follow anyway belongs to the work. */
   done?: (result: Result, ...args: Args) => void;
 }
 
 /**
  * The work behind a button: asks, refuses a second press, sends, reports, reloads, and ends busy whatever happens.
- * `run` tells whether it succeeded; `pending` holds the arguments of the work that goes on.
+ * `run` tells whether the work succeeded; `pending` holds the arguments of the work that goes on.
  */
 export function useAction<Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
-  { ask, failure, report, reloads = [], done }: ActionOptions<Args, Result>,
+  { ask, confirm = confirmAction, failure, report, reloads = [], done }: ActionOptions<Args, Result>,
 ) {
   const [pending, setPending] = useState<Args | null>(null);
   const [error, setError] = useState('');
@@ -41,21 +43,30 @@ export function useAction<Args extends unknown[], Result>(
     running.current = true;
     try {
       const question = ask?.(...args);
-      if (question && !(await confirmAction(question))) return false;
+      if (question && !(await confirm(question))) return false;
       setPending(args);
       setError('');
-      const result = await work(...args);
-      await Promise.all(reloads.map(reload));
-      if (present.current) done?.(result, ...args);
+      const outcome = await attempt(args);
+      const reloaded = Promise.all(reloads.map(reload));
+      if (!outcome) return false;
+      await reloaded;
+      if (present.current) done?.(outcome.result, ...args);
       return true;
+    } finally {
+      running.current = false;
+      setPending(null);
+    }
+  }
+
+  /** Only the work decides whether it failed. */
+  async function attempt(args: Args) {
+    try {
+      return { result: await work(...args) };
     } catch (cause) {
       const text = typeof failure === 'string' ? failure : failure(cause, ...args);
       if (report) report(text, ...args);
       else setError(text);
-      return false;
-    } finally {
-      running.current = false;
-      setPending(null);
+      return undefined;
     }
   }
 

@@ -1,4 +1,4 @@
-/** The browser's own dialogs, through which many pages of the console speak. */
+/** The browser's own dialogs, through which many pages of the console and settings speak. */
 
 export function tell(text: string): undefined {
   window.alert(text);
@@ -6,5 +6,5 @@ export function tell(text: string): undefined {
 
 export const ask = (question: string) => window.confirm(question);
 
-/** Asks for a text; nothing when the operator gives none. */
+/** Asks for a text; nothing when the person gives none. */
 export const askFor = (question: string) => window.prompt(question) || undefined;
