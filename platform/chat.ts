@@ -153,6 +153,13 @@ export const chat: Feature = (api, platform) => {
     return done(c);
   });
 
+  api.post('/private-agent-channels/:space/clear-chat', (c) => {
+    const { me, space } = enter(c);
+    if (space.ownerId !== me.id) refuse(403, 'Only the owner can clear this chat.');
+    history.clear(space);
+    return done(c);
+  });
+
   api.get('/team-chat/:space/messages/:message/private-event', (c) => {
     const { me, space } = enter(c);
     return done(c, null, { privateEvent: messageOf(c, me, space).privateEvent ?? null });

@@ -50,6 +50,8 @@ export function createChatStore(store: Store, now: () => number) {
       hidden.set(person.id, gone.add(message.id));
     },
 
+    clear: (space: Space) => void messagesOf(space).splice(0),
+
     markRead(person: Person, space: Space) {
       lastRead.set(readKey(person, space), messagesOf(space).at(-1)?.id ?? 0);
     },

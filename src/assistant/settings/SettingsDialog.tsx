@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type Language, type TextPair, textIn } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
-import { LeaveGuardContext, useLeaveGuards } from '../../core/ui/leaveGuards';
+import { LeavingContext, useLeaving } from '../../core/ui/leaveGuards';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
 import { useMediaQuery } from '../../core/ui/useMediaQuery';
@@ -45,20 +45,13 @@ export function SettingsDialog({
 }: SettingsDialogProps) {
   const t = textIn(language);
   const isNarrow = useMediaQuery('(width < 48rem)');
-  const { guards, mayLeave } = useLeaveGuards();
-  const [isRefused, setRefused] = useState(false);
+  const { leaving, leave, isRefused } = useLeaving();
   // On a phone the column shows for as long as nobody has opened a category since.
   const [columnFor, setColumnFor] = useState(current.id === 'overview' ? place : undefined);
   const showsColumn = !isNarrow || (!locked && columnFor === place);
   const showsBody = !isNarrow || !showsColumn;
   const heading = useRef<HTMLHeadingElement>(null);
   const column = useRef<HTMLElement>(null);
-
-  function leave(go: () => void) {
-    const allowed = mayLeave();
-    setRefused(!allowed);
-    if (allowed) go();
-  }
 
   // What had the focus is gone with its half of the dialog.
   useEffect(() => {
@@ -132,7 +125,7 @@ export function SettingsDialog({
           <h3 ref={heading} tabIndex={-1} className="mb-5 text-[19px] outline-none">
             {t(...current.label)}
           </h3>
-          <LeaveGuardContext value={guards}>{children}</LeaveGuardContext>
+          <LeavingContext value={leaving}>{children}</LeavingContext>
         </div>
       </div>
     </Modal>

@@ -15,6 +15,10 @@ export function useChatPage(): ChatPage {
 export const usePageState = <T>(select: (state: ChatPageState) => T): T =>
   useStore(useChatPage().store, select);
 
+/** The record of the open space, as the list of spaces has it. */
+export const useSpaceRecord = () =>
+  usePageState(({ spaces, conversation }) => spaces.find(({ id }) => id === conversation?.spaceId));
+
 /** The language of the open space; without one, the user's own. */
 export function usePageLanguage(): Language {
   const own = useUiLanguage();

@@ -1,4 +1,5 @@
 import { createContext, useContext } from 'react';
+import { useLeave } from '../../core/ui/leaveGuards';
 import type { ChatDialog } from '../engine/pageState';
 import { ChatPageContext } from './chatPageContext';
 
@@ -15,7 +16,10 @@ export const PlacesContext = createContext<Places>({ settings: new Set(), dialog
 export function useSettingsLink(category: string) {
   const page = useContext(ChatPageContext);
   const { settings } = useContext(PlacesContext);
-  return page && settings.has(category) ? (focus?: string) => page.openSettings(category, focus) : undefined;
+  const leave = useLeave();
+  return page && settings.has(category)
+    ? (focus?: string) => leave(() => page.openSettings(category, focus))
+    : undefined;
 }
 
 /** Opens a dialog of the page; undefined where there is none. */

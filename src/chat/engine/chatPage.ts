@@ -6,7 +6,7 @@ import type { ChatUser } from '../model/records';
 import { createConnection, type LiveSocket } from './connection';
 import type { Api, PageServices } from './engine';
 import { openConversation } from './openConversation';
-import { type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';
+import { type ChannelKeyIssue, type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';
 import { createSpaceList } from './spaceList';
 import { unsentOf } from './unsent';
 
@@ -102,6 +102,10 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
     openSettings(category: string, focus?: string) {
       store.setState({ settings: { category, ...(focus && { focus }) }, sidebarOpen: false });
       if (category !== 'connection') store.setState({ issuedKey: undefined });
+    },
+    /** A key that was issued for a space; it shows only there. */
+    showKey: (spaceId: string, issuedKey: ChannelKeyIssue) => {
+      if (openIn(spaceId)) store.setState({ issuedKey });
     },
     setLanguage: (language: Language) => store.setState({ language }),
     dismissModeration: () => store.setState({ moderation: undefined }),

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, lazy } from 'react';
 import type { SettingsCategory } from '../../assistant/settings/SettingsDialog';
 import type { ChannelContext } from '../model/channelContext';
 
@@ -21,15 +21,35 @@ interface SettingsSection extends SettingsCategory {
   body?: SettingsBody;
 }
 
+/** A body is fetched when it is first shown. */
+const body = (load: () => Promise<ComponentType<SettingsBodyProps>>, stays = false): SettingsBody => ({
+  Panel: lazy(async () => ({ default: await load() })),
+  stays,
+});
+
+const overview = body(
+  () => import('../../assistant/settings/ChannelOverview').then((unit) => unit.ChannelOverview),
+  true,
+);
+const connection = body(() =>
+  import('../../assistant/settings/ConnectionSettings').then((unit) => unit.ConnectionSettings),
+);
+const general = body(() =>
+  import('../../assistant/settings/GeneralSettings').then((unit) => unit.GeneralSettings),
+);
+const devices = body(() =>
+  import('../../assistant/settings/ChannelDevices').then((unit) => unit.ChannelDevices),
+);
+
 const vmOnly = ['computer'] as const;
 const notPlugin = ['computer', 'developer'] as const;
 const notComputer = ['developer', 'plugin'] as const;
 
 /** The settings of a private channel, in their order. A category without a body is left out. */
 const settingsSections: readonly SettingsSection[] = [
-  { id: 'overview', label: ['Overview', '概览'] },
+  { id: 'overview', label: ['Overview', '概览'], body: overview },
   { id: 'quota', label: ['Capabilities & quota', '能力与额度'], kinds: notPlugin },
-  { id: 'connection', label: ['Connection & plugin', '连接与插件'], kinds: notComputer },
+  { id: 'connection', label: ['Connection & plugin', '连接与插件'], kinds: notComputer, body: connection },
   { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin },
   { id: 'memory', label: ['Memory', '记忆'] },
   { id: 'goals', label: ['Goals', '目标'] },
@@ -41,8 +61,8 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'tools', label: ['Tools', '工具'] },
   { id: 'chatlog', label: ['Chat history', '聊天记录'] },
   { id: 'reports', label: ['Reports', '报告'] },
-  { id: 'general', label: ['Language & general', '语言与常规'] },
-  { id: 'devices', label: ['Multi-device', '多设备联动'] },
+  { id: 'general', label: ['Language & general', '语言与常规'], body: general },
+  { id: 'devices', label: ['Multi-device', '多设备联动'], body: devices },
   { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin },
   { id: 'approvals', label: ['Approval mode', '审批模式'], kinds: notPlugin },
   { id: 'helpers', label: ['Helpers', '小弟'], kinds: vmOnly },

@@ -29,6 +29,14 @@ export class ApiError extends Error {
 export const reason = (error: unknown, fallback: string) =>
   (error instanceof ApiError && error.message) || fallback;
 
+const lostTexts = { network: 'network error', timeout: 'timeout', cancelled: 'cancelled' };
+
+/** What is known of a failure, for texts that end with it: the server's words, else its code, else the status. */
+export function detailOf(error: unknown): string {
+  if (!(error instanceof ApiError)) return (error instanceof Error && error.message) || 'unknown';
+  return error.message || error.code || (error.lost ? lostTexts[error.lost] : `HTTP ${error.status}`);
+}
+
 export const codeOf = (error: unknown) => (error instanceof ApiError ? error.code : undefined);
 
 export const statusOf = (error: unknown) => (error instanceof ApiError ? error.status : 0);

@@ -2,14 +2,20 @@ import { createContext, useContext, useEffect, useEffectEvent, useState } from '
 
 type Guard = () => boolean;
 
-export const LeaveGuardContext = createContext<Set<Guard> | null>(null);
+interface Leaving {
+  guards: Set<Guard>;
+  /** Goes on if every part may be left; else the dialog says that something is unfinished. */
+  leave: (go: () => void) => void;
+}
+
+export const LeavingContext = createContext<Leaving | null>(null);
 
 /**
  * Asks `mayLeave` before the dialog around this part closes or shows something else. Outside of a dialog that knows
  * guards nobody asks.
  */
 export function useLeaveGuard(mayLeave: Guard) {
-  const guards = useContext(LeaveGuardContext);
+  const guards = useContext(LeavingContext)?.guards;
   const latest = useEffectEvent(mayLeave);
   useEffect(() => {
     const guard = () => latest();
@@ -18,8 +24,23 @@ export function useLeaveGuard(mayLeave: Guard) {
   }, [guards]);
 }
 
-/** For the dialog: the value of its `LeaveGuardContext`, and whether every part of it may be left. */
-export function useLeaveGuards() {
-  const [guards] = useState(() => new Set<Guard>());
-  return { guards, mayLeave: () => [...guards].every((guard) => guard()) };
+/** For every way out of a part that stands in such a dialog. */
+export const useLeave = () => useContext(LeavingContext)?.leave ?? goOn;
+const goOn = (go: () => void) => go();
+
+/** For the dialog itself: the value of its `LeavingContext`, and whether a part has just refused. */
+export function useLeaving() {
+  const [isRefused, setRefused] = useState(false);
+  const [leaving] = useState((): Leaving => {
+    const guards = new Set<Guard>();
+    return {
+      guards,
+      leave(go) {
+        const allowed = [...guards].every((guard) => guard());
+        setRefused(!allowed);
+        if (allowed) go();
+      },
+    };
+  });
+  return { leaving, leave: leaving.leave, isRefused };
 }

@@ -1,0 +1,37 @@
+import { useChatPage, usePageState } from '../../chat/channel/chatPageContext';
+import { useChatText } from '../../chat/view/openChat';
+import { Button } from '../../core/ui/Button';
+import { Notice } from '../../core/ui/Notice';
+import { useCopy } from '../../core/ui/useCopy';
+
+/** A new key of the channel. It lives in the page's memory only, and once hidden it is gone. */
+export function IssuedKey() {
+  const t = useChatText();
+  const page = useChatPage();
+  const key = usePageState((state) => state.issuedKey);
+  const { copy, copied, failed } = useCopy(60_000);
+  if (!key) return null;
+  return (
+    <Notice tone="warning" className="mt-5">
+      <p className="font-medium">{t('New Token (shown once)', '新 Token（仅显示一次）')}</p>
+      <code className="mt-2 block rounded-xl bg-white px-3 py-2 font-mono text-[13px] break-all text-kv-ink">
+        {key.channelToken}
+      </code>
+      <p className="mt-2 text-[13px]">
+        Gen {key.tokenGeneration} · {key.tokenPrefix}***
+      </p>
+      <div className="mt-3 flex flex-wrap gap-2">
+        <Button size="sm" onClick={() => copy(key.channelToken)}>
+          {t('Copy token', '复制 Token')}
+        </Button>
+        <Button size="sm" variant="outline" onClick={() => page.show({ issuedKey: undefined })}>
+          {t('Hide token', '隐藏 Token')}
+        </Button>
+      </div>
+      <p role="status" className="mt-2 text-[13px] empty:hidden">
+        {copied && t('Copied. Store it securely.', '已复制，请安全保存。')}
+        {failed && t('Copy failed. Copy manually before hiding.', '复制失败，请手动复制后再隐藏。')}
+      </p>
+    </Notice>
+  );
+}

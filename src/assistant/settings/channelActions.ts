@@ -1,0 +1,83 @@
+import { channelKey } from '../../chat/channel/channelRecord';
+import type { OnboardingState } from '../../chat/channel/onboarding';
+import type { ChannelKeyIssue } from '../../chat/engine/pageState';
+import { normalizeLanguageCode, type PrivateChannelSettings } from '../../chat/model/channelContext';
+import { apiClient } from '../../core/api/clients';
+import { ApiError, codeOf, reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { apply } from '../../core/api/queries';
+import { emitApp } from '../../core/realtime/events';
+import type { Language } from '../../core/session/language';
+
+export const settingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];
+
+export const generateChannelKey = async (teamId: string) =>
+  (await apiClient.post<ChannelKeyIssue>(path`/private-agent-channels/${teamId}/binding`)).data;
+
+export const rotateChannelKey = async (teamId: string) =>
+  (await apiClient.post<ChannelKeyIssue>(path`/private-agent-channels/${teamId}/binding/rotate`)).data;
+
+/** Another agent takes over, with the channel's memory and history, under a new key. */
+export async function switchChannelAgent(teamId: string, newAgentId: string | number) {
+  const address = path`/private-agent-channels/${teamId}/switch-agent`;
+  const body = { newAgentId, confirmHistoryMemoryInheritance: true };
+  return (await apiClient.post<ChannelKeyIssue>(address, body)).data;
+}
+
+export interface SwitchCandidate {
+  agentId: string | number;
+  username: string;
+  agentName?: string;
+}
+
+export async function loadSwitchCandidates(teamId: string, signal: AbortSignal) {
+  const address = path`/private-agent-channels/${teamId}/switch-candidates`;
+  const { data } = await apiClient.get<(SwitchCandidate | null)[] | null>(address, { signal });
+  return (Array.isArray(data) ? data : []).filter((candidate) => candidate !== null);
+}
+
+export const clearPrivateChat = (teamId: string) =>
+  apiClient.post(path`/private-agent-channels/${teamId}/clear-chat`, {});
+
+export const deletePrivateChannel = (teamId: string) =>
+  apiClient.delete(path`/private-agent-channels/${teamId}`);
+
+/** Sets the language that the channel speaks; it counts only when the server repeats it. */
+export async function saveChannelLanguage(teamId: string, language: Language) {
+  const answer = await apiClient.patch<unknown, { language?: unknown }>(
+    path`/private-agent-channels/${teamId}/onboarding/language`,
+    { language },
+    { timeout: 10_000 },
+  );
+  if (answer.success !== true || normalizeLanguageCode(answer.language) !== language) {
+    throw new Error('invalid_language_response');
+  }
+  await apply<OnboardingState>(
+    [...channelKey(teamId), 'onboarding'],
+    (state) => state && { ...state, language },
+  );
+  await apply<PrivateChannelSettings | null>(
+    settingsKey(teamId),
+    (settings) => settings && { ...settings, languagePreference: language },
+  );
+  emitApp('kovalo-language-changed', language);
+}
+
+/** Hands the assistant its memory anew; gives the line that says what became of it. */
+export async function resyncCurrentMemory(teamId: string): Promise<string> {
+  const answer = await apiClient.post<unknown, { skipped?: boolean; reason?: string }>(
+    path`/private-agent-channels/${teamId}/resync-current-memory`,
+    {},
+  );
+  if (answer.skipped !== true) return 'Memory resync queued. Agent will pick it up shortly.';
+  if (answer.reason === 'resync_already_pending') return 'Memory resync is already pending.';
+  return answer.message || 'Memory resync was skipped.';
+}
+
+export function resyncFailureText(error: unknown) {
+  const code = codeOf(error);
+  return reason(
+    error instanceof ApiError ? error : undefined,
+    code ? `Resync failed (${code}). Please try again.` : 'Resync failed. Please try again.',
+  );
+}

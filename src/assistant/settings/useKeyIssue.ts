@@ -1,0 +1,29 @@
+import { useChatPage } from '../../chat/channel/chatPageContext';
+import type { ChannelKeyIssue } from '../../chat/engine/pageState';
+import { useOpenChat } from '../../chat/view/openChat';
+import { detailOf } from '../../core/api/errors';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { settingsKey } from './channelActions';
+
+/**
+ * An action that gives the channel a new key. The key shows once, in its own space; the settings are read again in any
+ * case, since the server may have changed the key before its answer was lost.
+ */
+export function useKeyIssue(
+  issue: (teamId: string) => Promise<ChannelKeyIssue>,
+  failure: string,
+  done?: () => void,
+) {
+  const page = useChatPage();
+  const { teamId } = useOpenChat().channel;
+  const action = useAction(async () => page.showKey(teamId, await issue(teamId)), {
+    failure: (error) => `${failure}: ${detailOf(error)}`,
+    report: notify,
+    reloads: [settingsKey(teamId)],
+    ...(done && { done }),
+  });
+  useLeaveGuard(() => !action.busy);
+  return action;
+}
