@@ -22,6 +22,23 @@ test('without a network a page says so, and comes back by itself with a press', 
   await page.getByLabel('Email').waitFor();
 });
 
+test('a section that could not be fetched loads on the next visit', async ({ app }) => {
+  const { page, context } = app;
+  await app.signIn('Mira');
+  await page.goto('/dashboard');
+  const open = (section: string) => page.getByRole('button', { name: section }).click();
+  await page.getByRole('heading', { name: 'My account' }).waitFor();
+
+  await context.setOffline(true);
+  await open('Plans & usage');
+  await page.getByText('Unable to display this section.').waitFor();
+
+  await context.setOffline(false);
+  await open('My account');
+  await open('Plans & usage');
+  await page.getByRole('heading', { name: 'Plans & Token usage' }).waitFor();
+});
+
 test('the console gets neither the worker nor the look of the user pages', async ({ app }) => {
   await app.page.goto('/admin/login', { waitUntil: 'load' });
   const shell = await app.page.evaluate(async () => ({

@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { BrowserRouter, useLocation } from 'react-router';
 import { isNativeApp } from '../config';
 import { queryClient } from '../core/api/queries';
@@ -8,10 +8,9 @@ import { AuthProvider } from '../core/session/auth';
 import { ConfirmHost } from '../core/ui/ConfirmHost';
 import { LoadingScreen } from '../core/ui/LoadingScreen';
 import { ToastHost } from '../core/ui/ToastHost';
+import { AppRoutes } from './AppRoutes';
 import { ErrorBoundary } from './ErrorBoundary';
 import { FeatureGate } from './FeatureGate';
-import { Loading } from './Loading';
-import { AppRoutes } from './routes';
 
 const splashMs = 1000;
 
@@ -50,9 +49,7 @@ function Screens() {
   return (
     <ErrorBoundary address={pathname}>
       <FeatureGate>
-        <Suspense fallback={<Loading />}>
-          <AppRoutes />
-        </Suspense>
+        <AppRoutes />
       </FeatureGate>
     </ErrorBoundary>
   );

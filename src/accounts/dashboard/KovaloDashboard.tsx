@@ -1,7 +1,5 @@
-import { Suspense } from 'react';
 import { Navigate, useLocation, useNavigate } from 'react-router';
 import { useText } from '../../core/session/language';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { usePersonalAiAvailability } from './availability';
 import { ConsoleSidebar } from './ConsoleSidebar';
 import { consoleSections } from './consoleSections';
@@ -29,9 +27,7 @@ export function KovaloDashboard() {
           <p className="text-[13px] font-medium text-kv-muted">{t('Personal management', '个人管理中心')}</p>
           <h1 className="mt-1 mb-6">{t(...section.label)}</h1>
           <SectionErrorBoundary key={current}>
-            <Suspense fallback={<LoadingLine />}>
-              <section.Panel {...availability} />
-            </Suspense>
+            <section.Panel {...availability} />
           </SectionErrorBoundary>
         </div>
       </main>

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
@@ -8,16 +8,16 @@ import { Button } from '../../core/ui/Button';
 import { confirmAction } from '../../core/ui/confirmation';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { onDemand } from '../../core/ui/onDemand';
 import { useComputers } from '../computers/computers';
 import { runsOnComputer, useSpaces } from '../spaces/spaces';
 import type { SectionProps } from './availability';
 import { VersionComparison } from './VersionComparison';
 import { chooseWeniMode, type WeniMode } from './weniMode';
 
-const PersonalAi = lazy(() =>
-  import('../computers/PersonalAi').then((unit) => ({ default: unit.PersonalAi })),
-);
-const AgentTeams = lazy(() => import('../spaces/AgentTeams').then((unit) => ({ default: unit.AgentTeams })));
+const loading = () => <LoadingLine />;
+const PersonalAi = onDemand(() => import('../computers/PersonalAi'), 'PersonalAi', { loading });
+const AgentTeams = onDemand(() => import('../spaces/AgentTeams'), 'AgentTeams', { loading });
 
 /** The user's assistants in their two versions: on an AI computer, or as a plug-in of a runtime of the user's own. */
 export function MyEzu({
@@ -114,21 +114,19 @@ export function MyEzu({
       {!mode && <LoadingLine />}
       {mode && (
         <div className="mt-6">
-          <Suspense fallback={<LoadingLine />}>
-            {mode === 'pc' ? (
-              <PersonalAi
-                creating={creating === 'pc'}
-                onCreating={(open) => setCreating(open ? 'pc' : undefined)}
-                onUsePlugin={pluginAllowed ? () => navigate(addressOf('plugin')) : undefined}
-              >
-                {comparison}
-              </PersonalAi>
-            ) : (
-              <AgentTeams creating={creating === 'plugin'} onClose={() => setCreating(undefined)}>
-                {comparison}
-              </AgentTeams>
-            )}
-          </Suspense>
+          {mode === 'pc' ? (
+            <PersonalAi
+              creating={creating === 'pc'}
+              onCreating={(open) => setCreating(open ? 'pc' : undefined)}
+              onUsePlugin={pluginAllowed ? () => navigate(addressOf('plugin')) : undefined}
+            >
+              {comparison}
+            </PersonalAi>
+          ) : (
+            <AgentTeams creating={creating === 'plugin'} onClose={() => setCreating(undefined)}>
+              {comparison}
+            </AgentTeams>
+          )}
         </div>
       )}
     </>

@@ -1,6 +1,8 @@
 import { ChartColumn, Globe, type LucideIcon, Smartphone, UserRound } from 'lucide-react';
-import { type ComponentType, lazy } from 'react';
+import type { ComponentType } from 'react';
 import type { TextPair } from '../../core/session/language';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { onDemand } from '../../core/ui/onDemand';
 import { AccountSummary } from './AccountSummary';
 import type { SectionProps } from './availability';
 import { Devices } from './Devices';
@@ -14,19 +16,21 @@ interface Section {
   Panel: ComponentType<SectionProps>;
 }
 
+const loading = () => <LoadingLine />;
+
 /** The sections of the dashboard, in their order. */
 export const consoleSections: Section[] = [
   { key: 'account', label: ['My account', '我的账户'], Icon: UserRound, Panel: AccountSummary },
   {
     key: 'ezu',
     label: ['My Weni', '我的 Weni'],
-    Panel: lazy(() => import('./MyEzu').then((unit) => ({ default: unit.MyEzu }))),
+    Panel: onDemand(() => import('./MyEzu'), 'MyEzu', { loading }),
   },
   {
     key: 'usage',
     label: ['Plans & usage', '套餐与用量'],
     Icon: ChartColumn,
-    Panel: lazy(() => import('./KovaloUsage').then((unit) => ({ default: unit.KovaloUsage }))),
+    Panel: onDemand(() => import('./KovaloUsage'), 'KovaloUsage', { loading }),
   },
   { key: 'general', label: ['Language & General', '语言与常规'], Icon: Globe, Panel: LanguageChoice },
   { key: 'devices', label: ['Logged-in devices', '已登录设备'], Icon: Smartphone, Panel: Devices },

@@ -1,5 +1,5 @@
 import { Menu } from 'lucide-react';
-import { Suspense, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Navigate, Outlet, useLocation, useNavigate } from 'react-router';
 import { reload } from '../../core/api/queries';
 import { Button, IconButton } from '../../core/ui/Button';
@@ -36,9 +36,7 @@ export function AdminLayout() {
       <div className="flex min-w-0 flex-1 flex-col">
         <Header onMenu={() => setMenu(true)} />
         <div className="flex-1 p-4 md:p-6">
-          <Suspense fallback={<p role="status">正在加载…</p>}>
-            <Outlet />
-          </Suspense>
+          <Outlet />
         </div>
       </div>
       {menu && (

@@ -1,18 +1,16 @@
 import { Check, ChevronDown, Copy } from 'lucide-react';
-import { type ComponentProps, type ComponentType, lazy, Suspense, useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { type Language, textIn } from '../../../core/session/language';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { onDemand } from '../../../core/ui/onDemand';
 import { useCopy } from '../../../core/ui/useCopy';
 
-type CodeProps = { language: string; text: string };
+const plainText = ({ text }: { text: string }) => text;
 
 /** Comes with the first code block; a text without colours is better than none. */
-const HighlightedCode = lazy(async (): Promise<{ default: ComponentType<CodeProps> }> => {
-  try {
-    return { default: (await import('./HighlightedCode')).HighlightedCode };
-  } catch {
-    return { default: ({ text }) => text };
-  }
+const HighlightedCode = onDemand(() => import('./HighlightedCode'), 'HighlightedCode', {
+  loading: plainText,
+  failed: plainText,
 });
 
 const SHORT_LINES = 18;
@@ -55,13 +53,7 @@ export function CollapsibleCodeBlock({ language, text, uiLanguage, plain }: Coll
         )}
       >
         <code className={language && `language-${language}`}>
-          {language && !plain ? (
-            <Suspense fallback={text}>
-              <HighlightedCode language={language} text={text} />
-            </Suspense>
-          ) : (
-            text
-          )}
+          {language && !plain ? <HighlightedCode language={language} text={text} /> : text}
         </code>
       </pre>
     </div>

@@ -1,0 +1,31 @@
+import { Outlet, Route, Routes, useMatch } from 'react-router';
+import { SessionBridge } from '../core/session/SessionBridge';
+import { ScreensContext } from '../core/ui/screens';
+import { AppLayout } from './AppLayout';
+import { NotFound } from './NotFound';
+import { userScreens } from './routes';
+import { hasScreen, routesOf, screen } from './screen';
+
+/** Nobody fetches the console who only uses Kovalo. */
+const consoleApp = screen(() => import('./ConsoleApp'), 'ConsoleApp');
+
+export function AppRoutes() {
+  if (useMatch('/admin/*')) return consoleApp;
+  return (
+    <ScreensContext value={(address) => hasScreen(userScreens, address)}>
+      <Routes>
+        <Route path="/chat-session-bridge" element={<SessionBridge />} />
+        <Route
+          element={
+            <AppLayout>
+              <Outlet />
+            </AppLayout>
+          }
+        >
+          {routesOf(userScreens)}
+          <Route path="*" element={<NotFound />} />
+        </Route>
+      </Routes>
+    </ScreensContext>
+  );
+}

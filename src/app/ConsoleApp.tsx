@@ -1,0 +1,24 @@
+import { Route, Routes } from 'react-router';
+import { AdminLayout } from '../admin/console/AdminLayout';
+import { AdminLogin } from '../admin/console/AdminLogin';
+import { ScreensContext } from '../core/ui/screens';
+import { consoleScreens } from './consoleRoutes';
+import { userScreens } from './routes';
+import { hasScreen, routesOf } from './screen';
+
+const screens = { ...userScreens, ...consoleScreens };
+
+/** The operators' console: its sign-in, and its pages in their frame. */
+export function ConsoleApp() {
+  return (
+    <ScreensContext value={(address) => hasScreen(screens, address)}>
+      <Routes>
+        <Route path="/admin/login" element={<AdminLogin />} />
+        <Route element={<AdminLayout />}>
+          {routesOf(consoleScreens)}
+          <Route path="*" element={null} />
+        </Route>
+      </Routes>
+    </ScreensContext>
+  );
+}

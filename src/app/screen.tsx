@@ -1,0 +1,31 @@
+import type { ComponentType, ReactElement } from 'react';
+import { matchPath, Navigate, Route } from 'react-router';
+import { RequireAuth } from '../core/session/auth';
+import { onDemand } from '../core/ui/onDemand';
+import { Loading } from './Loading';
+
+/** What is shown at which address. */
+export type Screens = Record<string, ReactElement>;
+
+type Load<Name extends string> = () => Promise<Record<Name, ComponentType>>;
+
+/** A screen for everybody, by its file and its name there. */
+export function screen<Name extends string>(load: Load<Name>, name: Name) {
+  const Screen = onDemand(load, name, { loading: Loading });
+  return <Screen />;
+}
+
+/** A screen that needs a signed-in user. */
+export const signedIn = <Name extends string>(load: Load<Name>, name: Name) => (
+  <RequireAuth>{screen(load, name)}</RequireAuth>
+);
+
+export const redirect = (to: string) => <Navigate to={to} replace />;
+
+export const routesOf = (screens: Screens) =>
+  Object.entries(screens).map(([path, element]) => <Route key={path} path={path} element={element} />);
+
+export function hasScreen(screens: Screens, address: string) {
+  const path = address.replace(/[?#].*/, '');
+  return Object.keys(screens).some((pattern) => matchPath(pattern, path));
+}
