@@ -1,7 +1,6 @@
-import { Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { SettingsDialog } from '../../assistant/settings/SettingsDialog';
 import { SettingsNotReady } from '../../assistant/settings/SettingsNotReady';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useChannelSettings } from '../channel/channelSettings';
 import { useChatPage, usePageState } from '../channel/chatPageContext';
 import type { PrivateChannelSettings } from '../model/channelContext';
@@ -78,9 +77,7 @@ function Bodies({ categories, current, focus }: BodiesProps) {
     const isOpen = body === current.body;
     return (
       <div key={key} hidden={!isOpen}>
-        <Suspense fallback={<LoadingLine />}>
-          <body.Panel category={category} focus={isOpen ? focus : undefined} />
-        </Suspense>
+        <body.Panel category={category} focus={isOpen ? focus : undefined} />
       </div>
     );
   });

@@ -1,5 +1,7 @@
-import { type ComponentType, lazy } from 'react';
+import type { ComponentType } from 'react';
 import type { SettingsCategory } from '../../assistant/settings/SettingsDialog';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { onDemand } from '../../core/ui/onDemand';
 import type { ChannelContext } from '../model/channelContext';
 
 /** A body is told which of its categories is open, and the part that was asked for. */
@@ -11,7 +13,7 @@ export interface SettingsBodyProps {
 export interface SettingsBody {
   Panel: ComponentType<SettingsBodyProps>;
   /** It keeps what it holds while another category is open; else it exists only while it is seen. */
-  stays?: boolean;
+  stays: boolean;
 }
 
 interface SettingsSection extends SettingsCategory {
@@ -21,25 +23,19 @@ interface SettingsSection extends SettingsCategory {
   body?: SettingsBody;
 }
 
-/** A body is fetched when it is first shown. */
-const body = (load: () => Promise<ComponentType<SettingsBodyProps>>, stays = false): SettingsBody => ({
-  Panel: lazy(async () => ({ default: await load() })),
-  stays,
-});
+const loading = () => <LoadingLine />;
 
-const overview = body(
-  () => import('../../assistant/settings/ChannelOverview').then((unit) => unit.ChannelOverview),
-  true,
-);
-const connection = body(() =>
-  import('../../assistant/settings/ConnectionSettings').then((unit) => unit.ConnectionSettings),
-);
-const general = body(() =>
-  import('../../assistant/settings/GeneralSettings').then((unit) => unit.GeneralSettings),
-);
-const devices = body(() =>
-  import('../../assistant/settings/ChannelDevices').then((unit) => unit.ChannelDevices),
-);
+/** A body is fetched when it is first shown. */
+const body = <Name extends string>(
+  load: () => Promise<Record<Name, ComponentType<SettingsBodyProps>>>,
+  name: Name,
+  stays = false,
+): SettingsBody => ({ Panel: onDemand(load, name, { loading }), stays });
+
+const overview = body(() => import('../../assistant/settings/ChannelOverview'), 'ChannelOverview', true);
+const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
+const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
+const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
 
 const vmOnly = ['computer'] as const;
 const notPlugin = ['computer', 'developer'] as const;
@@ -49,7 +45,12 @@ const notComputer = ['developer', 'plugin'] as const;
 const settingsSections: readonly SettingsSection[] = [
   { id: 'overview', label: ['Overview', '概览'], body: overview },
   { id: 'quota', label: ['Capabilities & quota', '能力与额度'], kinds: notPlugin },
-  { id: 'connection', label: ['Connection & plugin', '连接与插件'], kinds: notComputer, body: connection },
+  {
+    id: 'connection',
+    label: ['Connection & plugin', '连接与插件'],
+    kinds: notComputer,
+    body: connection,
+  },
   { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin },
   { id: 'memory', label: ['Memory', '记忆'] },
   { id: 'goals', label: ['Goals', '目标'] },
