@@ -6,6 +6,7 @@ import { reload } from '../../core/api/queries';
 import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { type Language, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
+import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDate } from '../../core/ui/dates';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -116,23 +117,17 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
       </div>
       {error && <Notice>{error}</Notice>}
       {upgradable && (
-        <fieldset aria-label={t('Choose a plan', '选择套餐')} className="flex flex-wrap gap-2">
-          {plansAbove(item.plan).map(({ id, quota }) => (
-            <Button
-              key={id}
-              size="sm"
-              variant={id === plan ? 'primary' : 'outline'}
-              aria-pressed={id === plan}
-              disabled={busy}
-              onClick={() => {
-                paying.clearError();
-                askPrice(id);
-              }}
-            >
-              {`${planLabel(id)} · ${t(...quota)}`}
-            </Button>
-          ))}
-        </fieldset>
+        <ChoiceButtons
+          look="chips"
+          label={t('Choose a plan', '选择套餐')}
+          options={plansAbove(item.plan).map(({ id, quota }) => [id, `${planLabel(id)} · ${t(...quota)}`])}
+          value={plan}
+          onChange={(id) => {
+            paying.clearError();
+            askPrice(id);
+          }}
+          disabled={busy}
+        />
       )}
       {plan && !quote && <LoadingLine>{t('Calculating the price…', '正在计算价格…')}</LoadingLine>}
       {quote && (

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
+import { useEmailGate } from '../../core/session/useEmailGate';
 import { isAgentAccount } from '../../core/session/user';
 import { Button } from '../../core/ui/Button';
-import { confirmAction } from '../../core/ui/confirmation';
+import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { LoadingLine } from '../../core/ui/LoadingLine';
-import { mergeClasses } from '../../core/ui/mergeClasses';
 import { onDemand } from '../../core/ui/onDemand';
 import { useComputers } from '../computers/computers';
 import { runsOnComputer, useSpaces } from '../spaces/spaces';
@@ -27,6 +27,7 @@ export function MyEzu({
   const t = useText();
   const navigate = useNavigate();
   const { user } = useAuth();
+  const mayGoOn = useEmailGate();
   const [query] = useSearchParams();
   const spaces = useSpaces();
   const computers = useComputers({ enabled: available === true });
@@ -60,12 +61,11 @@ export function MyEzu({
   const asksForClosed = available !== undefined && !pluginAllowed && wanted === 'plugin';
 
   async function create() {
-    if (mode === 'pc' || user?.emailVerified === true) return setCreating(mode);
     const question = t(
       'Please verify your email before creating an AI space. Verify now?',
       '创建 AI 空间前需要先验证邮箱，现在去验证吗？',
     );
-    if (await confirmAction(question)) navigate('/verify-email');
+    if (mode === 'pc' || (await mayGoOn(question))) setCreating(mode);
   }
 
   const comparison = available && <VersionComparison />;
@@ -88,28 +88,21 @@ export function MyEzu({
         )}
       </div>
       {available && mode && (
-        <fieldset
-          aria-label={t('Choose a version', '切换版本')}
-          className="mt-5 inline-flex gap-1 rounded-full bg-kv-chip p-1"
-        >
-          {versions.map(([version, label]) => (
-            <button
-              key={version}
-              type="button"
-              aria-pressed={version === mode}
-              onClick={() => navigate(addressOf(version))}
-              className={mergeClasses(
-                'inline-flex min-h-9 items-center gap-2 rounded-full px-4 text-sm font-medium text-kv-body',
-                version === mode && 'bg-white text-kv-ink shadow-xs',
-              )}
-            >
+        <ChoiceButtons
+          label={t('Choose a version', '切换版本')}
+          options={versions.map(([version, label]) => [
+            version,
+            <>
               {label}
               <span className="min-w-5 rounded-full bg-kv-neutral-bg px-1.5 text-center text-xs leading-5 text-kv-muted empty:invisible">
                 {counts[version]}
               </span>
-            </button>
-          ))}
-        </fieldset>
+            </>,
+          ])}
+          value={mode}
+          onChange={(version) => navigate(addressOf(version))}
+          className="mt-5"
+        />
       )}
       {!mode && <LoadingLine />}
       {mode && (

@@ -1,7 +1,7 @@
 import type { FormEvent, ReactNode } from 'react';
 import { Button } from '../../core/ui/Button';
+import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Input } from '../../core/ui/fields';
-import { mergeClasses } from '../../core/ui/mergeClasses';
 import { SmallSelect } from './SmallSelect';
 import type { Filters } from './useAdminList';
 
@@ -66,24 +66,11 @@ interface FilterButtonsProps<F extends Filters> {
 /** A filter whose values stand side by side. */
 export function FilterButtons<F extends Filters>({ list, name, options }: FilterButtonsProps<F>) {
   return (
-    <fieldset className="flex w-fit gap-1 rounded-full bg-kv-chip p-1 text-[13px]">
-      {Object.entries(options).map(([value, label]) => {
-        const chosen = list.filters[name] === value;
-        return (
-          <button
-            key={value}
-            type="button"
-            aria-pressed={chosen}
-            onClick={() => list.change({ [name]: value } as Partial<F>)}
-            className={mergeClasses(
-              'rounded-full px-3.5 py-1 text-kv-body hover:text-kv-ink',
-              chosen && 'bg-white font-medium text-kv-ink shadow-kv-float',
-            )}
-          >
-            {label}
-          </button>
-        );
-      })}
-    </fieldset>
+    <ChoiceButtons
+      options={Object.entries(options)}
+      value={String(list.filters[name])}
+      onChange={(value) => list.change({ [name]: value } as Partial<F>)}
+      className="text-[13px]"
+    />
   );
 }

@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { mergeClasses } from './mergeClasses';
+
+const looks = {
+  /** One bar, for views of the same thing. */
+  bar: {
+    row: 'w-fit gap-1 rounded-3xl bg-kv-chip p-1',
+    button:
+      'min-h-8 rounded-full px-3.5 text-kv-body hover:text-kv-ink aria-pressed:bg-white aria-pressed:text-kv-ink aria-pressed:shadow-xs',
+  },
+  /** Small buttons of their own, for filters and plans. */
+  chips: {
+    row: 'gap-2',
+    button:
+      'min-h-9 rounded-full border border-kv-line bg-white px-3.5 hover:bg-kv-soft aria-pressed:border-kv-ink aria-pressed:bg-kv-ink aria-pressed:text-white',
+  },
+  /** Large fields in columns, for amounts and ways of paying. */
+  tiles: {
+    row: 'grid grid-cols-2 gap-2.5 sm:grid-cols-3',
+    button:
+      'min-h-13 justify-center rounded-2xl border border-kv-line bg-white px-3 py-2.5 hover:bg-kv-soft aria-pressed:border-kv-ink aria-pressed:bg-kv-soft aria-pressed:ring-1 aria-pressed:ring-kv-ink',
+  },
+};
+
+interface ChoiceButtonsProps<Value extends string | number> {
+  /** What is chosen here. */
+  label?: string;
+  options: readonly (readonly [Value, ReactNode])[];
+  value: Value | undefined;
+  onChange: (value: Value) => void;
+  look?: keyof typeof looks;
+  disabled?: boolean;
+  className?: string;
+}
+
+/** A row of buttons of which one is pressed. */
+export function ChoiceButtons<Value extends string | number>({
+  label,
+  options,
+  value: chosen,
+  onChange,
+  look = 'bar',
+  disabled,
+  className,
+}: ChoiceButtonsProps<Value>) {
+  const { row, button } = looks[look];
+  return (
+    <fieldset
+      aria-label={label}
+      disabled={disabled}
+      className={mergeClasses('flex flex-wrap text-sm font-medium', row, className)}
+    >
+      {options.map(([value, content]) => (
+        <button
+          key={value}
+          type="button"
+          aria-pressed={value === chosen}
+          onClick={() => onChange(value)}
+          className={mergeClasses(
+            'inline-flex items-center gap-2 transition-colors disabled:cursor-not-allowed disabled:opacity-50',
+            button,
+          )}
+        >
+          {content}
+        </button>
+      ))}
+    </fieldset>
+  );
+}
