@@ -1,4 +1,4 @@
-import { Button } from '../../core/ui/Button';
+import { Pager as PageTurner } from '../../core/ui/Pager';
 import { SmallSelect } from './SmallSelect';
 
 interface PagerProps {
@@ -22,10 +22,7 @@ interface PagerProps {
 export function Pager({ list, position, note, sizes, previous = '上一页', next = '下一页' }: PagerProps) {
   const { page, hasNext, limit, open, resize } = list;
   return (
-    <nav
-      aria-label="分页"
-      className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted"
-    >
+    <div className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted">
       {note && <span className="mr-auto">{note}</span>}
       {sizes && (
         <span className="mr-auto flex items-center gap-2">
@@ -38,15 +35,14 @@ export function Pager({ list, position, note, sizes, previous = '上一页', nex
           />
         </span>
       )}
-      <span className="flex items-center gap-3">
-        <Button variant="outline" size="sm" disabled={page <= 1} onClick={() => open(page - 1)}>
-          {previous}
-        </Button>
-        <span className="tabular-nums">{position}</span>
-        <Button variant="outline" size="sm" disabled={!hasNext} onClick={() => open(page + 1)}>
-          {next}
-        </Button>
-      </span>
-    </nav>
+      <PageTurner
+        label="分页"
+        position={position}
+        previous={previous}
+        next={next}
+        onPrevious={page > 1 && (() => open(page - 1))}
+        onNext={hasNext && (() => open(page + 1))}
+      />
+    </div>
   );
 }

@@ -24,7 +24,7 @@ export type ButtonSize = keyof typeof sizes;
 export const buttonClasses = (variant: ButtonVariant = 'primary', size: ButtonSize = 'md') =>
   mergeClasses(
     'kovalo-reach inline-flex items-center justify-center gap-2 rounded-full py-1.5 text-center font-medium transition-colors',
-    'disabled:cursor-not-allowed disabled:opacity-50',
+    'disabled:cursor-not-allowed disabled:opacity-50 aria-disabled:cursor-not-allowed aria-disabled:opacity-50',
     variants[variant],
     sizes[size],
   );

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { useText } from '../session/language';
+import { Button } from './Button';
+import { mergeClasses } from './mergeClasses';
+
+/** Turns the page; nothing where the list ends. */
+type Turn = (() => void) | false | undefined;
+
+interface PagerProps {
+  /** Which list this is about. */
+  label?: string;
+  /** Where the reader is: "2 / 7". */
+  position: ReactNode;
+  onPrevious: Turn;
+  onNext: Turn;
+  /** A page is on its way, and no other can be asked for. */
+  busy?: boolean;
+  /** Other words on the buttons. */
+  previous?: string;
+  next?: string;
+  className?: string;
+}
+
+/** Leads through the pages of a list. */
+export function Pager({
+  label,
+  position,
+  onPrevious,
+  onNext,
+  busy = false,
+  previous,
+  next,
+  className,
+}: PagerProps) {
+  const t = useText();
+  // A button that is truly disabled would lose the keyboard's place with every page.
+  const turn = (onTurn: Turn, text: string) => (
+    <Button
+      variant="outline"
+      size="sm"
+      aria-disabled={busy || !onTurn}
+      onClick={() => !busy && onTurn && onTurn()}
+    >
+      {text}
+    </Button>
+  );
+  return (
+    <nav
+      aria-label={label ?? t('Pages', '分页')}
+      aria-busy={busy}
+      className={mergeClasses(
+        'flex flex-wrap items-center justify-end gap-3 text-[13px] text-kv-muted',
+        className,
+      )}
+    >
+      {turn(onPrevious, previous ?? t('Previous', '上一页'))}
+      <span className="tabular-nums">{position}</span>
+      {turn(onNext, next ?? t('Next', '下一页'))}
+    </nav>
+  );
+}
