@@ -16,7 +16,7 @@ browserTest('shipped')('a newcomer gets a computer and a space and pays once', a
   await press('Create account');
   await press('View my Weni');
   const me = platform.store.people.at(-1)?.id ?? 0;
-  const balance = () => platform.store.balances.get(me);
+  const balance = () => platform.wallets.of(me).available;
 
   // The wallet is empty, and while it is filled the price changes.
   await page.getByRole('heading', { name: 'Create your first Weni' }).waitFor();
@@ -26,7 +26,7 @@ browserTest('shipped')('a newcomer gets a computer and a space and pays once', a
   const firstPrice = await priceNote.textContent();
   await press('Confirm and pay');
   await page.getByText('Your wallet balance is not enough.').waitFor();
-  platform.store.balances.set(me, 300);
+  platform.wallets.of(me).available = 300;
   app.pass(3 * 60_000);
   await press('Confirm and pay');
   await page.getByText('The price changed. Please check it and confirm again.').waitFor();

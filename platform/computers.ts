@@ -1,7 +1,8 @@
 import { bodyOf, done, refuse } from './answers.ts';
-import { cents, createCashier, type PaidBody } from './payments.ts';
+import { createCashier, type PaidBody } from './payments.ts';
 import type { Feature } from './platform.ts';
 import type { Person, Space } from './store.ts';
+import { cents } from './wallet.ts';
 
 type Plan = 'basic' | 'pro' | 'max';
 
@@ -42,9 +43,9 @@ const setupStates = [
  * a larger server, paused at the end of their period and deleted. The setup of an AI named "Fail" fails.
  */
 export const computers: Feature = (api, platform) => {
-  const { store, now } = platform;
+  const { store, wallets, now } = platform;
   const opened = now();
-  const pay = createCashier(store);
+  const pay = createCashier(wallets);
 
   /** The price of Max moves every three minutes, so that somebody who waits meets a new one. */
   const priceOf = (plan: Plan) =>
@@ -92,8 +93,7 @@ export const computers: Feature = (api, platform) => {
     computer(space(1, 'Ines', 'basic'), 'basic', { failed: true }),
   ];
 
-  const give = (owner: number, amount: number) =>
-    store.balances.set(owner, cents((store.balances.get(owner) ?? 0) + amount));
+  const renewalOf = ({ name }: Computer) => `AI computer "${name}": renewal for 30 days`;
 
   const renew = (one: Computer) => {
     one.plan = one.pendingPlan ?? one.plan;
@@ -106,13 +106,17 @@ export const computers: Feature = (api, platform) => {
   const moveOn = (one: Computer) => {
     if (one.name === 'Fail' && !one.failed && now() > one.orderedAt + 10 * second) {
       one.failed = true;
-      give(one.ownerId, one.price);
+      wallets.move(one.ownerId, one.price, {
+        type: 'income',
+        businessType: 'refund',
+        description: `AI computer "${one.name}" could not be set up`,
+      });
     }
     if (one.autoRenew && !one.failed && now() > one.endsAt - day) {
       const price = priceOf(one.pendingPlan ?? one.plan);
-      if ((store.balances.get(one.ownerId) ?? 0) < price) one.autoRenewFailure = 'INSUFFICIENT_BALANCE';
+      if (wallets.of(one.ownerId).available < price) one.autoRenewFailure = 'INSUFFICIENT_BALANCE';
       else {
-        give(one.ownerId, -price);
+        wallets.move(one.ownerId, -price, { type: 'expense', description: renewalOf(one) });
         renew(one);
       }
     }
@@ -203,7 +207,8 @@ export const computers: Feature = (api, platform) => {
       list.push(bought);
       return { teamId: bought.teamId };
     };
-    return done(c, pay({ me, what: c.req.path, body, amount: () => priceOf(plan), deliver }));
+    const description = `AI computer "${aiName}" for 30 days`;
+    return done(c, pay({ me, what: c.req.path, description, body, amount: () => priceOf(plan), deliver }));
   });
 
   api.post('/personal-ai/:teamId/renewal', async (c) => {
@@ -212,7 +217,9 @@ export const computers: Feature = (api, platform) => {
     if (!record(one).renewable) refuse(409, 'This computer is not ready.', 'RENEWAL_NOT_AVAILABLE');
     const body = await bodyOf<PaidBody>(c);
     const amount = () => priceOf(one.pendingPlan ?? one.plan);
-    return done(c, pay({ me, what: c.req.path, body, amount, deliver: () => renew(one) }) ?? null);
+    const description = renewalOf(one);
+    const deliver = () => renew(one);
+    return done(c, pay({ me, what: c.req.path, description, body, amount, deliver }) ?? null);
   });
 
   api.put('/personal-ai/:teamId/auto-renew', async (c) => {
@@ -264,6 +271,7 @@ export const computers: Feature = (api, platform) => {
       if (home) home.tier = tiers[plan];
     };
     const amount = () => changeOf(one, body.plan).amount;
-    return done(c, pay({ me, what: c.req.path, body, amount, deliver }) ?? null);
+    const description = `AI computer "${one.name}": larger plan`;
+    return done(c, pay({ me, what: c.req.path, description, body, amount, deliver }) ?? null);
   });
 };

@@ -8,18 +8,22 @@ const names =
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {
-  const { store, now } = platform;
+  const { store, wallets, now } = platform;
   const record = (
     person: Pick<Person, 'id' | 'username' | 'email' | 'emailVerified' | 'role' | 'createdAt'>,
   ) => ({
     ...person,
-    walletBalance: (store.balances.get(person.id) ?? (person.id * 37) % 400).toFixed(2),
-    frozenBalance: person.id % 6 === 0 ? '20.00' : undefined,
     isBanned: person.id % 11 === 0,
     invite_code: person.id % 3 === 0 ? '' : `KV${(person.id * 7919).toString(36).toUpperCase()}`,
     inviterEmail: person.id % 4 === 0 ? 'mira@kovalo.test' : undefined,
     isTest: person.id % 9 === 0,
   });
+  const walletOf = (id: number) => {
+    const { balance, locked } = store.people.some((person) => person.id === id)
+      ? wallets.balanceOf(id)
+      : { balance: (id * 37) % 400, locked: id % 6 === 0 ? 20 : 0 };
+    return { walletBalance: balance.toFixed(2), frozenBalance: locked ? locked.toFixed(2) : undefined };
+  };
   let users = [
     ...store.people.map(({ id, username, email, emailVerified, role, createdAt }) =>
       record({ id, username, email, emailVerified, role, createdAt }),
@@ -62,7 +66,7 @@ export const consoleUsers: Feature = (api, platform) => {
     const { rows, pagination } = pageOf(c, found);
     const banned = found.filter((user) => user.isBanned).length;
     return done(c, {
-      users: rows,
+      users: rows.map((user) => ({ ...user, ...walletOf(user.id) })),
       pagination,
       stats: { total: found.length, active: found.length - banned, banned },
     });

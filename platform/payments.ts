@@ -1,7 +1,6 @@
 import { refuse } from './answers.ts';
-import type { Person, Store } from './store.ts';
-
-export const cents = (amount: number) => Math.round(amount * 100) / 100;
+import type { Person } from './store.ts';
+import type { Wallets } from './wallet.ts';
 
 /** What a client sends with everything that costs money. */
 export interface PaidBody {
@@ -14,6 +13,8 @@ interface Payment<Result> {
   me: Person;
   /** What is bought, as far as the body doesn't say it. */
   what: string;
+  /** What the wallet's history calls it. */
+  description: string;
   body: PaidBody;
   /** Asked for only when the order is new. */
   amount: () => number;
@@ -24,10 +25,17 @@ interface Payment<Result> {
  * Takes money for something and delivers it, once for each key: a request that comes again gets the first answer, and
  * the same key for something else is refused.
  */
-export function createCashier({ balances }: Store) {
+export function createCashier(wallets: Wallets) {
   const settled = new Map<string, { order: string; result: unknown }>();
 
-  return function pay<Result>({ me, what, body, amount: price, deliver }: Payment<Result>): Result {
+  return function pay<Result>({
+    me,
+    what,
+    description,
+    body,
+    amount: price,
+    deliver,
+  }: Payment<Result>): Result {
     if (!body.idempotencyKey) refuse(400, 'An idempotency key is missing.', 'IDEMPOTENCY_KEY_REQUIRED');
     const key = `${me.id}:${body.idempotencyKey}`;
     const order = JSON.stringify([what, body]);
@@ -40,10 +48,10 @@ export function createCashier({ balances }: Store) {
     if (Number(body.expectedAmount) !== amount || body.expectedCurrency !== 'USD') {
       refuse(409, 'The price has changed.', 'QUOTE_CHANGED');
     }
-    const balance = balances.get(me.id) ?? 0;
-    if (balance < amount) refuse(402, 'The wallet holds too little.', 'INSUFFICIENT_BALANCE');
+    if (wallets.of(me.id).available < amount)
+      refuse(402, 'The wallet holds too little.', 'INSUFFICIENT_BALANCE');
     const result = deliver();
-    balances.set(me.id, cents(balance - amount));
+    wallets.move(me.id, -amount, { type: 'expense', description });
     settled.set(key, { order, result });
     return result;
   };

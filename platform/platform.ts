@@ -16,6 +16,7 @@ import { session } from './session.ts';
 import { spaces } from './spaces.ts';
 import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
+import { createWallets, wallet } from './wallet.ts';
 
 export interface PlatformOptions {
   /** The clock, for tests that move it. */
@@ -52,6 +53,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     tokens,
     live,
     now,
+    wallets: createWallets(now),
     /** What was uploaded, by its address. */
     files: new Map<string, File>(),
     /** What devices answered, by the id of their job. */
@@ -87,6 +89,7 @@ const features: Feature[] = [
   consoleUsers,
   media,
   invitations,
+  wallet,
 ];
 
 /** A platform with records of its own. */

@@ -22,7 +22,7 @@ interface Invitation {
 export const spaces: Feature = (api, platform) => {
   const { store, now } = platform;
   const opened = now();
-  const pay = createCashier(store);
+  const pay = createCashier(platform.wallets);
   const person = (id: number) => store.people.find((one) => one.id === id);
   const spaceOf = (id: number | string) => store.spaces.find((space) => space.id === Number(id));
   const isPlugin = (space: Space) => space.runtimeKind === 'plugin';
@@ -204,6 +204,9 @@ export const spaces: Feature = (api, platform) => {
       }),
     });
     const amount = () => Number(quoteOf(tier, me).amount);
-    return done(c, pay({ me, what: c.req.path, body, amount, deliver }));
+    return done(
+      c,
+      pay({ me, what: c.req.path, description: `AI space "${body.aiName}"`, body, amount, deliver }),
+    );
   });
 };

@@ -73,8 +73,6 @@ export interface Store {
   spaces: Space[];
   /** Opens a space: a group with its owner alone, but for what `more` says. */
   addSpace: (ownerId: number, name: string, more?: Partial<Space>) => Space;
-  /** The wallets: US dollars by the person's id; without an entry a wallet is empty. */
-  balances: Map<number, number>;
   operators: Operator[];
   auditLog: AuditRecord[];
 }
@@ -182,10 +180,6 @@ export function createStore(): Store {
       space(14, 2, '林俊的 Weni', { ...assistant, runtimeKind: 'managed_vm' }),
       space(15, 2, '周末徒步', { memberIds: [2, 1], description: '每周一条新路线' }),
     ],
-    balances: new Map([
-      [1, 480],
-      [2, 12.5],
-    ]),
     operators: [
       operator(1, 'admin', 1, 'super_admin', '超级管理员', allPermissions),
       operator(2, 'vera', 2, 'support', '用户支持', ['users.read', 'users.ban', 'kyc.read', 'reports.read']),

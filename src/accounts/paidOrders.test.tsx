@@ -24,7 +24,7 @@ function follow(address: string, ...failures: ('lost' | { success: false; code: 
   return orders;
 }
 
-const balance = () => platform.store.balances.get(1);
+const balance = () => platform.wallets.of(1).available;
 const button = (name: string | RegExp) => screen.findByRole('button', { name });
 const openWeni = (mode: 'pc' | 'plugin') =>
   show(<MyEzu personalAiAvailable pluginCreationAllowed />, { at: `/my-weni?mode=${mode}` });
@@ -40,7 +40,7 @@ async function renewableCard() {
 
 beforeEach(() => {
   signInAs('Mira');
-  platform.store.balances.set(1, 100);
+  platform.wallets.of(1).available = 100;
 });
 
 test('a computer whose answer was lost is paid once, also after its dialog was closed', async () => {

@@ -1,0 +1,119 @@
+import { done } from './answers.ts';
+import type { Feature } from './platform.ts';
+import { walletSamples } from './walletSamples.ts';
+
+export const cents = (amount: number) => Math.round(amount * 100) / 100;
+
+/** One change of a wallet, as its person reads it in the history. */
+export interface Movement {
+  id: number;
+  /** The kind, such as "expense", "refund" or "credit_recharge". */
+  type: string;
+  /** By how much more, or less, can be spent. */
+  amount: number;
+  /** What can be spent afterwards. */
+  balance: number;
+  status: string;
+  createdAt: string;
+  description: string;
+  /** The business behind it, who else took part, and further details by kind. */
+  [detail: string]: unknown;
+}
+
+/** Money that is held for a task or a hire. */
+interface FrozenFund {
+  freezeId: number;
+  taskId: number;
+  taskTitle: string;
+  taskStatus: string;
+  taskBudget: number;
+  amount: number;
+  freezeType: string;
+  source: 'task' | 'skill_hire';
+  frozenAt: string;
+  remark?: string;
+}
+
+interface Wallet {
+  /** US dollars that can be spent. */
+  available: number;
+  frozen: FrozenFund[];
+  /** The newest comes first. */
+  movements: Movement[];
+}
+
+/** The wallets of all people. Money moves only through `move` and `freeze`, so that the history is complete. */
+export function createWallets(now: () => number) {
+  const wallets = new Map<number, Wallet>();
+  let lastId = 7000;
+  const nextId = () => {
+    lastId += 1;
+    return lastId;
+  };
+
+  /** A person's wallet; at first it is empty. */
+  function of(personId: number): Wallet {
+    const known = wallets.get(personId) ?? { available: 0, frozen: [], movements: [] };
+    wallets.set(personId, known);
+    return known;
+  }
+
+  /** Adds dollars, or takes them when the amount is negative. The movement may be changed later: its status, say. */
+  function move(
+    personId: number,
+    amount: number,
+    details: { type: string; description: string } & Partial<Movement>,
+  ): Movement {
+    const wallet = of(personId);
+    wallet.available = cents(wallet.available + amount);
+    const movement = {
+      id: nextId(),
+      amount,
+      balance: wallet.available,
+      status: 'completed',
+      createdAt: new Date(now()).toISOString(),
+      ...details,
+    };
+    if (amount !== 0) wallet.movements.unshift(movement);
+    return movement;
+  }
+
+  function freeze(personId: number, fund: Omit<FrozenFund, 'freezeId'>) {
+    of(personId).frozen.unshift({ freezeId: nextId(), ...fund });
+    move(personId, -fund.amount, {
+      type: 'freeze',
+      description: fund.taskTitle,
+      businessType: fund.source,
+      businessId: fund.taskId,
+      createdAt: fund.frozenAt,
+    });
+  }
+
+  for (const [personId, rows] of Object.entries(walletSamples)) {
+    for (const { daysAgo, amount, hold, ...details } of rows) {
+      const createdAt = new Date(now() - daysAgo * 86_400_000).toISOString();
+      if (hold) freeze(Number(personId), { ...hold, amount, frozenAt: createdAt });
+      else move(Number(personId), amount, { ...details, createdAt });
+    }
+  }
+
+  return {
+    of,
+    move,
+    freeze,
+    /** The three figures of a wallet: the whole, what is held of it, and what can be spent. */
+    balanceOf(personId: number) {
+      const { available, frozen } = of(personId);
+      const locked = cents(frozen.reduce((sum, { amount }) => sum + amount, 0));
+      return { balance: cents(available + locked), locked, available };
+    },
+  };
+}
+
+export type Wallets = ReturnType<typeof createWallets>;
+
+/** What people see of their own wallets. */
+export const wallet: Feature = (api, { me, wallets }) => {
+  api.get('/wallet/balance', (c) => done(c, wallets.balanceOf(me(c).id)));
+  api.get('/wallet/frozen', (c) => done(c, { byTask: wallets.of(me(c).id).frozen }));
+};
