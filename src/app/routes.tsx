@@ -36,4 +36,5 @@ export const userScreens: Screens = {
   '/team-chat/join/:code': <RequireAuth comeBack>{joinTeam}</RequireAuth>,
   '/user/:userId': profile,
   '/verify-email': signedIn(() => import('../accounts/VerifyEmail'), 'VerifyEmail'),
+  '/wallet': signedIn(() => import('../wallet/Wallet'), 'WalletPage'),
 };

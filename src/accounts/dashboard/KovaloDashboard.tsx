@@ -24,8 +24,10 @@ export function KovaloDashboard() {
       <ConsoleSidebar current={current} onSelect={(key) => navigate(sectionAddress(key, search))} />
       <main className="min-w-0 flex-1 px-4 py-6 sm:px-8 lg:px-12 lg:py-10">
         <div className="mx-auto max-w-6xl">
-          <p className="text-[13px] font-medium text-kv-muted">{t('Personal management', '个人管理中心')}</p>
-          <h1 className="mt-1 mb-6">{t(...section.label)}</h1>
+          <p className="mb-1 text-[13px] font-medium text-kv-muted">
+            {t('Personal management', '个人管理中心')}
+          </p>
+          {!section.hasHeading && <h1 className="mb-6">{t(...section.label)}</h1>}
           <SectionErrorBoundary key={current}>
             <section.Panel {...availability} />
           </SectionErrorBoundary>

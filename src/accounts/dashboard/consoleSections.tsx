@@ -1,4 +1,4 @@
-import { ChartColumn, Globe, type LucideIcon, Smartphone, UserRound } from 'lucide-react';
+import { ChartColumn, Globe, type LucideIcon, Smartphone, UserRound, WalletMinimal } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { TextPair } from '../../core/session/language';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -14,6 +14,8 @@ interface Section {
   /** Without an icon the assistant's picture stands there. */
   Icon?: LucideIcon;
   Panel: ComponentType<SectionProps>;
+  /** The panel is a page as well, and brings its heading. */
+  hasHeading?: boolean;
 }
 
 const loading = () => <LoadingLine />;
@@ -31,6 +33,13 @@ export const consoleSections: Section[] = [
     label: ['Plans & usage', '套餐与用量'],
     Icon: ChartColumn,
     Panel: onDemand(() => import('./KovaloUsage'), 'KovaloUsage', { loading }),
+  },
+  {
+    key: 'wallet',
+    label: ['Wallet', '钱包'],
+    Icon: WalletMinimal,
+    Panel: onDemand(() => import('../../wallet/Wallet'), 'Wallet', { loading }),
+    hasHeading: true,
   },
   { key: 'general', label: ['Language & General', '语言与常规'], Icon: Globe, Panel: LanguageChoice },
   { key: 'devices', label: ['Logged-in devices', '已登录设备'], Icon: Smartphone, Panel: Devices },

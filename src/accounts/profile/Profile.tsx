@@ -8,6 +8,7 @@ import { userIdOf } from '../../core/session/user';
 import { Avatar } from '../../core/ui/Avatar';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
+import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { logFailure } from '../logFailure';
 import { statsIn } from '../people/userStats';
@@ -62,7 +63,7 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
   const agent = profile.data?.agentProfile;
   const isAgent = own && user.accountType === 'agent';
   return (
-    <main className="mx-auto w-full max-w-6xl px-4 py-8 sm:px-6 sm:py-10">
+    <PageMain>
       <h1>{own ? t('Profile & account', '个人资料与账户') : t('Profile', '个人资料')}</h1>
       {own && (
         <p className="mt-1 text-kv-body">
@@ -86,7 +87,7 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
           <SocialLinksCard editor={editor} editable={editable} />
         </div>
       </div>
-    </main>
+    </PageMain>
   );
 }
 

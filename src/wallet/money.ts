@@ -1,0 +1,10 @@
+const grouped = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+/** "US$1,234.50"; a dash for what is no amount. */
+export function formatUsd(value: unknown) {
+  const amount = Number(value);
+  return Number.isFinite(amount) ? `US$${grouped.format(amount)}` : '—';
+}
+
+/** "1234.50", for amounts with their unit beside them; what is no amount counts as 0. */
+export const formatAmount = (value: unknown) => (Number(value) || 0).toFixed(2);
