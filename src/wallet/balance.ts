@@ -12,8 +12,12 @@ export interface WalletBalance {
 
 export const balanceKey = ['wallet balance'];
 
-export const getWalletBalance = async (): Promise<WalletBalance> =>
-  (await authClient.get<WalletBalance | null>('/wallet/balance')).data ?? {};
+export async function getWalletBalance(): Promise<WalletBalance> {
+  const { data } = await authClient.get<WalletBalance | null>('/wallet/balance');
+  // An empty answer must not pass for an empty wallet.
+  if (!data) throw new Error('The answer holds no balance.');
+  return data;
+}
 
 /** Every page that shows the balance asks for it anew. */
 export const useWalletBalance = () =>
