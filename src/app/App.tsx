@@ -30,8 +30,8 @@ export function App() {
           {/* A transition would keep the old screen on display while the next one loads. */}
           <BrowserRouter useTransitions={false}>
             <Screens />
+            <ConfirmHost />
           </BrowserRouter>
-          <ConfirmHost />
           <ToastHost />
         </SocketProvider>
       </AuthProvider>

@@ -36,8 +36,8 @@ export function show(screen: ReactNode, { at = '/', route = at.replace(/[?#].*/,
             <Route path={route} element={screen} />
             <Route path="*" element={null} />
           </Routes>
+          <ConfirmHost />
         </MemoryRouter>
-        <ConfirmHost />
         <ToastHost />
       </AuthProvider>
     </QueryClientProvider>,

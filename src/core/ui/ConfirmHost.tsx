@@ -1,19 +1,26 @@
 import { useEffect, useRef } from 'react';
+import { useLocation } from 'react-router';
 import { useStore } from 'zustand';
 import { storedLanguage, textIn, toLanguage } from '../session/language';
 import { readStored } from '../session/storage';
 import { Button } from './Button';
-import { answerConfirmation, type ConfirmRequest, confirmations } from './confirmation';
+import { answerConfirmation, type ConfirmRequest, confirmations, refuseConfirmations } from './confirmation';
 import { DialogActions, DialogBackdrop, DialogPanel } from './Dialog';
 import { useFocusTrap } from './useFocusTrap';
 
-/** Shows the questions of `confirmAction`, one after the other, above every dialog. */
+/**
+ * Shows the questions of `confirmAction`, one after the other, above every dialog. A change of address answers all of
+ * them with "no".
+ */
 export function ConfirmHost() {
   const request = useStore(confirmations, (state) => state.queue[0]);
   useEffect(() => {
     confirmations.setState(({ hosts }) => ({ hosts: hosts + 1 }));
     return () => confirmations.setState(({ hosts }) => ({ hosts: hosts - 1 }));
   }, []);
+  const { pathname, search } = useLocation();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another address is the reason
+  useEffect(() => refuseConfirmations, [pathname, search]);
   return request && <Confirmation key={request.id} request={request} />;
 }
 

@@ -1,7 +1,34 @@
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
 import { expect, test } from 'vitest';
 import { show } from '../../testing/show';
 import { confirmAction } from './confirmation';
+
+function Disband() {
+  const navigate = useNavigate();
+  const [answer, setAnswer] = useState('');
+  const ask = async () => setAnswer(String(await confirmAction('Disband this space?')));
+  return (
+    <>
+      <button type="button" onClick={ask}>
+        Disband {answer}
+      </button>
+      <button type="button" onClick={() => navigate('?mode=pc')}>
+        Leave
+      </button>
+    </>
+  );
+}
+
+test('a question ends with its page', async () => {
+  const { user } = show(<Disband />);
+  await user.click(screen.getByRole('button', { name: 'Disband' }));
+  await screen.findByRole('alertdialog');
+  fireEvent.click(screen.getByText('Leave'));
+  await screen.findByRole('button', { name: 'Disband false' });
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+});
 
 test('questions are asked one after the other, and each gets its own answer', async () => {
   const { user } = show(<button type="button">Behind</button>);

@@ -28,6 +28,13 @@ export function confirmAction(question: unknown, options: { danger?: boolean } =
   });
 }
 
+/** Nobody answers the questions of a page that has been left. */
+export function refuseConfirmations() {
+  const { queue } = confirmations.getState();
+  confirmations.setState({ queue: [] });
+  for (const { resolve } of queue) resolve(false);
+}
+
 export function answerConfirmation(answer: boolean) {
   const [first, ...rest] = confirmations.getState().queue;
   confirmations.setState({ queue: rest });
