@@ -1,4 +1,4 @@
-import { apiClient } from '../../core/api/clients';
+import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/channelContext';
 import { isRecord } from '../model/readRecords';
@@ -8,7 +8,7 @@ import { useChannelRecord } from './channelRecord';
 async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
   try {
     const address = path`/private-agent-channels/${teamId}/settings`;
-    const { data } = await apiClient.get<PrivateChannelSettings>(address, { signal });
+    const { data } = await http.get<PrivateChannelSettings>(address, { signal });
     const isThisOne =
       isRecord(data) &&
       Number(data.teamId) === Number(teamId) &&
@@ -28,7 +28,7 @@ export const useChannelSettings = (teamId: string, enabled = true) =>
 /** The name that the assistant goes by; empty when it has none. */
 async function loadAssistantName(teamId: string, signal: AbortSignal) {
   const address = path`/private-agent-channels/${teamId}/core-memory`;
-  const { coreMemory } = await apiClient.get<unknown, { coreMemory?: CoreMemory }>(address, { signal });
+  const { coreMemory } = await http.get<unknown, { coreMemory?: CoreMemory }>(address, { signal });
   const name = coreMemory?.content?.agent_identity?.assistant_name;
   return typeof name === 'string' ? name.trim() : '';
 }
@@ -45,7 +45,7 @@ export type AccountingStatus = {
 
 async function loadAccountingStatus(teamId: string, signal: AbortSignal) {
   const address = path`/private-agent-channels/${teamId}/accounting/status`;
-  return apiClient.get<unknown, AccountingStatus>(address, { signal, timeout: 8000 });
+  return http.get<unknown, AccountingStatus>(address, { signal, timeout: 8000 });
 }
 
 export const useAccountingStatus = (teamId: string, enabled = true) =>

@@ -1,4 +1,4 @@
-import { apiClient } from '../../core/api/clients';
+import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../model/readRecords';
 import { useChannelRecord } from './channelRecord';
@@ -37,7 +37,7 @@ export function normalizeOnboarding(answer: OnboardingAnswer): OnboardingState |
 
 async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<OnboardingState> {
   const address = path`/private-agent-channels/${teamId}/onboarding`;
-  const state = normalizeOnboarding(await apiClient.get<unknown, OnboardingAnswer>(address, { signal }));
+  const state = normalizeOnboarding(await http.get<unknown, OnboardingAnswer>(address, { signal }));
   if (!state) throw new Error('bad_payload');
   return state;
 }

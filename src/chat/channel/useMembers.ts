@@ -1,10 +1,10 @@
-import { apiClient } from '../../core/api/clients';
+import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { readMembers } from '../model/readRecords';
 import { useChannelRecord } from './channelRecord';
 
 const loadMembers = async (teamId: string, signal: AbortSignal) =>
-  readMembers((await apiClient.get(path`/team-members/${teamId}/members`, { signal })).data);
+  readMembers((await http.get(path`/team-members/${teamId}/members`, { signal })).data);
 
 /** Who belongs to a space. */
 export const useMembers = (teamId: string) => useChannelRecord(teamId, 'members', loadMembers);

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { apiClient, http } from '../../core/api/clients';
+import { fileClient, http } from '../../core/api/clients';
 import { openSocket } from '../../core/realtime/openSocket';
 import { session, useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
@@ -21,8 +21,8 @@ export function TeamChat() {
     const { user } = session.getState();
     if (!user) return;
     const opened = openChatPage({
-      api: apiClient,
-      http,
+      api: http,
+      http: fileClient,
       socket: openSocket(),
       user: chatUserOf(user),
       tell: notify,

@@ -22,11 +22,10 @@ export const apiClient = createClient({
 /** For what the session itself asks: signing in, registering, the own record. */
 export const authClient = createClient({ base: apiBase, timeout: 10_000, token, renew: renewSession });
 
-/** For files and other work that takes as long as it takes; it tells the server which client is asking. */
-export const http = createClient({
-  base: apiBase,
-  timeout: 0,
-  headers: () => platformHeader,
-  token,
-  renew: renewSession,
-});
+const named = { base: apiBase, headers: () => platformHeader, token, renew: renewSession };
+
+/** For what the server answers by the client that asks: above all the chat. */
+export const http = createClient({ ...named, timeout: 30_000 });
+
+/** The same for files and other work that takes as long as it takes. */
+export const fileClient = createClient({ ...named, timeout: 0 });

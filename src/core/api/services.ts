@@ -1,4 +1,4 @@
-import { apiClient } from './clients';
+import { apiClient, http } from './clients';
 import { path } from './path';
 
 /**
@@ -65,9 +65,7 @@ export const commentAPI = {
 };
 
 export async function getCommentReplies(commentId: Id): Promise<unknown[]> {
-  const { data } = await apiClient.get<{ replies?: unknown[] } | undefined>(
-    path`/comments/${commentId}/replies`,
-  );
+  const { data } = await http.get<{ replies?: unknown[] } | undefined>(path`/comments/${commentId}/replies`);
   return data?.replies ?? [];
 }
 
