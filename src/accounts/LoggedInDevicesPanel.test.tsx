@@ -28,6 +28,14 @@ test('the end of this very sign-in is left to the screen around', async () => {
   await row('Chrome on Linux');
 });
 
+test('a first load that failed says so, over an empty list', async () => {
+  server.use(fails('/auth/sessions', 500));
+  await open();
+  await screen.findByText('Unable to load logged-in devices.');
+  screen.getByText('No active device sessions found.');
+  screen.getByText('Only this device is currently signed in.');
+});
+
 test('a failure keeps the list, and the next action clears its text', async () => {
   const { user, row } = await open();
   const iphone = await row('iPhone 17');

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { apply, reload } from '../core/api/queries';
+import { recordsIn } from '../core/api/recordsIn';
 import { type Language, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
 import { Badge } from '../core/ui/Card';
@@ -28,7 +29,7 @@ export interface LoggedInDevicesProps {
 
 async function loadSessions(): Promise<SignedInSession[]> {
   const { data } = await apiClient.get<{ sessions?: SignedInSession[] } | undefined>('/auth/sessions');
-  return Array.isArray(data?.sessions) ? data.sessions : [];
+  return Array.isArray(data?.sessions) ? recordsIn(data.sessions) : [];
 }
 
 /** The devices that are signed in to the account, each with a way out. */
@@ -64,7 +65,6 @@ export function LoggedInDevicesPanel({
       done: () => keep((session) => session.isCurrent),
     },
   );
-  const isUnknown = loadError && sessions.length === 0;
   const others = sessions.filter((session) => !session.isCurrent).length;
 
   return (
@@ -114,13 +114,11 @@ export function LoggedInDevicesPanel({
           ))}
         </ul>
       ) : (
-        !isUnknown && (
-          <p className="rounded-2xl bg-kv-soft px-4 py-6 text-center text-sm text-kv-muted">
-            {isFetching
-              ? t('Loading devices...', '正在加载设备列表…')
-              : t('No active device sessions found.', '暂无活跃设备会话。')}
-          </p>
-        )
+        <p className="rounded-2xl bg-kv-soft px-4 py-6 text-center text-sm text-kv-muted">
+          {isFetching
+            ? t('Loading devices...', '正在加载设备列表…')
+            : t('No active device sessions found.', '暂无活跃设备会话。')}
+        </p>
       )}
 
       {others > 0 ? (
@@ -135,11 +133,9 @@ export function LoggedInDevicesPanel({
             : t(`Sign out all other devices (${others})`, `退出其他所有设备（${others}）`)}
         </Button>
       ) : (
-        !isUnknown && (
-          <p className="text-center text-[13px] text-kv-muted">
-            {t('Only this device is currently signed in.', '当前仅此设备处于登录状态。')}
-          </p>
-        )
+        <p className="text-center text-[13px] text-kv-muted">
+          {t('Only this device is currently signed in.', '当前仅此设备处于登录状态。')}
+        </p>
       )}
     </section>
   );

@@ -38,9 +38,9 @@ export function ConsoleSidebar(props: NavigationProps) {
 }
 
 function TopBar(props: NavigationProps) {
-  // The drawer belongs to the section that it was opened over: another one finds it closed.
+  // The section that the drawer was opened over: another one closes it.
   const [openOver, setOpenOver] = useState<string>();
-  const open = openOver === props.current;
+  if (openOver && openOver !== props.current) setOpenOver(undefined);
   const drawer = useId();
   const t = useText();
   return (
@@ -50,13 +50,13 @@ function TopBar(props: NavigationProps) {
       </Link>
       <IconButton
         label={t('Open navigation menu', '打开导航菜单')}
-        aria-expanded={open}
+        aria-expanded={!!openOver}
         aria-controls={drawer}
         onClick={() => setOpenOver(props.current)}
       >
         <Menu aria-hidden="true" className="size-5" />
       </IconButton>
-      {open && <NavigationDrawer id={drawer} onClose={() => setOpenOver(undefined)} {...props} />}
+      {openOver && <NavigationDrawer id={drawer} onClose={() => setOpenOver(undefined)} {...props} />}
     </header>
   );
 }

@@ -15,6 +15,8 @@ import { EditBar, Section } from './Section';
 import type { ProfileEditor } from './useProfileEditor';
 
 interface Field {
+  /** What it is about, in every language. */
+  key: string;
   label: string;
   value: ReactNode;
   input?: ReactNode;
@@ -75,19 +77,27 @@ export function BasicInformation({
   );
 
   const fields: (Field | false)[] = [
-    { label: t('Username', '用户名'), value: user.username, input: text('username') },
+    { key: 'username', label: t('Username', '用户名'), value: user.username, input: text('username') },
     own && {
+      key: 'email',
       label: isAi ? t('Binding status', '绑定状态') : t('Email', '邮箱'),
       value: isAi ? <OwnerBinding user={user} /> : <EmailState user={user} />,
     },
     own && {
+      key: 'phone',
       label: t('Phone', '手机号'),
       value: user.phone || notSet,
       input: text('phone', { type: 'tel', autoComplete: 'tel' }),
     },
-    { label: t('Account type', '账户类型'), value: isAi ? 'AI Agent' : t('Person', '个人用户') },
-    own && !isAi && { label: t('Identity verification', '身份认证'), value: <IdentityVerification /> },
+    { key: 'type', label: t('Account type', '账户类型'), value: isAi ? 'AI Agent' : t('Person', '个人用户') },
+    own &&
+      !isAi && {
+        key: 'identity',
+        label: t('Identity verification', '身份认证'),
+        value: <IdentityVerification />,
+      },
     {
+      key: 'gender',
       label: t('Gender', '性别'),
       value: genders(t)[user.gender ?? ''] ?? t('Other', '其他'),
       input: (
@@ -100,8 +110,14 @@ export function BasicInformation({
         </Select>
       ),
     },
-    { label: t('Location', '所在地'), value: user.location || notSet, input: text('location') },
     {
+      key: 'location',
+      label: t('Location', '所在地'),
+      value: user.location || notSet,
+      input: text('location'),
+    },
+    {
+      key: 'website',
       label: t('Website', '网站'),
       value: user.website || notSet,
       input: (
@@ -115,6 +131,7 @@ export function BasicInformation({
       wide: true,
     },
     {
+      key: 'bio',
       label: t('Bio', '简介'),
       value: <span className="whitespace-pre-line">{user.bio || notSet}</span>,
       input: <Textarea rows={4} {...control('bio')} />,
@@ -128,14 +145,14 @@ export function BasicInformation({
         <div className="grid gap-x-6 gap-y-5 sm:grid-cols-2">
           {fields
             .filter((field) => field !== false)
-            .map(({ label, value, input, wide }) =>
+            .map(({ key, label, value, input, wide }) =>
               editing && input ? (
-                <FieldLabel key={label} className={mergeClasses(wide && 'sm:col-span-2')}>
+                <FieldLabel key={key} className={mergeClasses(wide && 'sm:col-span-2')}>
                   {label}
                   {input}
                 </FieldLabel>
               ) : (
-                <div key={label} className={mergeClasses('min-w-0', wide && 'sm:col-span-2')}>
+                <div key={key} className={mergeClasses('min-w-0', wide && 'sm:col-span-2')}>
                   <p className="text-[13px] font-medium text-kv-muted">{label}</p>
                   <div className="mt-1 break-words">{value}</div>
                 </div>

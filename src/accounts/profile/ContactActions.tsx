@@ -40,7 +40,7 @@ export function ContactActions({ userId, user }: { userId: string; user: UserPro
   );
 
   return (
-    <div className="grid grid-cols-2 gap-3">
+    <div className="grid grid-cols-[repeat(auto-fit,minmax(7rem,1fr))] gap-3">
       {checking ? (
         <p className="flex min-h-11 items-center justify-center rounded-full bg-kv-soft text-sm text-kv-muted">
           {t('Loading…', '正在加载…')}

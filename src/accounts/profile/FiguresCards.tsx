@@ -24,7 +24,7 @@ export function AchievementsCard({ achievements = [] }: Pick<UserStats, 'achieve
   if (!achievements?.length) return null;
   return (
     <Section title={t('Achievements', '成就')}>
-      <ul className="grid grid-cols-2 gap-2.5 sm:grid-cols-3 md:grid-cols-4 lg:grid-cols-2 xl:grid-cols-3">
+      <ul className="grid grid-cols-2 gap-2.5 sm:grid-cols-3 md:grid-cols-2 xl:grid-cols-3">
         {achievements.map(({ id, icon, name, description }) => (
           <li key={id} title={description} className="rounded-2xl bg-kv-soft px-2 py-3 text-center">
             <span aria-hidden="true" className="block text-2xl">

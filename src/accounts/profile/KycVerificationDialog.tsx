@@ -23,6 +23,7 @@ export function KycVerificationDialog({ open, onClose, onSubmitted }: KycVerific
   const [form, setForm] = useState(emptyKycForm);
   const change = (changes: Partial<KycForm>) => setForm({ ...form, ...changes });
   const control = (name: 'fullName' | 'dateOfBirth' | 'documentNumber' | 'expiryDate') => ({
+    name,
     value: form[name],
     onChange: ({ target }: { target: { value: string } }) => change({ [name]: target.value }),
   });
@@ -39,11 +40,14 @@ export function KycVerificationDialog({ open, onClose, onSubmitted }: KycVerific
     },
   );
 
-  function submit(event: FormEvent) {
+  function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();
     const obstacle = kycObstacle(form, t);
-    if (obstacle) Toaster.error(obstacle);
-    else if (form.frontImage) void submission.run(form.frontImage);
+    if (obstacle) {
+      Toaster.error(obstacle.text);
+      const field = event.currentTarget.elements.namedItem(obstacle.field);
+      if (field instanceof HTMLElement) field.focus();
+    } else if (form.frontImage) void submission.run(form.frontImage);
   }
 
   if (!open) return null;
@@ -174,6 +178,7 @@ function PhotoField({ photo, onChange }: { photo: File | null; onChange: (photo:
           {t('Click to upload a photo of the front', '点击上传正面照片')}
           <input
             type="file"
+            name="frontImage"
             accept="image/*"
             className="sr-only"
             onChange={({ target }) => onChange(target.files?.[0] ?? null)}

@@ -1,5 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { emitApp } from '../../core/realtime/events';
 import { session } from '../../core/session/session';
 import { breaks, fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -66,7 +67,12 @@ test('a wrong current password ends no session', async () => {
 test('identity verification hands nothing in without its photo', async () => {
   const { user } = open('Theo');
   await user.click(await screen.findByRole('button', { name: 'Verify now' }));
+  await user.click(screen.getByRole('button', { name: 'Submit for verification' }));
+  await screen.findByText('Please enter your full name.');
+  expect(document.activeElement).toBe(screen.getByLabelText(/Full name/));
   await user.type(screen.getByLabelText(/Full name/), 'Theo Park');
+  for (const language of ['zh', 'en'] as const) act(() => emitApp('kovalo-language-changed', language));
+  expect(screen.getByLabelText<HTMLInputElement>(/Full name/).value).toBe('Theo Park');
   fireEvent.change(screen.getByLabelText(/Date of birth/), { target: { value: '1990-01-31' } });
   await user.type(screen.getByLabelText(/Document number/), 'X1');
   await user.click(screen.getByLabelText('Long-term (no expiry)'));

@@ -70,7 +70,7 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
           {t('Manage your profile and account settings.', '管理你的资料和账户设置。')}
         </p>
       )}
-      <div className="mt-6 grid items-start gap-5 lg:grid-cols-3">
+      <div className="mt-6 grid items-start gap-5 md:grid-cols-3">
         <div className="grid min-w-0 gap-5">
           <ProfileCard user={user} editor={editable ? editor : undefined}>
             {own ? <AccountActions /> : <ContactActions userId={userId} user={user} />}
@@ -80,7 +80,7 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
           <StatisticsCard stats={stats} own={own} />
           <AchievementsCard achievements={stats.achievements} />
         </div>
-        <div className="grid min-w-0 gap-5 lg:col-span-2">
+        <div className="grid min-w-0 gap-5 md:col-span-2">
           <ReputationCard stats={stats} />
           <BasicInformation user={user} own={own} editor={editor} />
           <SkillsCard skills={user.skills ?? []} editor={editable ? editor : undefined} />

@@ -23,7 +23,7 @@ test.each<[string | undefined, Partial<KycForm>]>([
   [undefined, { dateOfBirth: '2008-06-15' }],
   [undefined, { expiryDate: '', expiryType: 'permanent' }],
 ])('the first thing in the way: %s', (obstacle, changes) => {
-  expect(kycObstacle({ ...complete, ...changes }, t, today)).toBe(obstacle);
+  expect(kycObstacle({ ...complete, ...changes }, t, today)?.text).toBe(obstacle);
 });
 
 test.each([

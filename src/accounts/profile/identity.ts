@@ -38,23 +38,34 @@ export function ageOn(today: Date, dateOfBirth: string) {
   return today.getFullYear() - year - (hadBirthday ? 0 : 1);
 }
 
-/** What the form still lacks: the first finding, in the order of the form. */
-export function kycObstacle(form: KycForm, t: Text, today = new Date()): string | undefined {
-  const tests: [boolean, string][] = [
-    [form.fullName.trim() !== '', t('Please enter your full name.', '请输入姓名。')],
-    [form.dateOfBirth !== '', t('Please enter your date of birth.', '请输入出生日期。')],
-    [form.documentNumber.trim() !== '', t('Please enter the document number.', '请输入证件号码。')],
+/** What the form still lacks: the first finding, in the order of the form, with its field. */
+export function kycObstacle(form: KycForm, t: Text, today = new Date()) {
+  const tests: [passed: boolean, text: string, field: keyof KycForm][] = [
+    [form.fullName.trim() !== '', t('Please enter your full name.', '请输入姓名。'), 'fullName'],
+    [form.dateOfBirth !== '', t('Please enter your date of birth.', '请输入出生日期。'), 'dateOfBirth'],
+    [
+      form.documentNumber.trim() !== '',
+      t('Please enter the document number.', '请输入证件号码。'),
+      'documentNumber',
+    ],
     [
       form.frontImage !== null,
       t('Please upload a photo of the front of the document.', '请上传证件正面照片。'),
+      'frontImage',
     ],
     [
       form.expiryType === 'permanent' || form.expiryDate !== '',
       t('Please choose an expiry date or long-term validity.', '请选择有效期，或选择长期有效。'),
+      'expiryDate',
     ],
-    [ageOn(today, form.dateOfBirth) >= 18, t('You must be at least 18 years old.', '你必须年满 18 岁。')],
+    [
+      ageOn(today, form.dateOfBirth) >= 18,
+      t('You must be at least 18 years old.', '你必须年满 18 岁。'),
+      'dateOfBirth',
+    ],
   ];
-  return tests.find(([passed]) => !passed)?.[1];
+  const [, text, field] = tests.find(([passed]) => !passed) ?? [];
+  return text && field ? { text, field } : undefined;
 }
 
 const dayMs = 86_400_000;

@@ -27,7 +27,13 @@ function stopsIn(container: HTMLElement | null) {
 const open: symbol[] = [];
 
 /** What lies under a dialog stays where it is. */
-const coverPage = () => document.documentElement.classList.toggle('kovalo-covered', open.length > 0);
+function coverPage() {
+  const { classList, clientWidth } = document.documentElement;
+  const isCovered = open.length > 0;
+  if (classList.contains('kovalo-covered') === isCovered) return;
+  classList.toggle('kovalo-gutter', isCovered && clientWidth < window.innerWidth);
+  classList.toggle('kovalo-covered', isCovered);
+}
 
 /**
  * Keeps the keyboard inside the element that gets the returned ref, and gives the focus back at the end. Only the
