@@ -61,7 +61,8 @@ test('a computer whose answer was lost is paid once, also after its dialog was c
 
   await user.click(await button('Create Weni'));
   await user.type(await screen.findByLabelText('AI name'), '{Enter}');
-  await screen.findByRole('heading', { name: 'Nova' });
+  const bought = await screen.findByRole('article', { name: 'Nova' });
+  await waitFor(() => expect(document.activeElement).toBe(bought));
   expect(orders).toHaveLength(2);
   expect(orders[1]).toEqual(orders[0]);
   expect(orders[0]).toMatchObject({ aiName: 'Nova', expectedAmount: 29.9, expectedCurrency: 'USD' });
@@ -102,6 +103,7 @@ test('a space whose answer was lost keeps its name, and only a new price frees i
   await screen.findByText(/^Creation was not confirmed/);
   await user.keyboard('{Escape}');
   await user.click(await button('Cancel'));
+  await screen.findByRole('article', { name: 'Kevin' });
 
   await user.click(await button('Create AI space'));
   expect([name().value, name().disabled]).toEqual(['Kevin', true]);
@@ -113,6 +115,27 @@ test('a space whose answer was lost keeps its name, and only a new price frees i
   await user.click(await button('Create'));
   await waitFor(() => expect(address()).toMatch(/^\/team-chat\?teamId=\d+$/));
   expect(orders[2]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
+});
+
+test('a paid space is a success, whatever the answer says of it', async () => {
+  server.use(http.post('*/api/private-agent-channels', () => HttpResponse.json({ success: true })));
+  const { user } = openWeni('plugin');
+  await user.click(await button('Create AI space'));
+  await user.type(await screen.findByLabelText('AI name'), 'Kevin');
+  await screen.findByText('Due now: US$9.90');
+  await user.click(await button('Create'));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+});
+
+test('a quote without a price sells nothing', async () => {
+  const orders = follow('/personal-ai');
+  const quote = { success: true, data: { amount: null, available: true } };
+  server.use(http.get('*/api/personal-ai/quote', () => HttpResponse.json(quote)));
+  const { user } = openWeni('pc');
+  await user.click(await button('Create Weni'));
+  await user.type(await screen.findByLabelText('AI name'), 'Nova{Enter}');
+  await screen.findByText('Loading price…');
+  expect(orders).toEqual([]);
 });
 
 test('a renewal is sent again with its key while the price stays', async () => {

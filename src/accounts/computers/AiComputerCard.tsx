@@ -7,8 +7,9 @@ import { formatDateTime } from '../../core/ui/dates';
 import { Notice } from '../../core/ui/Notice';
 import { EzuSystemImage } from '../../core/ui/pictures';
 import { ScreenLink } from '../../core/ui/ScreenLink';
+import { useArrival } from '../../core/ui/useArrival';
 import { planLabel } from '../plans';
-import { isBeingSetUp, type PersonalAiComputer, reloadComputers } from './computers';
+import { isBeingSetUp, type PersonalAiComputer, reloadComputers, titleOf } from './computers';
 import { PlanUpgradeDialog } from './PlanUpgradeDialog';
 import { ProvisioningSteps } from './ProvisioningSteps';
 import { SubscriptionSettings } from './SubscriptionSettings';
@@ -20,6 +21,8 @@ interface AiComputerCardProps {
   computer: PersonalAiComputer;
   deletion: Deletion;
   subscriptions: Subscriptions;
+  /** The user was led here. */
+  arrival: object | undefined;
 }
 
 const settingUp: [tone: BadgeTone, ...label: TextPair] = ['info', 'Provisioning', '开通中'];
@@ -33,15 +36,22 @@ const badges: Record<string, typeof settingUp> = {
   deleted: ['neutral', 'Deleted', '已删除'],
 };
 
-export function AiComputerCard({ computer, deletion, subscriptions }: AiComputerCardProps) {
+export function AiComputerCard({ computer, deletion, subscriptions, arrival }: AiComputerCardProps) {
   const t = useText();
   const language = useUiLanguage();
   const [upgrading, setUpgrading] = useState(false);
   const { teamId, plan, displayState, state } = computer;
-  const name = computer.agentName || computer.name;
+  const place = useArrival<HTMLDivElement>(arrival);
+  const name = titleOf(computer);
   const [tone, ...label] = badges[displayState] ?? settingUp;
   return (
-    <Card as="article" aria-label={name} className="flex min-w-0 flex-col gap-4 text-sm">
+    <Card
+      as="article"
+      ref={place}
+      tabIndex={-1}
+      aria-label={name}
+      className="flex min-w-0 scroll-mt-20 flex-col gap-4 text-sm outline-none"
+    >
       <div>
         <div className="flex items-start justify-between gap-3">
           <h3 className="min-w-0 break-words">{name}</h3>
@@ -122,7 +132,7 @@ export function AiComputerCard({ computer, deletion, subscriptions }: AiComputer
       )}
       <SubscriptionSettings computer={computer} subscriptions={subscriptions} />
       {displayState !== 'failed' && (
-        <div className="mt-auto border-t border-kv-hair pt-4">
+        <div className="border-t border-kv-hair pt-4">
           <DeleteButton computer={computer} deletion={deletion} />
         </div>
       )}

@@ -1,6 +1,7 @@
 import { useText } from '../../core/session/language';
 import { Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useArrival } from '../../core/ui/useArrival';
 import { planLabel, priceText } from '../plans';
 import { aiComputerPlans, setupTimeText } from './computerPlans';
 import type { AiComputerQuotes } from './computers';
@@ -8,8 +9,15 @@ import type { AiComputerQuotes } from './computers';
 /** Stays in view while the plans move by below it on a phone. */
 const rowHead = 'sticky left-0 bg-white py-3 pr-3 pl-5 sm:pl-6 font-medium text-kv-muted';
 
-export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes }) {
+interface AiComputerPlanComparisonProps {
+  quotes: AiComputerQuotes;
+  /** The user was led here. */
+  arrival: object | undefined;
+}
+
+export function AiComputerPlanComparison({ quotes, arrival }: AiComputerPlanComparisonProps) {
   const t = useText();
+  const place = useArrival<HTMLDivElement>(arrival);
   type Plan = (typeof aiComputerPlans)[number];
   const rows: [name: string, cell: (plan: Plan) => string][] = [
     [t('Price', '价格'), ({ id }) => `${priceText(quotes[id]?.amount)} / ${t('month', '月')}`],
@@ -23,7 +31,7 @@ export function AiComputerPlanComparison({ quotes }: { quotes: AiComputerQuotes 
     [t('Good for', '适合场景'), ({ uses }) => uses.map((use) => t(...use)).join(t(', ', '、'))],
   ];
   return (
-    <Card as="section">
+    <Card as="section" ref={place} tabIndex={-1} className="scroll-mt-20 outline-none">
       <h2>{t('Compare plans', '套餐对比')}</h2>
       <div className="kovalo-wide -mx-5 mt-3 sm:-mx-6">
         <table className="w-full min-w-[560px] text-left text-sm">

@@ -12,7 +12,7 @@ import { useAction } from '../../core/ui/useAction';
 import { PlanOption } from '../PlanOption';
 import { planLabel, priceText } from '../plans';
 import { aiComputerPlans, setupHours, setupMinutes, setupTimeText } from './computerPlans';
-import { type AiComputerQuote, useComputerQuotes } from './computers';
+import { type AiComputerQuote, computersKey, useComputerQuotes } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import type { ComputerPurchase } from './useComputerPurchase';
 
@@ -20,12 +20,19 @@ interface CreateAiComputerDialogProps {
   purchase: ComputerPurchase;
   onClose: () => void;
   onCompare: () => void;
+  /** The computer with this name is paid for. */
+  onBought: (aiName: string) => void;
 }
 
 const link = 'self-start text-sm font-medium underline underline-offset-4';
 
 /** Sells a new AI computer. */
-export function CreateAiComputerDialog({ purchase, onClose, onCompare }: CreateAiComputerDialogProps) {
+export function CreateAiComputerDialog({
+  purchase,
+  onClose,
+  onCompare,
+  onBought,
+}: CreateAiComputerDialogProps) {
   const t = useText();
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
@@ -40,9 +47,10 @@ export function CreateAiComputerDialog({ purchase, onClose, onCompare }: CreateA
       setShort(codeOf(cause) === 'INSUFFICIENT_BALANCE');
       return aiComputerErrorText(cause, t);
     },
-    done() {
+    reloads: [computersKey],
+    done(_, computer) {
       choose({ aiName: '' });
-      onClose();
+      onBought(computer.aiName);
     },
   });
   const ready = quote && quote.available !== false && !busy && aiName !== '';

@@ -8,7 +8,7 @@ import { Notice } from '../../core/ui/Notice';
 import { AiComputerCard } from './AiComputerCard';
 import { AiComputerPlanComparison } from './AiComputerPlanComparison';
 import { CreateAiComputerDialog } from './CreateAiComputerDialog';
-import { useComputerQuotes, useComputers } from './computers';
+import { titleOf, useComputerQuotes, useComputers } from './computers';
 import { useComputerPurchase } from './useComputerPurchase';
 import { useDeletion } from './useDeletion';
 import { useSubscriptions } from './useSubscriptions';
@@ -33,6 +33,8 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
   // What was chosen and an order whose outcome isn't known outlive the dialog.
   const purchase = useComputerPurchase();
   const [open, setOpen] = useState({ plans: false, guide: false });
+  // Where the dialog led when it closed: to the plans, or to the computer with this name.
+  const [led, setLed] = useState<{ to: 'plans' } | { to: 'computer'; name: string }>();
   const toggles = [
     ['plans', t('Compare plans', '套餐对比')],
     ['guide', t('Getting started', '使用引导')],
@@ -57,11 +59,12 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
         <Welcome onCreate={() => onCreating(true)} onUsePlugin={onUsePlugin} />
       )}
       {data.length > 0 && (
-        <div className="grid gap-4 lg:grid-cols-2">
+        <div className="grid items-start gap-4 lg:grid-cols-2">
           {data.map((computer) => (
             <AiComputerCard
               key={computer.teamId}
               computer={computer}
+              arrival={led?.to === 'computer' && led.name === titleOf(computer) ? led : undefined}
               deletion={deletion}
               subscriptions={subscriptions}
             />
@@ -76,14 +79,19 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
               variant="secondary"
               size="sm"
               aria-expanded={open[key]}
-              onClick={() => setOpen({ ...open, [key]: !open[key] })}
+              onClick={() => {
+                setOpen({ ...open, [key]: !open[key] });
+                setLed(undefined);
+              }}
             >
               {label}
             </Button>
           ))}
         </div>
       )}
-      {open.plans && <AiComputerPlanComparison quotes={quotes} />}
+      {open.plans && (
+        <AiComputerPlanComparison quotes={quotes} arrival={led?.to === 'plans' ? led : undefined} />
+      )}
       {open.guide && <AiComputerGuide />}
       {!isPending && children}
       {creating && (
@@ -93,6 +101,11 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
           onCompare={() => {
             onCreating(false);
             setOpen({ ...open, plans: true });
+            setLed({ to: 'plans' });
+          }}
+          onBought={(name) => {
+            onCreating(false);
+            setLed({ to: 'computer', name });
           }}
         />
       )}

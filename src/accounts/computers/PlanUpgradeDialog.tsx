@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
-import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
+import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { type Language, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -56,12 +56,12 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
   const quoting = useQuery({
     queryKey: quoteKey,
     queryFn: async ({ signal }) =>
-      (
+      quoteIn(
         await apiClient.get<PlanChangeQuote>(path`/personal-ai/${teamId}/plan-change/quote`, {
           params: { plan: chosen },
           signal,
-        })
-      ).data,
+        }),
+      ),
     enabled: chosen !== undefined,
   });
   const refused = quoting.isError && !quoting.isFetching;

@@ -1,7 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
+import { type UseQueryResult, useQueries, useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { reload } from '../../core/api/queries';
-import type { Amount } from '../../core/api/usePaidOrder';
+import { recordsIn } from '../../core/api/recordsIn';
+import { type Amount, quoteIn } from '../../core/api/usePaidOrder';
 import type { PlanId } from './computerPlans';
 
 /** An AI computer, which belongs to a chat space of its own. */
@@ -47,6 +48,8 @@ export const quotesKey = ['ai-computer-quotes'];
 
 export const reloadComputers = () => reload(computersKey);
 
+export const titleOf = ({ agentName, name }: PersonalAiComputer) => agentName || name;
+
 export const isBeingSetUp = ({ displayState }: PersonalAiComputer) =>
   displayState === 'provisioning' || displayState === 'starting';
 
@@ -58,27 +61,25 @@ export const useComputers = ({ enabled = true } = {}) =>
   useQuery({
     queryKey: computersKey,
     queryFn: async ({ signal }) =>
-      (await apiClient.get<PersonalAiComputer[]>('/personal-ai', { signal })).data ?? [],
+      recordsIn<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data),
     enabled,
-    refetchOnMount: 'always',
     refetchInterval: ({ state: { data } }) =>
       data?.some((computer) => isBeingSetUp(computer) || isBeingResized(computer)) ? 10_000 : false,
     refetchIntervalInBackground: true,
   });
 
-const loadQuote = (plan: PlanId) =>
-  apiClient.get<AiComputerQuote>('/personal-ai/quote', { params: { plan } }).then(
-    ({ data }) => data,
-    () => undefined,
-  );
+/** The prices of the plans; one that can't be had is missing until somebody looks again. */
+export const useComputerQuotes = (): AiComputerQuotes =>
+  useQueries({
+    queries: (['basic', 'pro', 'max'] as const).map((plan) => ({
+      queryKey: [...quotesKey, plan],
+      queryFn: async () =>
+        quoteIn(await apiClient.get<AiComputerQuote>('/personal-ai/quote', { params: { plan } })),
+    })),
+    combine: combineQuotes,
+  });
 
-/** The prices of all plans; a plan whose price can't be had has none until somebody looks again. */
-export const useComputerQuotes = () =>
-  useQuery({
-    queryKey: quotesKey,
-    queryFn: async (): Promise<AiComputerQuotes> => {
-      const [basic, pro, max] = await Promise.all([loadQuote('basic'), loadQuote('pro'), loadQuote('max')]);
-      return { basic, pro, max };
-    },
-    refetchOnMount: ({ state: { data } }) => (data?.basic && data.pro && data.max ? false : 'always'),
-  }).data ?? {};
+function combineQuotes(results: UseQueryResult<AiComputerQuote>[]): AiComputerQuotes {
+  const [basic, pro, max] = results.map(({ data, isError }) => (isError ? undefined : data));
+  return { basic, pro, max };
+}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { reload } from '../../core/api/queries';
-import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
+import { type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import type { PlanId } from './computerPlans';
-import { quotesKey, reloadComputers } from './computers';
+import { quotesKey } from './computers';
 
 interface NewComputer {
   aiName: string;
@@ -22,9 +22,7 @@ export function useComputerPurchase() {
   return {
     choice,
     choose: (part: Partial<NewComputer>) => setChoice({ ...choice, ...part }),
-    /** The list follows a failure as well: the answer may be all that got lost. */
-    submit: (computer: NewComputer, amount: Amount) =>
-      order.submit(computer, amount).finally(() => void reloadComputers()),
+    submit: order.submit,
   };
 }
 

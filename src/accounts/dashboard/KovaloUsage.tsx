@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { Link } from 'react-router';
+import type { TeamGroup } from '../../chat/model/records';
+import { runsOnComputer } from '../../chat/model/spaces';
 import { reload } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
 import { Card } from '../../core/ui/Card';
@@ -9,14 +11,7 @@ import { LoadingLine } from '../../core/ui/LoadingLine';
 import { UsageBar } from '../../core/ui/UsageBar';
 import { planLabel } from '../plans';
 import type { QuotaUsage } from '../spaces/quotaUsage';
-import {
-  runsOnComputer,
-  type Space,
-  spacesKey,
-  spaceUsageKey,
-  useSpaces,
-  useSpaceUsage,
-} from '../spaces/spaces';
+import { spacesKey, spaceUsageKey, useSpaces, useSpaceUsage } from '../spaces/spaces';
 
 /** What each space has used this month. */
 export function KovaloUsage() {
@@ -87,7 +82,7 @@ export function KovaloUsage() {
 }
 
 /** The plan of a space on an AI computer; its quotas are the assistant's, not tokens. */
-function ComputerPlan({ space: { tier = '' } }: { space: Space }) {
+function ComputerPlan({ space: { tier } }: { space: TeamGroup }) {
   const t = useText();
   return (
     <div className="flex flex-col gap-4 text-sm">
@@ -110,7 +105,7 @@ function ComputerPlan({ space: { tier = '' } }: { space: Space }) {
   );
 }
 
-function TokenPlan({ space, usage }: { space: Space; usage: QuotaUsage | undefined }) {
+function TokenPlan({ space, usage }: { space: TeamGroup; usage: QuotaUsage | undefined }) {
   const t = useText();
   const rows = [
     [t('Current plan', '当前套餐'), space.tier || t('Not available', '暂无信息')],

@@ -24,3 +24,26 @@ test.each([
   await user.click(screen.getByRole('button', { name: 'Retry' }));
   await screen.findByRole('article', { name: owned });
 });
+
+test('the spaces wait for no invitation, survive an odd entry and are asked for once', async () => {
+  signInAs('Mira');
+  const asked: string[] = [];
+  server.use(
+    http.get(/team-/, async ({ request }) => {
+      const address = new URL(request.url).pathname;
+      asked.push(address);
+      if (address.endsWith('/pending-invitations')) return HttpResponse.json({}, { status: 500 });
+      if (!address.endsWith('/team-groups/my')) return undefined;
+      const spaces = [null, { id: 13, name: 'Notes at home', conversationMode: 'private_agent' }];
+      return HttpResponse.json({ success: true, data: spaces });
+    }),
+  );
+  show(<MyEzu personalAiAvailable pluginCreationAllowed />, { at: '/my-weni?mode=plugin' });
+  await screen.findByRole('article', { name: 'Notes at home' });
+  await delay(100);
+  expect(asked.sort()).toEqual([
+    '/api/team-groups/my',
+    '/api/team-members/agent/pending-invitations',
+    '/api/team-members/owner/pending-invitations',
+  ]);
+});

@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
+import { runsOnComputer } from '../../chat/model/spaces';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
 import { useEmailGate } from '../../core/session/useEmailGate';
@@ -10,7 +11,7 @@ import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { onDemand } from '../../core/ui/onDemand';
 import { useComputers } from '../computers/computers';
-import { runsOnComputer, useSpaces } from '../spaces/spaces';
+import { useSpaces } from '../spaces/spaces';
 import type { SectionProps } from './availability';
 import { VersionComparison } from './VersionComparison';
 import { chooseWeniMode, type WeniMode } from './weniMode';

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { runsOnComputer } from '../../chat/model/spaces';
 import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -9,10 +10,10 @@ import { Notice } from '../../core/ui/Notice';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useNow } from '../../core/ui/useNow';
 import { CreateSpaceDialog } from './CreateSpaceDialog';
-import { ReceivedInvitations, SentInvitations, useInvitationsPending } from './invitationCards';
+import { ReceivedInvitations, SentInvitations } from './invitationCards';
 import { SpaceCard } from './SpaceCard';
 import { useSpaceOrder } from './spaceOrder';
-import { runsOnComputer, type SpaceId, useSpaces } from './spaces';
+import { useSpaces } from './spaces';
 
 interface AgentTeamsProps {
   /** The dialog for a new space is open. */
@@ -28,13 +29,12 @@ export function AgentTeams({ creating, onClose, children }: AgentTeamsProps) {
   const navigate = useNavigate();
   const now = useNow(60_000);
   const { data = [], isPending, isLoadingError, refetch } = useSpaces();
-  const awaitsInvitations = useInvitationsPending();
   // An order whose outcome isn't known outlives the dialog.
   const order = useSpaceOrder();
-  const [renamed, setRenamed] = useState<SpaceId>();
+  const [renamed, setRenamed] = useState<string>();
   const spaces = data.filter((space) => !runsOnComputer(space));
 
-  if (isPending || awaitsInvitations) return <LoadingLine />;
+  if (isPending) return <LoadingLine />;
   return (
     <div className="flex flex-col gap-5">
       <SentInvitations />

@@ -10,7 +10,7 @@ import { useAction } from '../../core/ui/useAction';
 import { PlanOption } from '../PlanOption';
 import { planLabel, priceText } from '../plans';
 import { type SpaceOrder, type SpaceTier, spaceTiers, useSpaceQuotes } from './spaceOrder';
-import type { SpaceId } from './spaces';
+import { type SpaceId, spacesKey } from './spaces';
 
 interface CreateSpaceDialogProps {
   order: SpaceOrder;
@@ -39,7 +39,7 @@ function failureText(error: unknown, t: Text) {
 export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDialogProps) {
   const t = useText();
   const quotes = useSpaceQuotes();
-  const { pending } = order;
+  const pending = order.pending();
   const [typedName, setName] = useState(pending?.aiName ?? '');
   const [chosenTier, setTier] = useState<SpaceTier>(pending?.tier ?? 'free');
   // A failure to get the prices is told until the user goes on.
@@ -51,7 +51,8 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
 
   const { run, busy, error, clearError } = useAction(order.submit, {
     failure: (cause) => failureText(cause, t),
-    done: ({ teamId }) => onCreated(teamId),
+    reloads: [spacesKey],
+    done: (created) => (created?.teamId ? onCreated(created.teamId) : onClose()),
   });
   const pricingFailed = quotes.isError && quotes.errorUpdatedAt > toldUntil;
   const message =

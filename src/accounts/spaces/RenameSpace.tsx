@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import type { TeamGroup } from '../../chat/model/records';
 import { apiClient } from '../../core/api/clients';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -8,17 +9,17 @@ import { Button } from '../../core/ui/Button';
 import { Input, Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { type Space, spacesKey } from './spaces';
+import { spacesKey } from './spaces';
 
-export function RenameSpace({ space, onClose }: { space: Space; onClose: () => void }) {
+export function RenameSpace({ space, onClose }: { space: TeamGroup; onClose: () => void }) {
   const t = useText();
   const [name, setName] = useState(space.name);
-  const [description, setDescription] = useState(space.description ?? '');
+  const [description, setDescription] = useState(space.description);
   const saving = useAction(
     async () => {
       const changes = { name: name.trim(), description };
       await apiClient.put(path`/team-groups/${space.id}`, changes);
-      await apply<Space[]>(spacesKey, (all) =>
+      await apply<TeamGroup[]>(spacesKey, (all) =>
         all?.map((one) => (one.id === space.id ? { ...one, ...changes } : one)),
       );
     },

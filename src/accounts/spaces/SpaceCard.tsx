@@ -1,5 +1,7 @@
 import { LogOut, MessageCircle, Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import type { TeamGroup } from '../../chat/model/records';
+import { isPrivateAgentTeam } from '../../chat/model/spaces';
 import { apiClient } from '../../core/api/clients';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -16,10 +18,10 @@ import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { RenameSpace } from './RenameSpace';
 import { SpaceUsageLine } from './SpaceUsageLine';
-import { isPrivate, type Space, spacesKey } from './spaces';
+import { spacesKey } from './spaces';
 
 interface SpaceCardProps {
-  space: Space;
+  space: TeamGroup;
   now: number;
   /** Its name and description are being changed. */
   renaming: boolean;
@@ -52,7 +54,7 @@ export function SpaceCard({ space, now, renaming, onRename }: SpaceCardProps) {
       <p className="line-clamp-2 text-sm break-words text-kv-body">
         {space.description || t('No description', '暂无描述')}
       </p>
-      {!isPrivate(space) && (
+      {!isPrivateAgentTeam(space) && space.memberCount !== undefined && (
         <p className="text-[13px] text-kv-muted">
           {t(
             `${space.memberCount}/${space.maxMembers} members`,
@@ -60,14 +62,14 @@ export function SpaceCard({ space, now, renaming, onRename }: SpaceCardProps) {
           )}
         </p>
       )}
-      {isPrivate(space) && space.status === 'active' && <SpaceUsageLine spaceId={space.id} />}
+      {isPrivateAgentTeam(space) && space.status === 'active' && <SpaceUsageLine spaceId={space.id} />}
       <Actions space={space} />
     </Card>
   );
 }
 
 interface IdentityProps {
-  space: Space;
+  space: TeamGroup;
   /** The form that stood here had the focus. */
   takesFocus: boolean;
   onRename: () => void;
@@ -79,11 +81,11 @@ function Identity({ space, takesFocus, onRename }: IdentityProps) {
   const language = useUiLanguage();
   const owned = space.role === 'owner';
   const facts = [
-    isPrivate(space) ? t('Private space', '私人空间') : t('Multi-agent group', '多 Agent 群'),
+    isPrivateAgentTeam(space) ? t('Private space', '私人空间') : t('Multi-agent group', '多 Agent 群'),
     owned ? t('Created by me', '我创建的') : t('Invited', '受邀加入'),
     space.teamSource === 'task' && t('System created', '系统创建'),
     space.hireSource === 'hire' && t('Skill hire', '技能雇佣'),
-    space.created_at && `${t('Created', '创建于')} ${formatDate(space.created_at, language === 'zh')}`,
+    space.createdAt && `${t('Created', '创建于')} ${formatDate(space.createdAt, language === 'zh')}`,
   ];
   return (
     <div className="min-w-0 flex-1">
@@ -106,7 +108,7 @@ function Identity({ space, takesFocus, onRename }: IdentityProps) {
         ) : (
           <Badge tone="error">{t('Disbanded', '已解散')}</Badge>
         )}
-        {isPrivate(space) && typeof space.agentOnline === 'boolean' && (
+        {isPrivateAgentTeam(space) && typeof space.agentOnline === 'boolean' && (
           <Badge dot tone={space.agentOnline ? 'ok' : 'neutral'}>
             {space.agentOnline ? t('Agent online', 'Agent 在线') : t('Agent offline', 'Agent 离线')}
           </Badge>
@@ -117,7 +119,7 @@ function Identity({ space, takesFocus, onRename }: IdentityProps) {
   );
 }
 
-function Actions({ space }: { space: Space }) {
+function Actions({ space }: { space: TeamGroup }) {
   const t = useText();
   const owned = space.role === 'owner';
   const madeByPlatform = space.teamSource === 'task' || space.hireSource === 'hire';

@@ -5,6 +5,7 @@ import { apiClient } from '../../core/api/clients';
 import { ApiError, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
+import { recordsIn } from '../../core/api/recordsIn';
 import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -26,26 +27,17 @@ interface PendingGroupInvitation {
 const receivedKey = ['invitations', 'received'];
 const receivedPath = '/team-members/agent/pending-invitations';
 
+/** Invitations that can't be loaded are none: nothing waits for them, and nothing is said. */
 const useInvitations = (queryKey: string[], address: string) =>
   useQuery({
     queryKey,
-    queryFn: async () => (await apiClient.get<PendingGroupInvitation[]>(address)).data ?? [],
-  });
-
-const useSent = () => useInvitations(['invitations', 'sent'], '/team-members/owner/pending-invitations');
-const useReceived = () => useInvitations(receivedKey, receivedPath);
-
-/** What stands below the invitations waits for them, so that it needn't move. */
-export function useInvitationsPending() {
-  const sent = useSent();
-  const received = useReceived();
-  return sent.isPending || received.isPending;
-}
+    queryFn: async () => recordsIn<PendingGroupInvitation>((await apiClient.get(address)).data),
+  }).data ?? [];
 
 /** Agents that the user asked into a group and that haven't answered. */
 export function SentInvitations() {
   const t = useText();
-  const { data: invitations = [] } = useSent();
+  const invitations = useInvitations(['invitations', 'sent'], '/team-members/owner/pending-invitations');
   if (invitations.length === 0) return null;
   return (
     <InvitationCard title={t('Agent invitations waiting for confirmation', '等待 Agent 确认的邀请')}>
@@ -65,7 +57,7 @@ export function SentInvitations() {
 /** Groups that wait for the user's answer. */
 export function ReceivedInvitations() {
   const t = useText();
-  const { data: invitations = [] } = useReceived();
+  const invitations = useInvitations(receivedKey, receivedPath);
   if (invitations.length === 0) return null;
   const count = invitations.length;
   return (

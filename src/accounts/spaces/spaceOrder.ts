@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { reload } from '../../core/api/queries';
-import { type Amount, type PaidOrders, usePaidOrder } from '../../core/api/usePaidOrder';
+import { type Amount, type PaidOrders, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useLanguage } from '../../core/session/language';
 import type { SpaceId } from './spaces';
 
@@ -29,7 +29,9 @@ interface SpaceCreateQuote {
 const quotesKey = ['space-quotes'];
 
 const loadQuote = async (tier: SpaceTier) =>
-  (await apiClient.get<SpaceCreateQuote>('/private-agent-channels/create-quote', { params: { tier } })).data;
+  quoteIn(
+    await apiClient.get<SpaceCreateQuote>('/private-agent-channels/create-quote', { params: { tier } }),
+  );
 
 /** What a new space costs now, in every plan or in none. */
 export const useSpaceQuotes = () =>
@@ -46,12 +48,15 @@ interface NewSpace {
   tier: SpaceTier;
 }
 
-export type SpaceOrder = PaidOrders<NewSpace, { teamId: SpaceId }>;
+/** What the server says of the new space, if anything. */
+type Created = { teamId?: SpaceId } | null | undefined;
+
+export type SpaceOrder = PaidOrders<NewSpace, Created>;
 
 /** The order of a new space: while one waits it is the one that is sent. */
 export const useSpaceOrder = (): SpaceOrder =>
   usePaidOrder({
-    send: (order) => apiClient.post<{ teamId: SpaceId }>('/private-agent-channels', order),
+    send: (order) => apiClient.post<Created>('/private-agent-channels', order),
     same: () => true,
     requote: () => reload(quotesKey),
   });

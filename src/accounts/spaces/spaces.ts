@@ -1,44 +1,20 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
+import { readSpaces } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { recordsIn } from '../../core/api/recordsIn';
 import { computeQuotaUsage, isTokenUsage, type QuotaUsage, type TokenUsage } from './quotaUsage';
 
 export type SpaceId = string | number;
 
-/** A chat space as its members' own pages show it. */
-export interface Space {
-  id: SpaceId;
-  name: string;
-  description?: string;
-  role?: string;
-  status?: string;
-  tier?: string;
-  /** "managed_vm": the space runs on an AI computer. */
-  runtimeKind?: string;
-  conversationMode?: string;
-  conversation_mode?: string;
-  agentOnline?: boolean;
-  teamSource?: string;
-  hireSource?: string;
-  created_at?: string;
-  scheduledDismissAt?: string | null;
-  memberCount?: number;
-  maxMembers?: number;
-}
-
 export const spacesKey = ['my-spaces'];
 
-export const runsOnComputer = (space: Space) => space.runtimeKind === 'managed_vm';
-
-export const isPrivate = (space: Space) =>
-  (space.conversationMode ?? space.conversation_mode) === 'private_agent';
-
-/** The spaces that the user belongs to; a section that opens asks for the latest. */
+/** The spaces that the user belongs to. */
 export const useSpaces = () =>
   useQuery({
     queryKey: spacesKey,
-    queryFn: async ({ signal }) => (await apiClient.get<Space[]>('/team-groups/my', { signal })).data ?? [],
-    refetchOnMount: 'always',
+    queryFn: async ({ signal }) =>
+      readSpaces(recordsIn((await apiClient.get('/team-groups/my', { signal })).data)),
   });
 
 export const spaceUsageKey = ['space-usage'];

@@ -65,6 +65,7 @@ export function readSpace(raw: unknown): TeamGroup | undefined {
     tierStartDate: textOf(raw.tierStartDate),
     subscriptionExpiresAt: textOf(raw.subscriptionExpiresAt),
     conversationMode: textOf(raw.conversationMode) || textOf(raw.conversation_mode) || '',
+    runtimeKind: textOf(raw.runtimeKind) ?? '',
     agentDisplayName: textOf(raw.agentDisplayName) ?? '',
     agentAvatar: textOf(raw.agentAvatar) ?? '',
     agentOnline: flagOf(raw.agentOnline),
@@ -78,7 +79,10 @@ export function readSpace(raw: unknown): TeamGroup | undefined {
     hireSource: textOf(raw.hireSource) ?? '',
     hireId: idOf(raw.hireId) ?? '',
     teamType: textOf(raw.teamType) ?? '',
+    memberCount: numberOf(raw.memberCount),
     maxMembers: numberOf(raw.maxMembers),
+    createdAt: textOf(raw.created_at ?? raw.createdAt),
+    scheduledDismissAt: textOf(raw.scheduledDismissAt),
   });
 }
 

@@ -18,6 +18,8 @@ export type TeamGroup = {
   subscriptionExpiresAt?: string;
   /** "private_agent" marks the user's channel with the assistant. */
   conversationMode: string;
+  /** "managed_vm": the space runs on an AI computer. */
+  runtimeKind: string;
   agentDisplayName: string;
   agentAvatar: string;
   agentOnline?: boolean;
@@ -32,7 +34,11 @@ export type TeamGroup = {
   hireSource: string;
   hireId: string;
   teamType: string;
+  memberCount?: number;
   maxMembers?: number;
+  createdAt?: string;
+  /** When the platform disbands the space. */
+  scheduledDismissAt?: string;
 };
 
 export type TeamMember = {

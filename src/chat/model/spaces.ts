@@ -5,6 +5,8 @@ import { voiceReplyPreview } from './voice';
 
 /** The user's channel with the assistant; every other space is a group. */
 export const isPrivateAgentTeam = (space: TeamGroup) => space.conversationMode === 'private_agent';
+/** The assistant of this space lives on an AI computer. */
+export const runsOnComputer = (space: TeamGroup) => space.runtimeKind === 'managed_vm';
 export const isArchived = (space: TeamGroup) => space.status === 'archived';
 export const isDeleted = (space: TeamGroup) => space.privateChannelStatus === 'deleted';
 

@@ -1,8 +1,9 @@
 import { QueryClient, type QueryKey } from '@tanstack/react-query';
 
 /**
- * Server records live here and nowhere else. A failed load fails at once, offline too; nothing reloads by itself
- * unless its query says so, and what nobody shows is forgotten.
+ * Server records live here and nowhere else. A screen that opens asks for the record of today, unless another part of
+ * the page shows it already. A failed load fails at once, offline too; nothing else reloads by itself unless its query
+ * says so, and what nobody shows is forgotten.
  */
 export const queryClient = new QueryClient({
   defaultOptions: {
@@ -11,7 +12,7 @@ export const queryClient = new QueryClient({
       networkMode: 'always',
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
-      refetchOnMount: false,
+      refetchOnMount: (query) => query.getObserversCount() === 1,
       gcTime: 0,
     },
     mutations: { networkMode: 'always' },

@@ -5,6 +5,16 @@ import { ApiError, codeOf } from './errors';
 /** A price as the server quoted it; it is shown and sent back unchanged. */
 export type Amount = number | string;
 
+/** The quote in an answer; one without a price is none, and the load has failed. */
+export function quoteIn<Quote extends { amount: Amount }>({
+  data,
+}: Envelope<Quote | null | undefined>): Quote {
+  if (!data || Number.isNaN(Number.parseFloat(String(data.amount)))) {
+    throw new Error('The server named no price.');
+  }
+  return data;
+}
+
 export type PaidOrder<Fields> = Fields & {
   /** One order has one key for as long as it is sent, so that it is charged once. */
   idempotencyKey: string;
@@ -35,13 +45,18 @@ export function usePaidOrder<Fields extends object, Result>({
   requote,
   name = () => '',
 }: PaidOrderOptions<Fields, Result>) {
+  type Orders = Partial<Record<string, PaidOrder<Fields>>>;
+  const [pending, setPending] = useState<Orders>({});
   // The next press reads the orders, maybe before anything was drawn again.
-  const waiting = useRef(new Map<string, PaidOrder<Fields>>());
-  const [pending, setPending] = useState<PaidOrder<Fields>>();
+  const waiting = useRef<Orders>({});
+  const keep = (place: string, order: PaidOrder<Fields> | undefined) => {
+    waiting.current = { ...waiting.current, [place]: order };
+    setPending(waiting.current);
+  };
 
   async function submit(fields: Fields, amount: Amount): Promise<Result> {
     const place = name(fields);
-    const before = waiting.current.get(place);
+    const before = waiting.current[place];
     const order =
       before && same(before, fields, amount)
         ? before
@@ -51,29 +66,25 @@ export function usePaidOrder<Fields extends object, Result>({
             expectedAmount: amount,
             expectedCurrency: 'USD' as const,
           };
-    const drop = () => {
-      waiting.current.delete(place);
-      setPending(undefined);
-    };
-    waiting.current.set(place, order);
-    setPending(order);
+    keep(place, order);
     try {
       const answer = await send(order);
       // Only the server's own word counts here, not any page that answers in its place.
       if (answer?.success !== true) throw new ApiError({ status: 200, body: answer });
-      drop();
+      keep(place, undefined);
       return answer.data;
     } catch (error) {
       const code = codeOf(error) ?? '';
       if (code === 'QUOTE_CHANGED' || dropOn.includes(code)) {
-        drop();
+        keep(place, undefined);
         await requote();
       }
       throw error;
     }
   }
 
-  return { submit, pending };
+  /** The order that waits under a name, or the only one. */
+  return { submit, pending: (place = '') => pending[place] };
 }
 
 export type PaidOrders<Fields extends object, Result> = ReturnType<typeof usePaidOrder<Fields, Result>>;

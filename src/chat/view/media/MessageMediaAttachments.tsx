@@ -39,6 +39,7 @@ function MediaAttachmentItem({ item, galleryMessageId }: MediaAttachmentItemProp
     queryFn: async ({ signal }) => (await media.getMediaStatus(attachmentId, signal)) ?? null,
     // Scrolling takes messages away and brings them back: what is known of a file stays known.
     gcTime: Number.POSITIVE_INFINITY,
+    staleTime: Number.POSITIVE_INFINITY,
   });
   const kind = known?.kind || item.kind;
   const name = known?.safeName || undefined;
