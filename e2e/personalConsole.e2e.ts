@@ -28,6 +28,11 @@ browserTest('shipped')('on a phone the console is found behind a button', async 
   await page.waitForURL('**/dashboard?x=1&tab=usage');
   await drawer.waitFor({ state: 'detached' });
   await menu.click();
+  await page.goBack();
+  await drawer.waitFor({ state: 'detached' });
+  await page.goForward();
+  await page.waitForURL('**/dashboard?x=1&tab=usage');
+  await menu.click();
   await page.setViewportSize({ width: 1280, height: 800 });
   await drawer.waitFor({ state: 'detached' });
   expect(await page.evaluate(() => getComputedStyle(document.body).overflow)).toBe('visible');
