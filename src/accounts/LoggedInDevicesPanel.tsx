@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { apply, reload } from '../core/api/queries';
-import { recordsIn } from '../core/api/recordsIn';
+import { recordsIn } from '../core/records';
 import { type Language, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
 import { Badge } from '../core/ui/Card';
@@ -29,7 +29,7 @@ export interface LoggedInDevicesProps {
 
 async function loadSessions(): Promise<SignedInSession[]> {
   const { data } = await apiClient.get<{ sessions?: SignedInSession[] } | undefined>('/auth/sessions');
-  return Array.isArray(data?.sessions) ? recordsIn(data.sessions) : [];
+  return recordsIn(data?.sessions);
 }
 
 /** The devices that are signed in to the account, each with a way out. */

@@ -19,6 +19,4 @@ export async function getWalletBalance(): Promise<WalletBalance> {
   return data;
 }
 
-/** Every page that shows the balance asks for it anew. */
-export const useWalletBalance = () =>
-  useQuery({ queryKey: balanceKey, queryFn: getWalletBalance, refetchOnMount: 'always' });
+export const useWalletBalance = () => useQuery({ queryKey: balanceKey, queryFn: getWalletBalance });

@@ -29,7 +29,6 @@ export const useFrozenFunds = () =>
       const { data } = await authClient.get<{ byTask?: unknown } | null>('/wallet/frozen');
       return recordsIn<FrozenFundsItem>(data?.byTask);
     },
-    refetchOnMount: 'always',
   });
 
 export const freezeTypes: Labels = {

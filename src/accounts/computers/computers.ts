@@ -1,8 +1,8 @@
 import { type UseQueryResult, useQueries, useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { reload } from '../../core/api/queries';
-import { recordsIn } from '../../core/api/recordsIn';
 import { type Amount, quoteIn } from '../../core/api/usePaidOrder';
+import { readList } from '../../core/records';
 import type { PlanId } from './computerPlans';
 
 /** An AI computer, which belongs to a chat space of its own. */
@@ -61,7 +61,7 @@ export const useComputers = ({ enabled = true } = {}) =>
   useQuery({
     queryKey: computersKey,
     queryFn: async ({ signal }) =>
-      recordsIn<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data),
+      readList<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data),
     enabled,
     refetchInterval: ({ state: { data } }) =>
       data?.some((computer) => isBeingSetUp(computer) || isBeingResized(computer)) ? 10_000 : false,

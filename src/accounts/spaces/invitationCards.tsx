@@ -5,7 +5,7 @@ import { apiClient } from '../../core/api/clients';
 import { ApiError, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
-import { recordsIn } from '../../core/api/recordsIn';
+import { recordsIn } from '../../core/records';
 import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';

@@ -2,7 +2,7 @@ import { skipToken, useQuery } from '@tanstack/react-query';
 import { readSpaces } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { recordsIn } from '../../core/api/recordsIn';
+import { readList } from '../../core/records';
 import { computeQuotaUsage, isTokenUsage, type QuotaUsage, type TokenUsage } from './quotaUsage';
 
 export type SpaceId = string | number;
@@ -14,7 +14,7 @@ export const useSpaces = () =>
   useQuery({
     queryKey: spacesKey,
     queryFn: async ({ signal }) =>
-      readSpaces(recordsIn((await apiClient.get('/team-groups/my', { signal })).data)),
+      readSpaces(readList((await apiClient.get('/team-groups/my', { signal })).data)),
   });
 
 export const spaceUsageKey = ['space-usage'];
