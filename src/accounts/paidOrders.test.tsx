@@ -2,7 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
 import { apiClient } from '../core/api/clients';
-import { platform, server, signInAs } from '../testing/platform';
+import { fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MyEzu } from './dashboard/MyEzu';
 
@@ -118,7 +118,10 @@ test('a space whose answer was lost keeps its name, and only a new price frees i
 });
 
 test('a paid space is a success, whatever the answer says of it', async () => {
-  server.use(http.post('*/api/private-agent-channels', () => HttpResponse.json({ success: true })));
+  server.use(
+    http.post('*/api/private-agent-channels', () => HttpResponse.json({ success: true })),
+    fails('/team-groups/my', 500),
+  );
   const { user } = openWeni('plugin');
   await user.click(await button('Create AI space'));
   await user.type(await screen.findByLabelText('AI name'), 'Kevin');

@@ -25,12 +25,27 @@ interface AgentTeamsProps {
 
 /** The user's spaces that run on no AI computer, and the invitations to groups. */
 export function AgentTeams({ creating, onClose, children }: AgentTeamsProps) {
-  const t = useText();
   const navigate = useNavigate();
-  const now = useNow(60_000);
-  const { data = [], isPending, isLoadingError, refetch } = useSpaces();
   // An order whose outcome isn't known outlives the dialog.
   const order = useSpaceOrder();
+  return (
+    <>
+      <Spaces>{children}</Spaces>
+      {creating && (
+        <CreateSpaceDialog
+          order={order}
+          onClose={onClose}
+          onCreated={(teamId) => navigate(chatAddress(teamId))}
+        />
+      )}
+    </>
+  );
+}
+
+function Spaces({ children }: { children: ReactNode }) {
+  const t = useText();
+  const now = useNow(60_000);
+  const { data = [], isPending, isLoadingError, refetch } = useSpaces();
   const [renamed, setRenamed] = useState<string>();
   const spaces = data.filter((space) => !runsOnComputer(space));
 
@@ -78,13 +93,6 @@ export function AgentTeams({ creating, onClose, children }: AgentTeamsProps) {
         />
       )}
       {children}
-      {creating && (
-        <CreateSpaceDialog
-          order={order}
-          onClose={onClose}
-          onCreated={(teamId) => navigate(chatAddress(teamId))}
-        />
-      )}
     </div>
   );
 }
