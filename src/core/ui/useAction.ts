@@ -2,6 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { reload } from '../api/queries';
 import { confirmAction } from './confirmation';
+import { useHeldFocus } from './useHeldFocus';
 
 interface ActionOptions<Args extends unknown[], Result> {
   /** A question that the user has to answer first; nothing asks nothing. After a "no" nothing follows. */
@@ -30,6 +31,7 @@ export function useAction<Args extends unknown[], Result>(
   const [error, setError] = useState('');
   const running = useRef(false);
   const present = useRef(false);
+  const holdFocus = useHeldFocus(pending !== null);
 
   useEffect(() => {
     present.current = true;
@@ -44,6 +46,7 @@ export function useAction<Args extends unknown[], Result>(
     try {
       const question = ask?.(...args);
       if (question && !(await confirm(question))) return false;
+      holdFocus();
       setPending(args);
       setError('');
       const outcome = await attempt(args);

@@ -13,7 +13,7 @@ const isRadio = (element: HTMLElement): element is HTMLInputElement =>
   element instanceof HTMLInputElement && element.type === 'radio' && element.name !== '';
 
 /** Where Tab stops: on visible controls, and once in each group of radio buttons. */
-function stopsIn(container: HTMLElement | null) {
+function stopsIn(container: Element | null) {
   const elements = [...(container?.querySelectorAll<HTMLElement>(controls) ?? [])];
   return elements.filter((element) => {
     if (element.checkVisibility?.() === false) return false;
@@ -22,6 +22,10 @@ function stopsIn(container: HTMLElement | null) {
     return element === (group.find(({ checked }) => checked) ?? group[0]);
   });
 }
+
+/** The element itself where Tab stops there, else the first such control inside. */
+export const firstStopIn = (element: Element) =>
+  stopsIn(element.parentElement).find((stop) => element.contains(stop));
 
 /** The traps that are open, the one that has the keyboard last. */
 const open: symbol[] = [];

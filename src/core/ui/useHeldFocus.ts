@@ -1,0 +1,30 @@
+import { useEffect, useRef } from 'react';
+import { firstStopIn } from './useFocusTrap';
+
+/**
+ * For work that disables the control that began it, or takes it away: the browser then drops the focus. `hold` is called
+ * before the work; at its end the focus returns to that control, else to the nearest one in the same section.
+ */
+export function useHeldFocus(busy: boolean) {
+  const places = useRef<Element[]>([]);
+
+  useEffect(() => {
+    if (busy) return;
+    const held = places.current;
+    places.current = [];
+    if (document.activeElement !== document.body) return;
+    for (const place of held) {
+      const control = place.isConnected && firstStopIn(place);
+      if (control) return control.focus({ preventScroll: true });
+    }
+  }, [busy]);
+
+  return function hold() {
+    places.current = [];
+    let place = document.activeElement;
+    while (place && !place.matches('section, main, [role=dialog], body')) {
+      places.current.push(place);
+      place = place.parentElement;
+    }
+  };
+}
