@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { mergeClasses } from './mergeClasses';
+import { QuotaProgressBar } from './QuotaProgressBar';
 
 interface UsageBarProps {
   value: unknown;
@@ -8,10 +9,8 @@ interface UsageBarProps {
   className?: string;
 }
 
-/** How much of something is used, in per cent. */
+/** How much of something is used, in per cent, with its caption. */
 export function UsageBar({ value, label, detail, className }: UsageBarProps) {
-  const percent = Math.min(100, Math.max(0, Number(value) || 0));
-  const tone = percent >= 100 ? 'bg-kv-err' : percent >= 80 ? 'bg-kv-warn' : 'bg-kv-ink';
   return (
     <div className={mergeClasses('w-full', className)}>
       {(label || detail) && (
@@ -20,19 +19,11 @@ export function UsageBar({ value, label, detail, className }: UsageBarProps) {
           <span className="whitespace-nowrap">{detail}</span>
         </div>
       )}
-      <div
-        role="progressbar"
-        aria-valuemin={0}
-        aria-valuemax={100}
-        aria-valuenow={Math.round(percent)}
-        aria-label={typeof label === 'string' ? label : undefined}
-        className="h-2 overflow-hidden rounded-full bg-kv-chip"
-      >
-        <div
-          className={mergeClasses('h-full rounded-full transition-[width]', tone)}
-          style={{ width: `${percent}%` }}
-        />
-      </div>
+      <QuotaProgressBar
+        percent={value}
+        exhausted={Number(value) >= 100}
+        label={typeof label === 'string' ? label : undefined}
+      />
     </div>
   );
 }
