@@ -38,3 +38,24 @@ browserTest('shipped')('on a phone the console is found behind a button', async 
   expect(await page.evaluate(() => getComputedStyle(document.body).overflow)).toBe('visible');
   expect(questions, 'one question while the console stays open').toBe(1);
 });
+
+browserTest('shipped')(
+  'an own key opens on the AI computer, and the keyboard stays with it',
+  async ({ app }) => {
+    const { page } = app;
+    page.on('dialog', (question) => void question.accept());
+    await app.signIn('Mira');
+    await page.goto('/dashboard?tab=usage');
+    const image = page.getByRole('listitem').filter({ has: page.getByRole('heading', { name: 'Image' }) });
+    const focused = () => page.evaluate(() => document.activeElement?.textContent);
+
+    await image.getByRole('button', { name: 'Add custom model' }).press('Enter');
+    await page.getByLabel('API Key').fill('sk-zürich');
+    await page.getByLabel('API Key').press('Enter');
+    await image.getByText('Working').waitFor();
+    expect(await focused()).toBe('Change');
+    await image.getByRole('button', { name: 'Remove' }).press('Enter');
+    await image.getByRole('button', { name: 'Add custom model' }).waitFor();
+    await expect.poll(focused).toBe('Add custom model');
+  },
+);

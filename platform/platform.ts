@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
 import { refuse } from './answers.ts';
+import { capabilities } from './capabilities/capabilities.ts';
 import { channels } from './channels.ts';
 import { chat } from './chat.ts';
 import { computers } from './computers.ts';
@@ -90,6 +91,7 @@ const features: Feature[] = [
   media,
   invitations,
   wallet,
+  capabilities,
 ];
 
 /** A platform with records of its own. */

@@ -10,7 +10,8 @@ export let platform: Platform;
 export const server = setupServer();
 
 export function startPlatform() {
-  platform = createPlatform();
+  // A test that moves the clock moves the platform's, too.
+  platform = createPlatform({ now: () => Date.now() });
   const { fetch } = platform;
   server.resetHandlers(http.all('*/api/*', ({ request }) => fetch(request)));
 }

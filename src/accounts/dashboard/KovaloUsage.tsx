@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { Link } from 'react-router';
+import { PacCapabilityPanel } from '../../capabilities/PacCapabilityPanel';
 import type { TeamGroup } from '../../chat/model/records';
 import { runsOnComputer } from '../../chat/model/spaces';
 import { reload } from '../../core/api/queries';
-import { useText } from '../../core/session/language';
+import { useText, useUiLanguage } from '../../core/session/language';
 import { Card } from '../../core/ui/Card';
 import { FieldLabel, Select } from '../../core/ui/fields';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -63,7 +64,7 @@ export function KovaloUsage() {
       )}
       {selected &&
         (onComputer ? (
-          <ComputerPlan space={selected} />
+          <ComputerPlan key={selected.id} space={selected} />
         ) : (
           <TokenPlan space={selected} usage={tokens.isFetching || tokens.isError ? undefined : tokens.data} />
         ))}
@@ -82,8 +83,9 @@ export function KovaloUsage() {
 }
 
 /** The plan of a space on an AI computer; its quotas are the assistant's, not tokens. */
-function ComputerPlan({ space: { tier } }: { space: TeamGroup }) {
+function ComputerPlan({ space: { id, tier } }: { space: TeamGroup }) {
   const t = useText();
+  const language = useUiLanguage();
   return (
     <div className="flex flex-col gap-4 text-sm">
       <p>
@@ -91,6 +93,7 @@ function ComputerPlan({ space: { tier } }: { space: TeamGroup }) {
         {': '}
         <strong>{planLabel(tier) || t('Not available', '暂无信息')}</strong>
       </p>
+      <PacCapabilityPanel teamId={id} language={language} embedded />
       <p className="text-kv-muted">
         {t(
           'AI chat shows the 5-hour and weekly windows; images, video, music, voice and search show this month’s quota. Upgrade the plan in ',

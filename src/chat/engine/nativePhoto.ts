@@ -1,5 +1,6 @@
 import { reason } from '../../core/api/errors';
 import '../../core/native/bridges';
+import { base64ToBytes } from '../../core/base64';
 
 /** Takes a photo with the camera of the mobile shell; false when there is none, and the browser has to ask. */
 export function takeNativePhoto(onPhoto: (photo: File) => void): boolean {
@@ -8,8 +9,9 @@ export function takeNativePhoto(onPhoto: (photo: File) => void): boolean {
   window.__onKovaloNativePhoto = (base64, fileName) => {
     if (!base64) return;
     try {
-      const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
-      onPhoto(new File([bytes], fileName || `photo_${Date.now()}.jpg`, { type: 'image/jpeg' }));
+      onPhoto(
+        new File([base64ToBytes(base64)], fileName || `photo_${Date.now()}.jpg`, { type: 'image/jpeg' }),
+      );
     } catch (error) {
       console.warn('[MediaComposer] native photo decode failed:', reason(error, String(error)));
     }

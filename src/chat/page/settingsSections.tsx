@@ -33,6 +33,7 @@ const body = <Name extends string>(
 ): SettingsBody => ({ Panel: onDemand(load, name, { loading }), stays });
 
 const overview = body(() => import('../../assistant/settings/ChannelOverview'), 'ChannelOverview', true);
+const capabilities = body(() => import('../../capabilities/ChannelCapabilities'), 'ChannelCapabilities');
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
@@ -44,7 +45,7 @@ const notComputer = ['developer', 'plugin'] as const;
 /** The settings of a private channel, in their order. A category without a body is left out. */
 const settingsSections: readonly SettingsSection[] = [
   { id: 'overview', label: ['Overview', '概览'], body: overview },
-  { id: 'quota', label: ['Capabilities & quota', '能力与额度'], kinds: notPlugin },
+  { id: 'quota', label: ['Capabilities & quota', '能力与额度'], kinds: notPlugin, body: capabilities },
   {
     id: 'connection',
     label: ['Connection & plugin', '连接与插件'],

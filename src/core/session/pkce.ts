@@ -1,3 +1,5 @@
+import { bytesToBase64 } from '../base64';
+
 /** The secrets of one sign-in through the browser. */
 export interface Pkce {
   codeVerifier: string;
@@ -6,10 +8,7 @@ export interface Pkce {
 }
 
 const base64url = (bytes: Uint8Array) =>
-  btoa(String.fromCharCode(...bytes))
-    .replaceAll('+', '-')
-    .replaceAll('/', '_')
-    .replace(/=+$/, '');
+  bytesToBase64(bytes).replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');
 
 const random = (length: number) => base64url(crypto.getRandomValues(new Uint8Array(length)));
 

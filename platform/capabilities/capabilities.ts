@@ -1,0 +1,12 @@
+import { done } from '../answers.ts';
+import type { Feature } from '../platform.ts';
+import { chatQuota } from './chatQuota.ts';
+import { createDesk } from './desk.ts';
+import { ownKeys } from './ownKeys.ts';
+
+/** What the assistants on AI computers may use. */
+export const capabilities: Feature = (api, platform) => {
+  const desk = createDesk(platform);
+  for (const part of [chatQuota, ownKeys]) part(api, desk);
+  api.get('/personal-ai/:space/capabilities', (c) => done(c, desk.record(desk.enter(c))));
+};

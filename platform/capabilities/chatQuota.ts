@@ -1,0 +1,90 @@
+import type { Hono } from 'hono';
+import { bodyOf, done, refuse } from '../answers.ts';
+import type { Desk } from './desk.ts';
+
+const second = 1000;
+const hour = 60 * 60 * second;
+const day = 24 * hour;
+
+const lengths = { five_hour: 5 * hour, week: 7 * day };
+type WindowName = keyof typeof lengths;
+const isWindow = (name: unknown): name is WindowName => typeof name === 'string' && name in lengths;
+
+/** A window of the chat quota. The assistant is always busy: every few seconds it uses one per cent. */
+interface UsageWindow {
+  /** Used when it began to count. */
+  start: number;
+  since: number;
+  secondsPerCent: number;
+  endsAt: number;
+}
+
+/** The windows that limit chatting, and the cards that clear them. */
+export function chatQuota(api: Hono, desk: Desk) {
+  const { now } = desk.platform;
+  const opened = now();
+
+  const account = () => ({
+    windows: {
+      five_hour: { start: 74, since: opened, secondsPerCent: 15, endsAt: opened + 2.2 * hour },
+      week: { start: 38, since: opened, secondsPerCent: 60, endsAt: opened + 3.4 * day },
+    } as Record<WindowName, UsageWindow>,
+    cards: {
+      five_hour: [opened + 5 * day, opened + 5 * day, opened + 40 * day, 0],
+      week: [opened + 20 * day],
+    } as Record<WindowName, number[]>,
+    /** The tries that took a card. */
+    spent: new Set<string>(),
+  });
+  const accounts = new Map<number, ReturnType<typeof account>>();
+  const accountOf = (id: number) => {
+    const known = accounts.get(id) ?? account();
+    accounts.set(id, known);
+    return known;
+  };
+
+  const percentOf = ({ start, since, secondsPerCent }: UsageWindow) =>
+    Math.min(100, start + Math.floor((now() - since) / second / secondsPerCent));
+
+  const clear = (window: UsageWindow, endsAt: number) =>
+    Object.assign(window, { start: 0, since: now(), endsAt });
+
+  api.post('/personal-ai/:space/chat-quota/reset-card', async (c) => {
+    const space = desk.enter(c);
+    const { window, requestId } = await bodyOf<{ window: string; requestId: string }>(c);
+    const { windows, cards, spent } = accountOf(space.id);
+    if (!isWindow(window) || !requestId) refuse(400, 'A card clears one of the windows.');
+    if (!spent.has(requestId)) {
+      if (cards[window].length === 0) refuse(409, 'No card is left.', 'NO_RESET_CARD');
+      if (percentOf(windows[window]) === 0) refuse(409, 'Nothing was used.', 'NOTHING_TO_RESET');
+      spent.add(requestId);
+      cards[window].shift();
+      clear(windows.five_hour, now() + lengths.five_hour);
+      if (window === 'week') clear(windows.week, now() + lengths.week);
+    }
+    return done(c, desk.record(space));
+  });
+
+  desk.tell((space) => {
+    const { windows, cards } = accountOf(space.id);
+    const each = <T>(read: (name: WindowName) => T) => ({ five_hour: read('five_hour'), week: read('week') });
+    const groups = (ends: number[]) =>
+      [...new Set(ends)].map((end) => ({
+        expiresAt: end ? new Date(end).toISOString() : '',
+        count: ends.filter((one) => one === end).length,
+      }));
+    return {
+      chat: {
+        enforced: true,
+        windows: each((name) => {
+          const window = windows[name];
+          if (window.endsAt <= now()) clear(window, window.endsAt + lengths[name]);
+          const percent = percentOf(window);
+          return { percent, exhausted: percent >= 100, resetsAt: new Date(window.endsAt).toISOString() };
+        }),
+        resetCards: each((name) => cards[name].length),
+        resetCardExpiry: each((name) => groups(cards[name])),
+      },
+    };
+  });
+}

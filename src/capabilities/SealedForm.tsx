@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { type Language, textIn } from '../core/session/language';
+import { Button } from '../core/ui/Button';
+import { DialogActions } from '../core/ui/Dialog';
+import { Notice } from '../core/ui/Notice';
+import type { SealedSaving } from './useSealedSave';
+
+interface SealedFormProps {
+  saving: SealedSaving;
+  language: Language;
+  /** What the button says that saves. */
+  action?: string;
+  onSubmit: () => void;
+  onClose: () => void;
+  /** The fields. */
+  children: ReactNode;
+}
+
+/** The form of a dialog that asks for a secret: its fields, what went wrong, and the two ways out. */
+export function SealedForm({ saving, language, action, onSubmit, onClose, children }: SealedFormProps) {
+  const t = textIn(language);
+  return (
+    <form
+      noValidate
+      onSubmit={(event) => {
+        event.preventDefault();
+        onSubmit();
+      }}
+    >
+      <fieldset disabled={saving.busy} className="flex flex-col gap-4">
+        {children}
+      </fieldset>
+      {saving.error && <Notice className="mt-4">{saving.error}</Notice>}
+      <DialogActions>
+        <Button variant="secondary" disabled={saving.busy} onClick={onClose}>
+          {t('Cancel', '取消')}
+        </Button>
+        <Button type="submit" loading={saving.busy} disabled={saving.busy}>
+          {action ?? t('Encrypt and save', '加密并保存')}
+        </Button>
+      </DialogActions>
+    </form>
+  );
+}

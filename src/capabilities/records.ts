@@ -1,0 +1,186 @@
+import { isRecord, listOf } from '../chat/model/readRecords';
+
+/** What has a quota for each month. */
+export type MediaCapability = 'image' | 'video' | 'speech' | 'music' | 'search';
+export type CapabilityKind = 'chat' | MediaCapability;
+
+/**
+ * How the AI computer last found an own key, a mailbox password or an outside account: "pending", "ok" or the word of
+ * a failure.
+ */
+export type CustomKeyStatus = string;
+
+/** The owner's own account at a model provider. The key itself never comes back. */
+export interface CustomKeyState {
+  status: CustomKeyStatus;
+  provider: string;
+  providerLabel: string;
+  providerLabelZh?: string;
+  /** Empty: the provider's default. */
+  model?: string;
+  region?: string;
+  baseUrl?: string;
+}
+
+export const chatWindows = ['five_hour', 'week'] as const;
+export type ChatWindowName = (typeof chatWindows)[number];
+
+export interface ChatWindow {
+  percent: number;
+  /** Chat pauses until the reset. */
+  exhausted: boolean;
+  resetsAt?: string;
+}
+
+/** Reset cards that end together; without an end they never do. */
+export interface ResetCards {
+  expiresAt?: string | null;
+  count: number;
+}
+
+export interface ChatQuota {
+  /** The platform's windows apply to this space. */
+  enforced?: boolean;
+  windows?: Partial<Record<ChatWindowName, ChatWindow>>;
+  resetCards?: Partial<Record<ChatWindowName, number>>;
+  resetCardExpiry?: Partial<Record<ChatWindowName, ResetCards[]>>;
+}
+
+export interface ChatCustom {
+  /** The owner may chat through a model of their own. */
+  allowed?: boolean;
+  custom?: CustomKeyState | null;
+  /** The last time that the Kovalo model stood in for the own one. */
+  fallbackAlert?: { active: boolean; at?: string; reason?: string };
+  /** The same from a server that sends no alert. */
+  lastFallbackAt?: string | null;
+}
+
+export interface MediaQuota {
+  remaining: number;
+  limit: number;
+  /** "image", "video", "second", "track" or "request". */
+  unit: string;
+}
+
+export interface CapabilitySetting {
+  capability: MediaCapability;
+  /** "platform", "custom", "duckduckgo"; with any other word there is none. */
+  mode: string;
+  quota?: MediaQuota | null;
+  custom?: CustomKeyState | null;
+  customAllowed?: boolean;
+}
+
+type ModelNames = Partial<Record<CapabilityKind, string[]>>;
+
+/** A model provider that the owner may bring an account of. */
+export interface ProviderOption {
+  label: string;
+  labelZh?: string;
+  /** Names to suggest; a provider without a list for a capability doesn't offer it. */
+  models: ModelNames;
+  modelsByRegion?: Record<string, ModelNames>;
+  regions?: string[];
+  /** The provider is reached at an address of the owner's. */
+  baseUrl?: 'required' | 'optional';
+  /** Its speech takes a voice. */
+  voice?: boolean;
+  keyHelp?: string;
+  keyHelpZh?: string;
+  /** "format": whether a key works shows only when it is used. */
+  keyCheck?: string;
+}
+
+export interface MailProvider {
+  label: string;
+  oauthOnly?: boolean;
+  /** The owner names the servers. */
+  custom?: boolean;
+  /** The provider's own instructions. */
+  help?: string;
+}
+
+export interface MailAccountState {
+  provider: string;
+  providerLabel: string;
+  /** In lower case. */
+  address: string;
+  identity: 'owner' | 'agent';
+  backup?: string;
+  read: boolean;
+  send: boolean;
+  notify: boolean;
+  notifyLevel: string;
+  status: CustomKeyStatus;
+  updatedAt?: string;
+  imapHost?: string;
+  imapPort?: number;
+  smtpHost?: string;
+  smtpPort?: number;
+}
+
+/** A web site in the AI computer's browser. */
+export interface BrowserAccount {
+  /** "logged_in", "expired" or "not_logged_in". */
+  status: string;
+  /** "logout" while the computer signs out. */
+  pendingAction?: string | null;
+}
+
+export interface OAuthAccount {
+  status: CustomKeyStatus;
+  accountLabel?: string;
+  updatedAt?: string;
+}
+
+/** What the assistant of one space may use. */
+export interface CapabilitiesSnapshot {
+  teamId: string | number;
+  /** Secrets are sealed for this key; a new AI computer has none yet. */
+  sealingKey?: { publicKey: string; fingerprint: string };
+  chat: ChatQuota;
+  chatCustom: ChatCustom;
+  /** In the order in which they are shown. */
+  capabilities: CapabilitySetting[];
+  customProviders: Record<string, ProviderOption>;
+  email: {
+    allowed?: boolean;
+    providers: Record<string, MailProvider>;
+    account?: MailAccountState | null;
+  };
+  browserAccounts: Record<string, BrowserAccount>;
+  oauthAccounts: Record<string, OAuthAccount>;
+}
+
+const part = (value: unknown) => (isRecord(value) ? value : {});
+/** Without the entries that say nothing. */
+const entries = (value: unknown) =>
+  Object.fromEntries(Object.entries(part(value)).filter(([, one]) => isRecord(one)));
+
+/** The record as the server sends it, with every part in place; nothing when it is none. */
+export function readCapabilities(raw: unknown): CapabilitiesSnapshot | undefined {
+  if (!isRecord(raw)) return undefined;
+  const email = part(raw.email);
+  return {
+    ...raw,
+    sealingKey: isRecord(raw.sealingKey) ? raw.sealingKey : undefined,
+    chat: part(raw.chat),
+    chatCustom: part(raw.chatCustom),
+    capabilities: listOf(raw.capabilities).filter(isRecord),
+    customProviders: entries(raw.customProviders),
+    email: { ...email, providers: entries(email.providers) },
+    browserAccounts: entries(raw.browserAccounts),
+    oauthAccounts: entries(raw.oauthAccounts),
+  } as unknown as CapabilitiesSnapshot;
+}
+
+/** The AI computer is still at work on something that the record shows. */
+export const isChecking = (snapshot: CapabilitiesSnapshot) =>
+  [
+    snapshot.chatCustom.custom,
+    snapshot.email.account,
+    ...snapshot.capabilities.map(({ custom }) => custom),
+    ...Object.values(snapshot.oauthAccounts),
+  ].some((checked) => checked?.status === 'pending') ||
+  Object.values(snapshot.browserAccounts).some(({ pendingAction }) => pendingAction === 'logout');
