@@ -124,12 +124,6 @@ export const channels: Feature = (api, platform) => {
     return done(c, null, { language });
   });
 
-  api.get('/private-agent-channels/:space/onboarding', (c) => {
-    const { language } = enter(c);
-    const onboarding = { language, completed: true, selectedPersonaKey: 'warm_companion' };
-    return done(c, null, { onboarding, v2Enabled: true, silentSoul: null });
-  });
-
   api.get('/private-agent-channels/:space/core-memory', (c) => {
     const { space } = enter(c);
     const content = { agent_identity: { assistant_name: space.agentDisplayName } };

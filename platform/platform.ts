@@ -12,6 +12,7 @@ import { devices } from './devices.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
+import { personas } from './personas.ts';
 import { profile } from './profile.ts';
 import { session } from './session.ts';
 import { spaces } from './spaces.ts';
@@ -82,6 +83,7 @@ const features: Feature[] = [
   profile,
   chat,
   channels,
+  personas,
   accounts,
   devices,
   spaces,

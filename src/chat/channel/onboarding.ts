@@ -12,6 +12,12 @@ export type PersonaV2State = {
   errorCode?: string;
 };
 
+const pending = ['preparing', 'queued', 'plugin_applied', 'observer_confirm_pending'];
+
+/** A change of persona is on its way, from the platform through the assistant and back. */
+export const isPersonaV2Pending = (change: PersonaV2State | null | undefined) =>
+  pending.includes(change?.status ?? '') && !change?.needsManualRepair;
+
 /** How far a private channel has been set up. */
 export type OnboardingState = {
   language?: string;
@@ -42,5 +48,20 @@ async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<Onbo
   return state;
 }
 
-export const useOnboarding = (teamId: string, enabled = true) =>
-  useChannelRecord(teamId, 'onboarding', loadOnboarding, { enabled });
+export const PERSONA_FOLLOW_MS = 60_000;
+const PERSONA_PERIOD_MS = 1500;
+
+/** `every`: how soon it is read again, for whoever follows a change of the persona. */
+export const useOnboarding = (
+  teamId: string,
+  enabled = true,
+  every?: (state: OnboardingState | undefined) => number | false,
+) => useChannelRecord(teamId, 'onboarding', loadOnboarding, { enabled, ...(every && { every }) });
+
+/** The same, read often for a while after the persona was changed. */
+export const useFollowedOnboarding = (teamId: string, enabled: boolean, changedAt: number | undefined) =>
+  useOnboarding(teamId, enabled, (state) =>
+    changedAt && Date.now() - changedAt < PERSONA_FOLLOW_MS && isPersonaV2Pending(state?.silentSoul)
+      ? PERSONA_PERIOD_MS
+      : false,
+  );

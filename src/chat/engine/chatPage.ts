@@ -107,6 +107,9 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
     showKey: (spaceId: string, issuedKey: ChannelKeyIssue) => {
       if (openIn(spaceId)) store.setState({ issuedKey });
     },
+    followPersona: (spaceId: string) => {
+      if (openIn(spaceId)) store.setState({ personaChangedAt: Date.now() });
+    },
     setLanguage: (language: Language) => store.setState({ language }),
     dismissModeration: () => store.setState({ moderation: undefined }),
 

@@ -58,5 +58,5 @@ export function sleep(ms: number, signal: AbortSignal): Promise<void> {
 }
 
 /** A page without HTTPS has no `randomUUID`. */
-export const newId = (): string =>
-  crypto.randomUUID?.() ?? `cm_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;
+export const newId = (kind = 'cm'): string =>
+  crypto.randomUUID?.() ?? `${kind}_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;

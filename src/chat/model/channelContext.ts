@@ -35,7 +35,8 @@ export type ChannelSources = {
   /** The name that the assistant's core memory gives it. */
   assistantName?: string | undefined;
   assistantAvatar?: string | undefined;
-  personaLabel?: string | undefined;
+  isAvatarLoading?: boolean;
+  personaLabel?: (language: Language) => string;
   computerPlan?: string | undefined;
   isUpdating?: boolean | undefined;
 };
@@ -58,6 +59,8 @@ export type ChannelContext = {
   language: Language;
   assistantName: string;
   assistantAvatar: string;
+  /** A portrait may still come. */
+  isAvatarLoading: boolean;
   personaLabel: string;
   level: Level;
 };
@@ -73,6 +76,7 @@ export function channelContext(space: TeamGroup, sources: ChannelSources): Chann
   const isOwner = space.role === 'owner';
   const settings = settingsOf(space, sources.settings);
   const kind = settings && kindOf(settings);
+  const language = isPrivate ? languageOf(space, sources, settings) : 'en';
   return {
     teamId: space.id,
     isPrivate,
@@ -82,10 +86,11 @@ export function channelContext(space: TeamGroup, sources: ChannelSources): Chann
     hasApprovals: kind === 'computer' || settings?.pacDevTeam === true,
     isUpdating: sources.isUpdating === true,
     showsProgress: settings ? kind === 'computer' : isPrivate,
-    language: isPrivate ? languageOf(space, sources, settings) : 'en',
+    language,
     assistantName: sources.assistantName?.trim() || spaceDisplayName(space) || 'Weni',
     assistantAvatar: sources.assistantAvatar || settings?.agentUserId?.avatar || space.agentAvatar,
-    personaLabel: sources.personaLabel ?? '',
+    isAvatarLoading: sources.isAvatarLoading === true,
+    personaLabel: (isPrivate && sources.personaLabel?.(language)) || '',
     level: levelOf(sources.computerPlan || space.tier),
   };
 }

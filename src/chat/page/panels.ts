@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
 import { ComputerPlan } from './ComputerPlan';
 
@@ -24,4 +25,10 @@ export const panels: {
   /** Beside the conversation of a group: a column, or a sheet on narrow screens. */
   side: Partial<Record<SidePanel, Panel>>;
   dialogs: Partial<Record<ChatDialog, Panel>>;
-} = { tools: [], strips: [], side: {}, dialogs: { 'computer-plan': ComputerPlan } };
+} = {
+  assistant: WeniStatusCard,
+  tools: [],
+  strips: [],
+  side: {},
+  dialogs: { 'computer-plan': ComputerPlan },
+};

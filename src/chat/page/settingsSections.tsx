@@ -35,6 +35,7 @@ const body = <Name extends string>(
 const overview = body(() => import('../../assistant/settings/ChannelOverview'), 'ChannelOverview', true);
 const capabilities = body(() => import('../../capabilities/ChannelCapabilities'), 'ChannelCapabilities');
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
+const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
 
@@ -56,7 +57,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'memory', label: ['Memory', '记忆'] },
   { id: 'goals', label: ['Goals', '目标'] },
   { id: 'knowledge', label: ['Knowledge base', '知识库'] },
-  { id: 'persona', label: ['Persona', '人格'] },
+  { id: 'persona', label: ['Persona', '人格'], body: persona },
   { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin },
   { id: 'accounting', label: ['Accounting', '记账'] },
   { id: 'skills', label: ['Skills', '技能'] },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { shallow } from 'zustand/shallow';
+import { personaLabel } from '../../assistant/persona/personas';
 import { useLanguage } from '../../core/session/language';
 import {
   useAccountingStatus,
@@ -7,7 +8,8 @@ import {
   useChannelSettings,
   withAccounting,
 } from '../channel/channelSettings';
-import { useOnboarding } from '../channel/onboarding';
+import { usePageState } from '../channel/chatPageContext';
+import { useFollowedOnboarding } from '../channel/onboarding';
 import { useChannelComputer } from '../channel/useChannelComputer';
 import { type ChannelContext, channelContext } from '../model/channelContext';
 import type { ChatUser, TeamGroup } from '../model/records';
@@ -18,16 +20,21 @@ import { useAgentAvatar } from '../view/useAgentAvatar';
 export function useChannel(space: TeamGroup, user: ChatUser): ChannelContext {
   const isPrivate = isPrivateAgentTeam(space);
   const { language, hasPreference } = useLanguage();
+  const avatar = useAgentAvatar(space.id, isPrivate);
   const settings = useChannelSettings(space.id, isPrivate).data;
   const accounting = useAccountingStatus(space.id, isPrivate).data;
+  const personaChangedAt = usePageState((state) => state.personaChangedAt);
+  const onboarding = useFollowedOnboarding(space.id, isPrivate, personaChangedAt).data;
   return useSame(
     channelContext(space, {
       user,
       preference: hasPreference ? language : undefined,
       settings: withAccounting(settings, accounting),
-      onboarding: useOnboarding(space.id, isPrivate).data,
+      onboarding,
       assistantName: useAssistantName(space.id, isPrivate).data,
-      assistantAvatar: useAgentAvatar(space.id, isPrivate).url,
+      assistantAvatar: avatar.url,
+      isAvatarLoading: avatar.loading,
+      personaLabel: (pageLanguage) => personaLabel(onboarding, pageLanguage),
       computerPlan: useChannelComputer(
         space.id,
         space.role === 'owner' && settings?.runtimeKind === 'managed_vm',

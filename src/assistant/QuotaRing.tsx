@@ -1,0 +1,76 @@
+import { formatQuotaReset } from '../capabilities/quotas/quotaTexts';
+import type { ChatWindow, ChatWindowName } from '../capabilities/records';
+import { useSettingsLink } from '../chat/channel/places';
+import { useChatText, useOpenChat } from '../chat/view/openChat';
+import type { TextPair } from '../core/session/language';
+import { mergeClasses } from '../core/ui/mergeClasses';
+import { QUOTA_WARN_PERCENT } from '../core/ui/QuotaProgressBar';
+import { useNow } from '../core/ui/useNow';
+
+const labels: Record<ChatWindowName, TextPair> = {
+  five_hour: ['5 hours', '5 小时'],
+  week: ['Weekly', '每周'],
+};
+
+const RADIUS = 19;
+const AROUND = 2 * Math.PI * RADIUS;
+
+/** How much of a chat quota is used; a press opens the quotas in the settings. */
+export function QuotaRing({ name, window }: { name: ChatWindowName; window: ChatWindow }) {
+  const t = useChatText();
+  const { language } = useOpenChat().channel;
+  const openQuota = useSettingsLink('quota');
+  const now = useNow(60_000);
+  const percent = Math.min(100, Math.max(0, Math.round(window.percent || 0)));
+  const label = t(...labels[name]);
+  const reset = percent > 0 && formatQuotaReset(window.resetsAt, language, now);
+  const tone = percent >= QUOTA_WARN_PERCENT ? 'text-kv-warn' : 'text-kv-accent';
+  return (
+    <button
+      type="button"
+      title={reset ? `${label} · ${reset}` : label}
+      aria-label={`${label}: ${percent}%`}
+      disabled={!openQuota}
+      onClick={() => openQuota?.('reset-cards')}
+      className="flex flex-col items-center gap-1 rounded-2xl p-1 text-[13px] text-kv-muted enabled:hover:text-kv-ink disabled:cursor-default"
+    >
+      <span
+        className={mergeClasses(
+          'relative flex size-12 items-center justify-center',
+          tone,
+          window.exhausted && 'text-kv-err',
+        )}
+      >
+        <svg
+          viewBox="0 0 48 48"
+          aria-hidden="true"
+          className="absolute inset-0 -rotate-90"
+          fill="none"
+          strokeWidth="4"
+        >
+          <circle cx="24" cy="24" r={RADIUS} className="stroke-kv-chip" />
+          {percent > 0 && (
+            <circle
+              cx="24"
+              cy="24"
+              r={RADIUS}
+              stroke="currentColor"
+              strokeLinecap="round"
+              strokeDasharray={AROUND}
+              strokeDashoffset={AROUND * (1 - percent / 100)}
+            />
+          )}
+        </svg>
+        <span
+          className={mergeClasses(
+            'text-xs font-semibold text-kv-ink tabular-nums',
+            window.exhausted && 'text-kv-err',
+          )}
+        >
+          {percent}%
+        </span>
+      </span>
+      {label}
+    </button>
+  );
+}

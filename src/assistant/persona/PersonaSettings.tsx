@@ -1,0 +1,44 @@
+import { useChannelSettings } from '../../chat/channel/channelSettings';
+import { usePageState } from '../../chat/channel/chatPageContext';
+import { isPersonaV2Pending, PERSONA_FOLLOW_MS, useOnboarding } from '../../chat/channel/onboarding';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { Notice } from '../../core/ui/Notice';
+import { useNow } from '../../core/ui/useNow';
+import { PersonaCard } from './PersonaCard';
+
+/** How the assistant talks. */
+export function PersonaSettings() {
+  const t = useChatText();
+  const { channel } = useOpenChat();
+  const onboarding = useOnboarding(channel.teamId);
+  const isBound = useChannelSettings(channel.teamId).data?.bindingStatus === 'active';
+  const changedAt = usePageState((state) => state.personaChangedAt);
+  const isOverdue = useNow(5000) - (changedAt ?? Number.POSITIVE_INFINITY) > PERSONA_FOLLOW_MS;
+  const state = onboarding.data;
+  const isStillProcessing =
+    !!changedAt && (onboarding.isError || (isOverdue && isPersonaV2Pending(state?.silentSoul)));
+  return (
+    <>
+      {isStillProcessing && (
+        <Notice tone="warning" role="status" className="mb-4">
+          {t(
+            'Persona is still processing. Refresh later to check the result.',
+            '人格仍在处理中，请稍后刷新查看结果',
+          )}
+        </Notice>
+      )}
+      {isBound && state?.v2Enabled ? (
+        <PersonaCard state={state} />
+      ) : (
+        <p className="text-kv-body">
+          {channel.personaLabel}
+          {' · '}
+          {t(
+            'Binding or persona v2 requirements are not met. Existing information is read-only.',
+            '当前未满足绑定或人格 v2 操作条件，仅展示现有信息。',
+          )}
+        </p>
+      )}
+    </>
+  );
+}

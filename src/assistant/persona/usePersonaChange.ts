@@ -1,0 +1,52 @@
+import { channelKey } from '../../chat/channel/channelRecord';
+import { useChatPage } from '../../chat/channel/chatPageContext';
+import type { OnboardingState } from '../../chat/channel/onboarding';
+import { newId } from '../../chat/engine/engine';
+import { useOpenChat } from '../../chat/view/openChat';
+import type { Envelope } from '../../core/api/client';
+import { apiClient } from '../../core/api/clients';
+import { ApiError, detailOf } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import type { Language } from '../../core/session/language';
+import { useAction } from '../../core/ui/useAction';
+
+type Confirmation = { accepted?: boolean; ok?: boolean; reason?: string; observerCode?: string };
+
+/** The server answers a refused repair with a reason of its own. */
+function repairFailure(error: unknown) {
+  const { reason, observerCode, code } = error instanceof ApiError ? error.body : {};
+  return String(reason || observerCode || code || detailOf(error));
+}
+
+async function repair(teamId: string, applicationId: number) {
+  const address = path`/private-agent-channels/${teamId}/onboarding/persona-v2/retry-confirm`;
+  const answer: Envelope<unknown, Confirmation> = await apiClient.post(address, { applicationId });
+  const isAccepted = answer.accepted === true || (answer.success === true && answer.ok !== false);
+  if (!isAccepted) throw new ApiError({ status: 200, body: answer });
+}
+
+/** Changes the persona, or has a change confirmed anew; the page then follows it to its end. */
+export function usePersonaChange(state: OnboardingState, language: Language) {
+  const page = useChatPage();
+  const { teamId } = useOpenChat().channel;
+  const reloads = [[...channelKey(teamId), 'onboarding']];
+  const follow = () => page.followPersona(teamId);
+
+  const change = useAction(
+    async (personaKey: string) => {
+      const address = path`/private-agent-channels/${teamId}/onboarding/persona-v2`;
+      await apiClient.post(address, { personaKey, language, requestId: newId('req') });
+      follow();
+    },
+    { failure: detailOf, reloads },
+  );
+  const confirmation = useAction(
+    async () => {
+      if (!state.silentSoul?.id) return;
+      await repair(teamId, Number(state.silentSoul.id));
+      follow();
+    },
+    { failure: repairFailure, reloads },
+  );
+  return { change, confirmation };
+}
