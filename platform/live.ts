@@ -1,7 +1,19 @@
-import type { Server as HttpServer } from 'node:http';
+import type { Server as HttpServer, IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
 import { Server, type Socket } from 'socket.io';
 
 type Handler = (socket: Socket, payload: unknown) => void;
+
+/** A WebSocket without Socket.IO on it. */
+export interface PlainSocket {
+  on(event: 'message', handler: (data: Buffer) => void): void;
+  on(event: 'close', handler: () => void): void;
+  send(data: string | Buffer): void;
+  close(): void;
+}
+
+/** Gets a socket and the address that it was opened on. */
+type Receiver = (socket: PlainSocket, address: URL) => void;
 
 /**
  * The live channel. Features send to rooms ("user:1", "team:12") and listen to what clients say, whether a
@@ -11,6 +23,7 @@ export function createLive(readUser: (token: string) => number | undefined) {
   let io: Server | undefined;
   let downUntil = 0;
   const handlers: [event: string, handler: Handler][] = [];
+  const receivers: [pattern: RegExp, receive: Receiver][] = [];
 
   return {
     send(room: string, event: string, payload: unknown) {
@@ -19,6 +32,11 @@ export function createLive(readUser: (token: string) => number | undefined) {
 
     on<T>(event: string, handler: (socket: Socket, payload: T) => void) {
       handlers.push([event, handler as Handler]);
+    },
+
+    /** Takes the plain sockets that are opened on addresses of this kind. */
+    receive(pattern: RegExp, receiver: Receiver) {
+      receivers.push([pattern, receiver]);
     },
 
     /** Cuts every connection, as a network failure would. Clients come back by themselves, after `ms` at the earliest. */
@@ -44,6 +62,15 @@ export function createLive(readUser: (token: string) => number | undefined) {
         for (const [event, handler] of handlers) {
           socket.on(event, (payload: unknown) => handler(socket, payload));
         }
+      });
+
+      // Socket.IO brings a server for plain sockets along. What no pattern fits belongs to somebody else.
+      const plain = new io.engine.opts.wsEngine({ noServer: true });
+      server.on('upgrade', (request: IncomingMessage, connection: Duplex, head: Buffer) => {
+        const address = new URL(request.url ?? '', 'http://localhost');
+        const receiver = receivers.find(([pattern]) => pattern.test(address.pathname))?.[1];
+        if (!receiver) return;
+        plain.handleUpgrade(request, connection, head, (socket: PlainSocket) => receiver(socket, address));
       });
     },
 

@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
 import { refuse } from './answers.ts';
+import { createBrowsers } from './capabilities/browser/takeovers.ts';
 import { capabilities } from './capabilities/capabilities.ts';
 import { channels } from './channels.ts';
 import { chat } from './chat.ts';
@@ -56,6 +57,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     live,
     now,
     wallets: createWallets(now),
+    /** What the AI computers' browsers show, and who looks at them. */
+    browsers: createBrowsers(live, now),
     /** What was uploaded, by its address. */
     files: new Map<string, File>(),
     /** What devices answered, by the id of their job. */

@@ -1,0 +1,185 @@
+import { randomUUID } from 'node:crypto';
+import type { Context, Hono } from 'hono';
+import { bodyOf, done, refuse } from '../../answers.ts';
+import type { Live, PlainSocket } from '../../live.ts';
+import type { Desk } from '../desk.ts';
+import { serveRfb } from './rfb.ts';
+import { createSignInPage, type SignInPage } from './signInPage.ts';
+
+/** Somebody looks at the browser of an AI computer, or is asked to. */
+interface Takeover {
+  takeoverId: string;
+  teamId: number;
+  origin: 'owner' | 'assistant';
+  reason: string;
+  note?: string;
+  status: 'pending' | 'active' | 'returned' | 'later' | 'expired' | 'ended';
+  mode: 'view' | 'control';
+  endReason?: string;
+  createdAt: number;
+  expiresAt: number;
+  openedAt?: number;
+  activeAt?: number;
+  controlAt?: number;
+  lastInputAt?: number;
+}
+
+const minute = 60_000;
+const isOpen = ({ status }: Takeover) => status === 'pending' || status === 'active';
+
+/** The browsers of the AI computers, and who looks at them. */
+export function createBrowsers(live: Live, now: () => number) {
+  const pages = new Map<number, SignInPage>();
+  const takeovers: Takeover[] = [];
+  /** Each opens one socket. */
+  const tokens = new Map<string, Takeover>();
+  const sockets = new Map<Takeover, PlainSocket>();
+
+  const tell = ({ teamId }: Takeover) => live.send(`team:${teamId}`, 'team:browser-takeover', { teamId });
+
+  /** What the browser of a space shows. */
+  const pageOf = (teamId: number, site?: string) => {
+    const page = (!site && pages.get(teamId)) || createSignInPage(site);
+    pages.set(teamId, page);
+    return page;
+  };
+
+  function close(takeover: Takeover, status: Takeover['status'], endReason?: string) {
+    if (!isOpen(takeover)) return;
+    Object.assign(takeover, { status, endReason });
+    sockets.get(takeover)?.close();
+    tell(takeover);
+  }
+
+  function begin(teamId: number, more: Pick<Takeover, 'origin' | 'mode' | 'reason' | 'note'>) {
+    const takeover: Takeover = {
+      takeoverId: randomUUID(),
+      teamId,
+      status: 'pending',
+      createdAt: now(),
+      expiresAt: now() + 15 * minute,
+      ...more,
+    };
+    takeovers.push(takeover);
+    tell(takeover);
+    return takeover;
+  }
+
+  /** The views and requests of a space; what has run out meanwhile is over. */
+  function of(teamId: number) {
+    const list = takeovers.filter((one) => one.teamId === teamId);
+    for (const one of list) {
+      const lastInput = one.lastInputAt ?? one.controlAt ?? one.activeAt ?? now();
+      if (now() > one.expiresAt) close(one, 'expired');
+      else if (one.mode === 'control' && now() > lastInput + 5 * minute) close(one, 'ended');
+    }
+    return list;
+  }
+
+  live.receive(/^\/api\/personal-ai\/[^/]+\/takeovers\/[^/]+\/view$/, (socket, address) => {
+    const token = address.searchParams.get('token') ?? '';
+    const takeover = tokens.get(token);
+    tokens.delete(token);
+    if (!takeover || !isOpen(takeover) || !address.pathname.includes(takeover.takeoverId)) {
+      socket.close();
+      return;
+    }
+    sockets.get(takeover)?.close();
+    sockets.set(takeover, socket);
+    Object.assign(takeover, { status: 'active', activeAt: now() });
+    const password = randomUUID().slice(0, 8);
+    socket.send(JSON.stringify({ type: 'kovalo.vnc', password }));
+    const hasControl = () => takeover.mode === 'control';
+    serveRfb(socket, { password, screen: pageOf(takeover.teamId), hasControl }).catch(() => {});
+  });
+
+  return {
+    pageOf,
+    of,
+    close,
+
+    /** The owner looks at the browser, at the sign-in page of a site if one is named. */
+    openForOwner(teamId: number, site?: string) {
+      for (const one of of(teamId)) close(one, 'ended');
+      pageOf(teamId, site);
+      return begin(teamId, { origin: 'owner', mode: site ? 'control' : 'view', reason: 'other' });
+    },
+
+    /** The assistant needs its owner at the browser: an owner who is only looking on is sent to this request. */
+    askForOwner(teamId: number, reason: string, note?: string) {
+      for (const one of of(teamId)) close(one, 'ended', 'ai_requested');
+      return begin(teamId, { origin: 'assistant', mode: 'control', reason, note });
+    },
+
+    /** What opens a view: the record, and a token for one socket. */
+    grant(takeover: Takeover) {
+      const viewerToken = randomUUID();
+      tokens.set(viewerToken, takeover);
+      takeover.openedAt ??= now();
+      return {
+        ...takeover,
+        viewerToken,
+        tokenExpiresAt: now() + minute,
+        takeoverExpiresAt: takeover.expiresAt,
+      };
+    },
+  };
+}
+
+/** An owner looks at the browser of an AI computer, takes it over and gives it back. */
+export function takeovers(api: Hono, desk: Desk) {
+  const { browsers, now } = desk.platform;
+  const one = (c: Context) =>
+    browsers.of(desk.enter(c).id).find(({ takeoverId }) => takeoverId === c.req.param('id')) ??
+    refuse(404, 'There is no such view.');
+
+  const base = '/personal-ai/:space/takeovers';
+  api.get(base, (c) => done(c, browsers.of(desk.enter(c).id).filter(isOpen).map(record)));
+
+  api.post(`${base}/owner-view`, async (c) => {
+    const { id } = desk.enter(c);
+    const { siteId } = await bodyOf<{ siteId: string }>(c);
+    const isBusy = browsers.of(id).some((other) => isOpen(other) && other.origin === 'assistant');
+    if (isBusy) refuse(409, 'The assistant is waiting for you at its browser.', 'TAKEOVER_BUSY');
+    return done(c, record(browsers.grant(browsers.openForOwner(id, siteId))));
+  });
+
+  api.get(`${base}/:id`, (c) => done(c, record(one(c))));
+
+  api.post(`${base}/:id/open`, (c) => {
+    const takeover = one(c);
+    if (!isOpen(takeover)) refuse(409, 'This view is over.');
+    return done(c, record(browsers.grant(takeover)));
+  });
+
+  api.post(`${base}/:id/control`, (c) => {
+    const takeover = one(c);
+    if (takeover.status !== 'active') refuse(409, 'This view is not live.');
+    Object.assign(takeover, { mode: 'control', controlAt: now() });
+    return done(c);
+  });
+
+  api.post(`${base}/:id/activity`, (c) => {
+    one(c).lastInputAt = now();
+    return done(c);
+  });
+
+  for (const [action, status] of [
+    ['return', 'returned'],
+    ['end', 'ended'],
+  ] as const) {
+    api.post(`${base}/:id/${action}`, (c) => {
+      browsers.close(one(c), status);
+      return done(c);
+    });
+  }
+}
+
+/** Times travel as texts. */
+const record = (takeover: object) =>
+  Object.fromEntries(
+    Object.entries(takeover).map(([name, value]) => [
+      name,
+      name.endsWith('At') && typeof value === 'number' ? new Date(value).toISOString() : value,
+    ]),
+  );
