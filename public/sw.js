@@ -54,7 +54,13 @@ async function activate() {
   await self.clients.claim();
 }
 
-self.addEventListener('install', () => self.skipWaiting());
+// What a page sends when it closes would be lost on its way through here: the API goes past, where browsers can.
+const apiGoesPast = { condition: { urlPattern: { pathname: '/api/*' } }, source: 'network' };
+
+self.addEventListener('install', (event) => {
+  self.skipWaiting();
+  event.addRoutes?.(apiGoesPast);
+});
 self.addEventListener('activate', (event) => event.waitUntil(activate()));
 self.addEventListener('fetch', (event) => {
   const { request } = event;
