@@ -1,9 +1,14 @@
+import { fileURLToPath } from 'node:url';
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { loadEnv } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { siteOrigin } from './build/siteOrigin.ts';
 import { standInPlatform } from './platform/vitePlugin.ts';
+
+const novncLogging = fileURLToPath(
+  new URL('node_modules/@novnc/novnc/core/util/logging.js', import.meta.url),
+);
 
 export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd(), 'VITE_');
@@ -13,6 +18,9 @@ export default defineConfig(({ mode }) => {
     );
   }
   return {
+    // The VNC client keeps the switch of its log to itself.
+    resolve: { alias: { 'novnc/logging': novncLogging } },
+    build: { rolldownOptions: { input: ['index.html', ...(mode === 'parts' ? ['e2e/parts.html'] : [])] } },
     plugins: [react(), tailwindcss(), siteOrigin(env.VITE_PLATFORM_ORIGIN), standInPlatform()],
     test: {
       silent: 'passed-only',

@@ -1,7 +1,8 @@
-import { type CSSProperties, type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { isNativeApp, isOnChatOrigin } from '../config';
 import { mergeClasses } from '../core/ui/mergeClasses';
+import { useVisibleBox } from '../core/ui/useVisibleBox';
 import { AccountNotice } from './AccountNotice';
 import { LegacyFooter, PublicFooter } from './footers';
 import { pageKind } from './pageKind';
@@ -29,27 +30,12 @@ export function AppLayout({ children }: { children: ReactNode }) {
 
 /** Pins the chat to the visible part of the window, so that no keyboard covers it. */
 function ChatFrame({ children }: { children: ReactNode }) {
-  const [box, setBox] = useState<CSSProperties>({ top: 0, height: '100dvh' });
+  const box = useVisibleBox();
 
   useEffect(() => {
     const root = document.documentElement;
-    const viewport = window.visualViewport;
-    const measure = () =>
-      setBox({
-        top: viewport?.offsetTop ?? 0,
-        height: Math.min(window.innerHeight, viewport?.height ?? window.innerHeight),
-      });
     root.classList.add('kovalo-chat-document');
-    measure();
-    window.addEventListener('resize', measure);
-    viewport?.addEventListener('resize', measure);
-    viewport?.addEventListener('scroll', measure);
-    return () => {
-      root.classList.remove('kovalo-chat-document');
-      window.removeEventListener('resize', measure);
-      viewport?.removeEventListener('resize', measure);
-      viewport?.removeEventListener('scroll', measure);
-    };
+    return () => root.classList.remove('kovalo-chat-document');
   }, []);
 
   return (

@@ -4,6 +4,8 @@ interface FocusTrap {
   /** Gets the focus first; else the first control inside. */
   initial?: RefObject<HTMLElement | null>;
   onEscape?: () => void;
+  /** Keys that belong to something inside, Escape and Tab as well. */
+  yields?: (event: KeyboardEvent) => boolean;
 }
 
 const controls =
@@ -43,12 +45,13 @@ function coverPage() {
  * Keeps the keyboard inside the element that gets the returned ref, and gives the focus back at the end. Only the
  * trap opened last listens, so dialogs can stand on dialogs.
  */
-export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: FocusTrap = {}) {
+export function useFocusTrap<T extends HTMLElement>({ initial, onEscape, yields }: FocusTrap = {}) {
   const container = useRef<T>(null);
   const [atFirst] = useState(() => document.activeElement);
   // Development mounts everything twice: the second time the focus returns to where it was inside.
   const inside = useRef<HTMLElement>(null);
   const leave = useEffectEvent(() => onEscape?.());
+  const yieldsNow = useEffectEvent((event: KeyboardEvent) => yields?.(event) ?? false);
 
   useEffect(() => {
     const trap = Symbol();
@@ -61,7 +64,7 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape }: Focus
       (inside.current ?? initial?.current ?? stopsIn(element)[0] ?? element)?.focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
-      if (open.at(-1) !== trap || event.isComposing) return;
+      if (open.at(-1) !== trap || event.isComposing || yieldsNow(event)) return;
       if (event.key === 'Escape') {
         event.preventDefault();
         event.stopPropagation();

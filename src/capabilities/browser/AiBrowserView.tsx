@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent } from 'react';
+import { codeOf } from '../../core/api/errors';
+import { type Language, textIn } from '../../core/session/language';
+import { Modal } from '../../core/ui/Dialog';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { Notice } from '../../core/ui/Notice';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { BrowserTakeoverViewer } from './BrowserTakeoverViewer';
+import { useOwnerView } from './useOwnerView';
+import { computerUnreachable } from './viewerRules';
+
+interface AiBrowserViewProps {
+  teamId: string;
+  language: Language;
+  onClose: () => void;
+}
+
+/** Shows the owner the browser of the space's AI computer; where the assistant waits for its owner, that request. */
+export function AiBrowserView({ teamId, language, onClose }: AiBrowserViewProps) {
+  const t = textIn(language);
+  const { view, isLost, open, join } = useOwnerView(teamId);
+  const unreachable = t(...computerUnreachable);
+  const start = useAction(
+    () =>
+      open().catch((error) => {
+        if (codeOf(error) !== 'TAKEOVER_BUSY') throw error;
+        return join();
+      }),
+    { failure: unreachable },
+  );
+  const follow = useAction(join, { failure: unreachable, report: notify });
+
+  const begin = useEffectEvent(start.run);
+  useEffect(() => void begin(), []);
+
+  // The assistant needs its owner: the viewer goes on with its request.
+  const endReason = view?.item.endReason;
+  const go = useEffectEvent(follow.run);
+  useEffect(() => {
+    if (endReason === 'ai_requested') void go();
+  }, [endReason]);
+
+  const tell = useEffectEvent(() => notify(unreachable));
+  useEffect(() => {
+    if (isLost) tell();
+  }, [isLost]);
+
+  if (view) {
+    const key = `${teamId}:${view.item.takeoverId}`;
+    return <BrowserTakeoverViewer key={key} {...view} language={language} onClose={onClose} />;
+  }
+  return (
+    <Modal
+      title={t('Your AI browser', 'AI 的浏览器')}
+      closeLabel={t('Close window', '关闭窗口')}
+      size="sm"
+      onClose={onClose}
+    >
+      {start.error ? (
+        <Notice>{start.error}</Notice>
+      ) : (
+        <LoadingLine>{t('Connecting to your AI browser…', '正在连接 AI 浏览器…')}</LoadingLine>
+      )}
+    </Modal>
+  );
+}
