@@ -19,8 +19,11 @@ export const apiBase = `${nativeApiBase}/api`;
 /** Draws a picture for people without one, from the name in the parameter `seed`; without it they get a letter. */
 export const avatarGenerator = env.VITE_AVATAR_GENERATOR;
 
+/** Where the product presents itself, with the rules for its use. */
+export const productSite = withoutSlash(env.VITE_PRODUCT_SITE || 'https://kovalo.example');
+
 /** The product site's page about plans. */
-export const pricingPage = env.VITE_PRICING_PAGE || 'https://kovalo.example/pricing';
+export const pricingPage = env.VITE_PRICING_PAGE || `${productSite}/pricing`;
 
 export const enabledFeatures = (env.VITE_FEATURES ?? '').split(',').map((name) => name.trim());
 export const chatRedirectEnabled = env.VITE_CHAT_REDIRECT === 'on';

@@ -20,7 +20,7 @@ test.each([
 test.each([
   [{ policyUrls: { en: 'https://a.test/en' }, policyUrl: 'https://a.test/all' }, 'https://a.test/all'],
   [{ policyUrls: { zh: 'https://a.test/zh' } }, 'https://a.test/zh'],
-  [{ policyUrl: 'javascript:alert(1)' }, 'http://localhost:3000/zh/acceptable-use/'],
+  [{ policyUrl: 'javascript:alert(1)' }, 'https://kovalo.example/zh/acceptable-use/'],
 ])('the policy of %j for a Chinese reader is %s', (notice, address) => {
   show(notice, false, 'zh');
   expect(screen.getByRole('link').getAttribute('href')).toBe(address);

@@ -1,5 +1,5 @@
 import { ExternalLink, ShieldAlert, TriangleAlert } from 'lucide-react';
-import { platformOrigin } from '../../config';
+import { productSite } from '../../config';
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
@@ -110,8 +110,8 @@ function Suspension({ notice, language }: { notice: Raw; language: Language }) {
 }
 
 const policyPages: Record<Language, string> = {
-  en: `${platformOrigin}/acceptable-use/`,
-  zh: `${platformOrigin}/zh/acceptable-use/`,
+  en: `${productSite}/acceptable-use/`,
+  zh: `${productSite}/zh/acceptable-use/`,
 };
 
 function policyAddress({ policyUrls, policyUrl }: Raw, language: Language) {
