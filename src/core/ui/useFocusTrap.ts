@@ -6,6 +6,8 @@ interface FocusTrap {
   onEscape?: () => void;
   /** Keys that belong to something inside, Escape and Tab as well. */
   yields?: (event: KeyboardEvent) => boolean;
+  /** The page beside it stays in use: what is pressed there belongs to the page. */
+  beside?: boolean;
 }
 
 const controls =
@@ -45,7 +47,12 @@ function coverPage() {
  * Keeps the keyboard inside the element that gets the returned ref, and gives the focus back at the end. Only the
  * trap opened last listens, so dialogs can stand on dialogs.
  */
-export function useFocusTrap<T extends HTMLElement>({ initial, onEscape, yields }: FocusTrap = {}) {
+export function useFocusTrap<T extends HTMLElement>({
+  initial,
+  onEscape,
+  yields,
+  beside = false,
+}: FocusTrap = {}) {
   const container = useRef<T>(null);
   const [atFirst] = useState(() => document.activeElement);
   // Development mounts everything twice: the second time the focus returns to where it was inside.
@@ -58,13 +65,14 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape, yields 
     const element = container.current;
     // A field with `autoFocus` has taken the focus by now.
     const before = element?.contains(document.activeElement) ? atFirst : document.activeElement;
-    open.push(trap);
+    if (!beside) open.push(trap);
     coverPage();
     if (!element?.contains(document.activeElement))
       (inside.current ?? initial?.current ?? stopsIn(element)[0] ?? element)?.focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
-      if (open.at(-1) !== trap || event.isComposing || yieldsNow(event)) return;
+      const hasKeyboard = beside ? element?.contains(document.activeElement) : open.at(-1) === trap;
+      if (!hasKeyboard || event.isComposing || yieldsNow(event)) return;
       if (event.key === 'Escape') {
         event.preventDefault();
         event.stopPropagation();
@@ -83,14 +91,15 @@ export function useFocusTrap<T extends HTMLElement>({ initial, onEscape, yields 
     document.addEventListener('keydown', onKeyDown, true);
     return () => {
       document.removeEventListener('keydown', onKeyDown, true);
-      open.splice(open.indexOf(trap), 1);
+      if (!beside) open.splice(open.indexOf(trap), 1);
       coverPage();
       const { activeElement } = document;
       inside.current =
         activeElement instanceof HTMLElement && element?.contains(activeElement) ? activeElement : null;
-      if (before instanceof HTMLElement && before.isConnected) before.focus();
+      const isElsewhere = beside && activeElement !== document.body && !inside.current;
+      if (before instanceof HTMLElement && before.isConnected && !isElsewhere) before.focus();
     };
-  }, [initial, atFirst]);
+  }, [initial, atFirst, beside]);
 
   return container;
 }

@@ -31,7 +31,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
   const t = useChatText();
   const titleId = useId();
   const place = usePlaceAboveComposer();
-  const panel = useFocusTrap<HTMLDivElement>({ onEscape: onClose });
+  const panel = useFocusTrap<HTMLDivElement>({ onEscape: onClose, beside: true });
   const [index, setIndex] = useState(0);
   const [answers, setAnswers] = useState<Record<string, Answer>>({});
   // The panel may open while the user types: no letter may press a button.
