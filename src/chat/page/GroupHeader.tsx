@@ -22,7 +22,7 @@ export function GroupHeader({ space, usage }: GroupHeaderProps) {
   const page = useChatPage();
   return (
     <header className="shrink-0 border-b border-kv-line px-2 py-1.5 md:px-4">
-      <div className="flex items-center gap-2">
+      <div className="flex flex-wrap items-center gap-2">
         <IconButton
           label="Team list"
           size={40}
@@ -46,7 +46,7 @@ export function GroupHeader({ space, usage }: GroupHeaderProps) {
             value={usage.isCapped ? 100 : usage.percent}
             label="Analytics · Tokens consumed:"
             detail={`${usage.used.toLocaleString()} / ${usage.effective.toLocaleString()}`}
-            className="hidden w-auto shrink-0 lg:block"
+            className="order-last px-2 pb-1 sm:ml-11 lg:order-none lg:ml-0 lg:w-auto lg:shrink-0 lg:p-0"
           />
         )}
         <SideButtons space={space} />
