@@ -363,14 +363,41 @@ describe('staying current', () => {
     expect(fake.count('private-event')).toBe(count);
   });
 
-  it('plays a voice reply once it is ready', async () => {
+  it('tries a first page that failed again every five seconds', async () => {
+    fake.emit('connect');
+    fake.store('1', { content: 'hello' });
+    let failures = 2;
+    fake.server.answer = ({ path }) => {
+      if (!path.endsWith('/messages') || !failures) return;
+      failures -= 1;
+      return lost();
+    };
+    await open('1');
+    await pass(5000);
+    expect(texts()).toEqual([]);
+    await pass(5000);
+    expect([texts(), here().store.getState().phase]).toEqual([['hello'], 'ready']);
+  });
+
+  it('plays a voice reply as soon as it is ready, once', async () => {
+    const play = vi.fn(async () => {});
+    class Player extends EventTarget {
+      play = play;
+      pause() {}
+      removeAttribute() {}
+    }
+    vi.stubGlobal('Audio', Player);
+    fake.api.bytes = async () => new Blob(['sound']);
     const voiceReply = { mode: true, state: 'pending' };
     const answer = fake.store('1', { content: '', voiceReply });
     await open('1');
     answer.voiceReply = { mode: true, state: 'ready', audioAttachmentId: 'sound' };
     await pass(2000);
-    const { autoPlayId, messages } = here().store.getState();
-    expect([autoPlayId, messages[0]?.voiceReply?.state]).toEqual(['sound', 'ready']);
+    expect(here().store.getState().messages[0]?.voiceReply?.state).toBe('ready');
+    const attachments = [{ attachmentId: 'sound', kind: 'audio' }];
+    fake.emit('team:message:attachments', { teamId: 1, messageId: answer.id, attachments });
+    await pass();
+    expect(play).toHaveBeenCalledTimes(1);
     const count = fake.count('GET');
     await pass(2000);
     expect(fake.count('GET')).toBe(count);

@@ -7,6 +7,7 @@ import type { ChatUser } from '../model/records';
 import type { Composer } from './composer';
 import type { Connection } from './connection';
 import type { Media } from './media';
+import type { Sounds } from './sounds';
 
 export type Api = Pick<Client, 'get' | 'post' | 'put' | 'delete' | 'bytes'>;
 
@@ -17,6 +18,7 @@ export type Engine = {
   user: ChatUser;
   api: Api;
   media: Media;
+  sounds: Sounds;
   connection: Connection;
   store: StoreApi<ConversationState>;
   composer: Composer;

@@ -11,7 +11,9 @@ const PERIOD_MS = 25_000;
 /** Loads the newest messages and keeps them current, with or without the socket. */
 export function followHistory(engine: Engine): () => void {
   const read = () => void loadNewer(engine);
-  const stops = [startTicker(engine.connection, PERIOD_MS, read), onAppResume(read)];
+  // Without a first page there is nothing to read yet: each tick tries again.
+  const period = () => (engine.store.getState().phase === 'failed' ? 0 : PERIOD_MS);
+  const stops = [startTicker(engine.connection, period, read), onAppResume(read)];
   void loadLatest(engine);
   return () => {
     for (const stop of stops) stop();

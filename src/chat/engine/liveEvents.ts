@@ -8,10 +8,10 @@ import type { Engine } from './engine';
 
 /** Takes what the socket says about the space into its conversation. */
 export function followLiveEvents(engine: Engine): () => void {
-  const { spaceId, connection, dispatch } = engine;
+  const { spaceId, connection, dispatch, sounds } = engine;
 
   const playOnArrival = (attachmentId: string | undefined) => {
-    if (attachmentId) dispatch({ type: 'audio-arrived', attachmentId });
+    if (attachmentId) sounds.playOnArrival(attachmentId);
   };
 
   const handlers: Record<string, (payload: Raw) => void> = {

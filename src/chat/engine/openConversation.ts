@@ -13,6 +13,7 @@ import { createComposer } from './composer';
 import type { Connection } from './connection';
 import { dictate } from './dictation';
 import type { Api, Engine, PageServices } from './engine';
+import { createFiles } from './files';
 import { followHistory, loadOlder } from './history';
 import { followLiveEvents } from './liveEvents';
 import { createMedia } from './media';
@@ -21,6 +22,8 @@ import { drainQueue, editQueued, enqueue, sendQueuedNow } from './queue';
 import { createRecorder } from './recorder';
 import { cancelRun, followRuns } from './runFollower';
 import { sendFromComposer, settleUnconfirmed } from './sender';
+import { createSounds } from './sounds';
+import { markHeard } from './voicePlayed';
 import { followVoiceReplies } from './voiceReplies';
 
 export type Conversation = ReturnType<typeof openConversation>;
@@ -47,12 +50,19 @@ export function openConversation(
   const ending = new AbortController();
   const dispatch = (change: ConversationChange) =>
     store.setState((state) => conversationReducer(state, { spaceId, ...change }), true);
+  const media = createMedia(http, spaceId);
+  const files = createFiles(media, ending.signal);
+  const sounds = createSounds({
+    load: files.attachment,
+    onStart: (attachmentId) => markHeard(engine, attachmentId),
+  });
   const engine: Engine = {
     spaceId,
     isPrivate,
     user,
     api,
-    media: createMedia(http, spaceId),
+    media,
+    sounds,
     connection,
     store,
     composer,
@@ -84,8 +94,11 @@ export function openConversation(
     store,
     composer,
     attachments,
-    /** Loads the files of its messages. */
-    media: engine.media,
+    /** The media service, as far as it concerns this space. */
+    media,
+    /** The files that its messages show. */
+    files,
+    sounds,
     /** Takes speech, which becomes text in the box. */
     recorder,
     /** For the page alone; components call the commands below. */
@@ -144,6 +157,7 @@ export function openConversation(
       ending.abort();
       for (const stop of stops) stop();
       recorder.cancel();
+      sounds.close();
       composer.close();
       const { sendAfterStop, queue } = store.getState();
       const unsent = [sendAfterStop, ...queue].flatMap((entry) => entry?.text ?? []);

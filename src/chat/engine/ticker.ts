@@ -8,13 +8,13 @@ const TICK_MS = 5000;
  */
 export function startTicker(
   { isConnected, status }: Connection,
-  periodMs: number,
+  periodMs: () => number,
   ask: () => void,
 ): () => void {
   let last = Date.now();
   const timer = setInterval(() => {
     if (document.visibilityState === 'hidden') return;
-    if (isConnected() && Date.now() - last < periodMs) return;
+    if (isConnected() && Date.now() - last < periodMs()) return;
     last = Date.now();
     ask();
   }, TICK_MS);

@@ -16,7 +16,7 @@ export function followVoiceReplies(engine: Engine): () => void {
     for (const { id, senderType, voiceReply } of messages) {
       const attachmentId = voiceReply?.state === 'ready' && voiceReply.audioAttachmentId;
       if (attachmentId && senderType === 'agent' && waiting.has(id)) {
-        engine.dispatch({ type: 'audio-arrived', attachmentId });
+        engine.sounds.playOnArrival(attachmentId);
       }
     }
     engine.dispatch({ type: 'voice-replies-read', messages });

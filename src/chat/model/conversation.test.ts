@@ -125,11 +125,6 @@ describe('a conversation', () => {
     expect(ids(back)).toEqual(['10', '11', '12', 'c1']);
     expect(back.messages[0]?.privateEvent?.agentRunStatus).toBe('replied');
   });
-
-  it('plays each sound once', () => {
-    const audio = (attachmentId: string) => ({ type: 'audio-arrived', attachmentId }) as const;
-    expect(play([audio('a'), audio('b'), audio('a')]).autoPlayId).toBe('b');
-  });
 });
 
 describe('the queue', () => {

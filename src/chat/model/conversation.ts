@@ -36,7 +36,6 @@ export const newConversation = (spaceId: string): ConversationState => ({
   loadingOlder: false,
   drafts: new Map(),
   progressBuffer: new Map(),
-  autoPlayed: new Set(),
   queue: [],
   queueRests: false,
 });
@@ -81,11 +80,6 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
       return { messages: attachmentsArrived(messages, event) };
     case 'voice-replies-read':
       return { messages: applyVoiceReplyStates(messages, event.messages) };
-    case 'audio-arrived': {
-      const { attachmentId } = event;
-      if (state.autoPlayed.has(attachmentId)) return {};
-      return { autoPlayId: attachmentId, autoPlayed: new Set(state.autoPlayed).add(attachmentId) };
-    }
 
     case 'run-progress':
       return runProgress(state, event);

@@ -38,9 +38,6 @@ export type ConversationState = {
   sendAfterStop?: QueuedMessage;
   /** The run that was asked to stop. */
   stoppingRun?: string;
-  /** The sound that plays by itself, and those that have had their turn: each has one. */
-  autoPlayId?: string;
-  autoPlayed: ReadonlySet<string>;
 };
 
 /** Whatever happens names its space: an event for another space changes nothing. */
@@ -62,7 +59,6 @@ export type ConversationChange =
       patch: MessagePatch;
     }
   | { type: 'voice-replies-read'; messages: readonly TeamMessage[] }
-  | { type: 'audio-arrived'; attachmentId: string }
   | { type: 'run-progress'; eventId: string; item: ProgressMessage }
   | { type: 'run-status'; run: PrivateEvent }
   | { type: 'run-read'; messageId: string; run: PrivateEvent }

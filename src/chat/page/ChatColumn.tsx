@@ -6,7 +6,7 @@ import type { TeamGroup, TeamMember } from '../model/records';
 import { filterSlashCommands, type SlashSource } from '../model/slashCommands';
 import { isArchived } from '../model/spaces';
 import { Composer } from '../view/composer/Composer';
-import { MessageList } from '../view/MessageList';
+import { MessageList } from '../view/list/MessageList';
 import { useOpenChat } from '../view/openChat';
 import { GroupHeader } from './GroupHeader';
 import { PrivateHeader } from './PrivateHeader';

@@ -45,7 +45,10 @@ function MessageText({ message, own }: { message: TeamMessage; own: boolean }) {
 function SystemNotice({ text }: { text: string }) {
   return (
     <div className="flex justify-center pt-5">
-      <span className="max-w-full rounded-full bg-kv-soft px-3.5 py-1 text-center text-xs wrap-anywhere text-kv-muted">
+      <span
+        dir="auto"
+        className="max-w-full rounded-full bg-kv-soft px-3.5 py-1 text-center text-xs wrap-anywhere text-kv-muted"
+      >
         {text}
       </span>
     </div>

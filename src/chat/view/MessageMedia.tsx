@@ -14,7 +14,7 @@ export function MessageMedia({ message }: { message: TeamMessage }) {
   const hasLegacyFile = attachmentUrl && !files?.some((file) => file.kind === 'audio');
   if (!files?.length && !hasLegacyFile) return null;
   return (
-    <div className="my-1 flex flex-col items-start gap-2">
+    <div className="mt-1 mb-2 flex flex-col items-start gap-2 last:mb-1">
       <Files message={message} />
       {hasLegacyFile && <OlderFile message={message} address={attachmentUrl} />}
     </div>

@@ -3,10 +3,10 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { assistantOf } from '../model/messageSender';
 import type { ProgressMessage } from '../model/records';
 import { runFailureText } from '../model/runTexts';
-import type { TimelineRow } from '../model/timeline';
-import { PlainText } from './CollapsibleText';
+import type { TimelineRow } from './list/timeline';
 import { TimeAgo } from './MessageFooter';
 import { MessageFrame } from './MessageFrame';
+import { ChatMarkdown } from './markdown/ChatMarkdown';
 import { useChatText, useOpenChat } from './openChat';
 import { useUnfolded } from './useUnfolded';
 
@@ -26,12 +26,12 @@ function ProgressLine({ item, continued }: { item: ProgressMessage; continued: b
       quiet
       data-testid="private-progress-message"
     >
-      <p className="leading-normal wrap-anywhere whitespace-pre-wrap">
-        {item.text}
+      <div className="flex flex-wrap items-baseline gap-x-2">
+        <ChatMarkdown content={item.text} language={channel.language} className="text-sm leading-normal" />
         {item.createdAt && (
-          <TimeAgo time={item.createdAt} className="ml-2 text-xs whitespace-nowrap text-kv-faint" />
+          <TimeAgo time={item.createdAt} className="text-xs whitespace-nowrap text-kv-faint" />
         )}
-      </p>
+      </div>
     </MessageFrame>
   );
 }
@@ -86,7 +86,7 @@ export function RunEndRow({ row, continued }: { row: RowOf<'run-end'>; continued
       data-testid="private-progress-terminal"
       below={<TimeAgo time={row.createdAt} className="mt-1 px-1.5 text-xs text-kv-faint" />}
     >
-      <PlainText text={runFailureText(row, useChatText())} />
+      <ChatMarkdown content={runFailureText(row, useChatText())} language={channel.language} />
     </MessageFrame>
   );
 }

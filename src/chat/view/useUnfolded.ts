@@ -1,13 +1,21 @@
-import { useState } from 'react';
-import { useOpenChat } from './openChat';
+import { createContext, type MouseEvent, useContext, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { OpenChatContext } from './openChat';
 
-/** Whether the reader has unfolded a part of a row. Far from the view the row isn't drawn, and this outlives it. */
+/** Does what a press on a button unfolds or folds; around it, the list keeps the reader's place. */
+export const UnfoldContext = createContext((_button: Element, change: () => void) => change());
+
+/**
+ * Whether the reader has unfolded a part of a row, and what a press on its button does. Far from the view the row isn't
+ * drawn, and this outlives it. `key` names the part in the whole conversation.
+ */
 export function useUnfolded(key: string, atFirst = false) {
-  const { unfolded } = useOpenChat();
-  const [isOpen, setOpen] = useState(() => unfolded.get(key) ?? atFirst);
-  const toggle = () => {
-    unfolded.set(key, !isOpen);
-    setOpen(!isOpen);
+  const unfolded = useContext(OpenChatContext)?.unfolded;
+  const unfold = useContext(UnfoldContext);
+  const [isOpen, setOpen] = useState(() => unfolded?.get(key) ?? atFirst);
+  const toggle = ({ currentTarget }: MouseEvent) => {
+    unfolded?.set(key, !isOpen);
+    unfold(currentTarget, () => flushSync(() => setOpen(!isOpen)));
   };
   return [isOpen, toggle] as const;
 }

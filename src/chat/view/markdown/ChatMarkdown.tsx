@@ -13,6 +13,7 @@ interface ChatMarkdownProps {
   language?: Language;
   /** The text is still being written. */
   streaming?: boolean;
+  className?: string;
 }
 
 /** What an assistant wrote. HTML in it stays text. */
@@ -20,6 +21,7 @@ export const ChatMarkdown = memo(function ChatMarkdown({
   content,
   language = 'en',
   streaming = false,
+  className,
 }: ChatMarkdownProps) {
   const pieces = useMemo(() => markdownPieces(boldCjkSpacing(content)), [content]);
   return (
@@ -27,6 +29,7 @@ export const ChatMarkdown = memo(function ChatMarkdown({
       className={mergeClasses(
         'max-w-full text-[15px] leading-[1.7] wrap-anywhere',
         streaming && 'kovalo-writing',
+        className,
       )}
     >
       {pieces.map((piece, index) => (
@@ -42,7 +45,16 @@ export const ChatMarkdown = memo(function ChatMarkdown({
   );
 });
 
-const plugins = [remarkGfm];
+const remarkPlugins = [remarkGfm];
+
+/** Each block of a text finds its own direction; what stands inside of it follows. */
+const rehypePlugins = [
+  () => (text: { children: { type: string; properties?: Record<string, unknown> }[] }) => {
+    for (const { type, properties } of text.children) {
+      if (type === 'element' && properties) properties.dir = 'auto';
+    }
+  },
+];
 
 /** Links have a check of their own. */
 const keepLinks = (url: string, key: string) => (key === 'href' ? url : defaultUrlTransform(url));
@@ -56,7 +68,12 @@ interface PieceProps {
 const Piece = memo(function Piece({ text, language, isOpenCode }: PieceProps) {
   return (
     <CodeSetting value={{ language, isOpenCode }}>
-      <Markdown remarkPlugins={plugins} components={markdownElements} urlTransform={keepLinks}>
+      <Markdown
+        remarkPlugins={remarkPlugins}
+        rehypePlugins={rehypePlugins}
+        components={markdownElements}
+        urlTransform={keepLinks}
+      >
         {text}
       </Markdown>
     </CodeSetting>

@@ -1,9 +1,10 @@
 import { Check, ChevronDown, Copy } from 'lucide-react';
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { type Language, textIn } from '../../../core/session/language';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { onDemand } from '../../../core/ui/onDemand';
 import { useCopy } from '../../../core/ui/useCopy';
+import { useUnfolded } from '../useUnfolded';
 
 const plainText = ({ text }: { text: string }) => text;
 
@@ -28,7 +29,7 @@ interface CollapsibleCodeBlockProps {
 export function CollapsibleCodeBlock({ language, text, uiLanguage, plain }: CollapsibleCodeBlockProps) {
   const t = textIn(uiLanguage);
   const { copy, copied } = useCopy();
-  const [isOpen, setOpen] = useState(false);
+  const [isOpen, toggle] = useUnfolded(`code ${text}`);
   const lines = text.split(/\r?\n/).length;
   const isLong = lines > SHORT_LINES;
   return (
@@ -36,7 +37,7 @@ export function CollapsibleCodeBlock({ language, text, uiLanguage, plain }: Coll
       <div className="flex h-9 items-center gap-1 border-b border-kv-line pr-1.5 pl-3.5 text-xs text-kv-muted">
         <span className="mr-auto truncate font-mono">{language.toLowerCase() || 'code'}</span>
         {isLong && (
-          <HeaderButton aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+          <HeaderButton aria-expanded={isOpen} onClick={toggle}>
             <ChevronDown aria-hidden="true" className={mergeClasses(isOpen && 'rotate-180')} />
             {isOpen ? t('Collapse', '收起') : t(`Expand (${lines} lines)`, `展开 (${lines} 行)`)}
           </HeaderButton>

@@ -25,7 +25,7 @@ const styled = (Element: ElementType, look: string) =>
 const heading = (level: number, size: string) =>
   styled(`h${level}` as ElementType, `mt-5 mb-2 leading-snug font-semibold first:mt-0 last:mb-0 ${size}`);
 
-const list = 'my-2.5 space-y-1 pl-5 first:mt-0 last:mb-0';
+const list = 'my-2.5 space-y-1 ps-5 first:mt-0 last:mb-0';
 
 /** How the elements of a Markdown text look in the chat. */
 export const markdownElements: Components = {
@@ -33,21 +33,21 @@ export const markdownElements: Components = {
   h2: heading(2, 'text-base'),
   h3: heading(3, 'text-[15px]'),
   h4: heading(4, 'text-[14.5px]'),
-  p: styled('p', 'my-2.5 leading-[1.7] first:mt-0 last:mb-0'),
+  p: styled('p', 'my-2.5 first:mt-0 last:mb-0'),
   ul: styled('ul', `list-disc ${list}`),
   ol: styled('ol', `list-decimal ${list}`),
   li: styled(
     'li',
-    'marker:text-kv-faint [.task-list-item]:-ml-4.5 [.task-list-item]:list-none [&>input]:mr-1.5 [&>input]:align-[-1px] [&>input]:accent-kv-ink',
+    'marker:text-kv-faint [.task-list-item]:-ms-4.5 [.task-list-item]:list-none [&>input]:me-1.5 [&>input]:align-[-1px] [&>input]:accent-kv-ink',
   ),
   blockquote: styled(
     'blockquote',
-    'my-3 rounded-r-xl border-l-[3px] border-kv-accent bg-kv-soft px-3.5 py-2 text-kv-body first:mt-0 last:mb-0',
+    'my-3 rounded-e-xl border-s-[3px] border-kv-accent bg-kv-soft px-3.5 py-2 text-kv-body first:mt-0 last:mb-0',
   ),
   hr: styled('hr', 'my-4 border-kv-line'),
   strong: styled('strong', 'font-semibold'),
   img: styled('img', 'my-2 max-h-96 max-w-full rounded-xl'),
-  th: styled('th', 'border-b border-kv-line bg-kv-soft px-3 py-2 text-left font-semibold whitespace-nowrap'),
+  th: styled('th', 'border-b border-kv-line bg-kv-soft px-3 py-2 text-start font-semibold whitespace-nowrap'),
   td: styled('td', 'min-w-24 border-b border-kv-hair px-3 py-2 align-top in-[tr:last-child]:border-b-0'),
   code: styled('code', 'rounded-md bg-kv-chip px-1.5 py-0.5 font-mono text-[13px]'),
 
@@ -65,7 +65,7 @@ export const markdownElements: Components = {
         href={target}
         target="_blank"
         rel="noopener noreferrer"
-        className="break-all text-kv-accent underline decoration-kv-accent/40 underline-offset-2 hover:decoration-kv-accent"
+        className="text-kv-accent underline decoration-kv-accent/40 underline-offset-2 hover:decoration-kv-accent"
       >
         {children}
       </a>

@@ -1,9 +1,8 @@
 import { KovaloSpinner } from '../../../core/ui/Spinner';
-import { useObjectUrl } from '../../../core/ui/useObjectUrl';
 import { formatPlaybackTime } from '../../model/voice';
-import { useChatText, useOpenChat } from '../openChat';
+import { useChatText } from '../openChat';
 import { SpokenText } from './SpokenText';
-import { useAudio } from './useAudio';
+import { useSound } from './useSound';
 import { VoicePlayer } from './VoicePlayer';
 
 interface AudioAttachmentPlayerProps {
@@ -12,17 +11,14 @@ interface AudioAttachmentPlayerProps {
 }
 
 export function AudioAttachmentPlayer({ attachmentId, transcript }: AudioAttachmentPlayerProps) {
-  const { media } = useOpenChat().conversation;
   const t = useChatText();
-  const load = (signal: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
-  const { url, state } = useObjectUrl(load, attachmentId);
-  const audio = useAudio(url, { id: attachmentId });
-  const { position, length } = audio;
+  const sound = useSound(attachmentId);
+  const { phase, position, length } = sound;
 
-  if (state === 'failed' || state === 'expired' || audio.broken) {
+  if (phase === 'failed') {
     return <p className="text-[13px] text-kv-err">{t('Audio failed to load', '语音加载失败')}</p>;
   }
-  if (!url) {
+  if (phase === 'loading') {
     return (
       <p className="flex h-11 items-center gap-2 text-[13px] text-kv-muted">
         <KovaloSpinner size={16} />
@@ -30,15 +26,15 @@ export function AudioAttachmentPlayer({ attachmentId, transcript }: AudioAttachm
       </p>
     );
   }
-  const hasBegun = audio.playing || position > 0;
+  const hasBegun = sound.playing || position > 0;
   return (
     <div>
       <VoicePlayer
-        audio={audio}
+        sound={sound}
         time={formatPlaybackTime(hasBegun ? position : (length ?? Number.NaN))}
         progress={hasBegun && length ? position / length : undefined}
       />
-      {transcript && <SpokenText text={transcript} />}
+      {transcript && <SpokenText id={attachmentId} text={transcript} />}
     </div>
   );
 }

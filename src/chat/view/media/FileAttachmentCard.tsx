@@ -54,8 +54,9 @@ export function FileAttachmentCard({ attachmentId, kind, name, size }: FileAttac
   );
 }
 
+/** A card asks for its width and takes that of the bubble. */
 export const cardClasses =
-  'flex min-h-14 w-72 max-w-full items-center gap-3 rounded-2xl border border-kv-line bg-white px-3.5 py-2 text-left text-sm text-kv-ink';
+  'flex min-h-14 w-72 max-w-full min-w-full items-center gap-3 rounded-2xl border border-kv-line bg-white px-3.5 py-2 text-left text-sm text-kv-ink';
 
 interface LegacyFileProps {
   /** Where the file is stored, as the message says. */

@@ -9,9 +9,8 @@ interface ImageAttachmentProps {
 }
 
 export function ImageAttachment({ attachmentId, name, galleryId }: ImageAttachmentProps) {
-  const { media } = useOpenChat().conversation;
-  const load = (signal: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
-  const { url, state } = useObjectUrl(load, attachmentId);
+  const { files } = useOpenChat().conversation;
+  const { url, state } = useObjectUrl(() => files.attachment(attachmentId), attachmentId);
   if (state === 'expired') return <PictureNote>文件已过期 / File expired</PictureNote>;
   if (state === 'failed') return <PictureNote>Image failed to load</PictureNote>;
   if (!url) return <PictureNote>Loading…</PictureNote>;

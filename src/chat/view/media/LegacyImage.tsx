@@ -12,9 +12,8 @@ interface LegacyImageProps {
 
 /** The picture of an older message, which could carry only one file. */
 export function LegacyImage({ address, messageId, alt, galleryId }: LegacyImageProps) {
-  const { media } = useOpenChat().conversation;
-  const load = (signal: AbortSignal) => media.loadLegacyAttachment(address, messageId, signal);
-  const { url, state } = useObjectUrl(load, `${messageId} ${address}`);
+  const { files } = useOpenChat().conversation;
+  const { url, state } = useObjectUrl(() => files.legacy(address, messageId), `${messageId} ${address}`);
   if (state === 'failed' || state === 'expired') return <PictureNote>Image failed to load</PictureNote>;
   if (!url) return <PictureNote>Loading...</PictureNote>;
   return <Picture src={url} alt={alt} name={alt || 'image'} galleryId={galleryId} opensTab />;

@@ -1,8 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
 import { attachmentView, formatFileSize } from '../../model/attachmentView';
 import { galleryItemId } from '../../model/gallery';
 import type { MediaAttachment } from '../../model/records';
 import { useOpenChat } from '../openChat';
+import { useConversationRecord } from '../useConversationRecord';
 import { AudioAttachmentPlayer } from './AudioAttachmentPlayer';
 import { FileAttachmentCard } from './FileAttachmentCard';
 import { ImageAttachment } from './ImageAttachment';
@@ -14,14 +14,22 @@ interface MessageMediaAttachmentsProps {
   galleryMessageId?: string | undefined;
 }
 
-/** The files of a message, one below the other. */
+/** The files of a message, one below the other. Several pictures stand side by side above the others. */
 export function MessageMediaAttachments({ attachments, galleryMessageId }: MessageMediaAttachmentsProps) {
   if (!attachments.length) return null;
+  const pictures = attachments.filter(({ kind }) => kind === 'image');
+  const hasGrid = pictures.length > 1;
+  const show = (item: MediaAttachment) => (
+    <MediaAttachmentItem key={item.attachmentId} item={item} galleryMessageId={galleryMessageId} />
+  );
   return (
-    <div className="flex max-w-full flex-col items-start gap-2">
-      {attachments.map((item) => (
-        <MediaAttachmentItem key={item.attachmentId} item={item} galleryMessageId={galleryMessageId} />
-      ))}
+    <div className="flex w-full flex-col items-start gap-2">
+      {hasGrid && (
+        <div data-grid className="grid w-full grid-cols-2 gap-1.5">
+          {pictures.map(show)}
+        </div>
+      )}
+      {attachments.filter((item) => !hasGrid || !pictures.includes(item)).map(show)}
     </div>
   );
 }
@@ -32,15 +40,12 @@ interface MediaAttachmentItemProps {
 }
 
 function MediaAttachmentItem({ item, galleryMessageId }: MediaAttachmentItemProps) {
-  const { spaceId, media } = useOpenChat().conversation;
+  const { media } = useOpenChat().conversation;
   const { attachmentId } = item;
-  const { data: known } = useQuery({
-    queryKey: ['media', spaceId, attachmentId],
-    queryFn: async ({ signal }) => (await media.getMediaStatus(attachmentId, signal)) ?? null,
-    // Scrolling takes messages away and brings them back: what is known of a file stays known.
-    gcTime: Number.POSITIVE_INFINITY,
-    staleTime: Number.POSITIVE_INFINITY,
-  });
+  const { data: known } = useConversationRecord(
+    ['file', attachmentId],
+    async () => (await media.getMediaStatus(attachmentId)) ?? null,
+  );
   const kind = known?.kind || item.kind;
   const name = known?.safeName || undefined;
   const size = formatFileSize(known?.sizeBytes);

@@ -31,11 +31,14 @@ export function Picture({ src, alt, name, galleryId, opensTab = false }: Picture
       alt={alt}
       loading="lazy"
       onError={() => setBroken(true)}
-      className="max-h-48 min-h-11 max-w-60 min-w-11 rounded-xl object-scale-down"
+      className={mergeClasses(
+        'max-h-48 min-h-11 max-w-60 min-w-11 rounded-xl object-scale-down',
+        'in-data-grid:absolute in-data-grid:inset-0 in-data-grid:size-full in-data-grid:max-h-none in-data-grid:max-w-none in-data-grid:object-cover',
+      )}
     />
   );
   return (
-    <span className="group relative inline-block max-w-full align-top">
+    <span className={`group relative inline-block max-w-full align-top ${cellClasses}`}>
       {galleryId ? (
         <button type="button" tabIndex={-1} onClick={zoom} className="block cursor-zoom-in">
           {picture}
@@ -65,10 +68,16 @@ export function Picture({ src, alt, name, galleryId, opensTab = false }: Picture
   );
 }
 
+/** Among others a picture fills its cell, which asks for this width. The last of an odd number has a row for itself. */
+const cellClasses =
+  'in-data-grid:aspect-[4/3] in-data-grid:w-40 in-data-grid:min-w-full in-data-grid:last:odd:col-span-2 in-data-grid:last:odd:aspect-[8/3]';
+
 /** Stands where a picture would, while it loads or when it can't be shown. */
 export function PictureNote({ children }: { children: ReactNode }) {
   return (
-    <span className="flex h-32 w-48 max-w-full items-center justify-center rounded-xl bg-kv-ink/5 px-3 text-center text-[13px] text-kv-muted">
+    <span
+      className={`flex h-32 w-48 max-w-full items-center justify-center rounded-xl bg-kv-ink/5 px-3 text-center text-[13px] text-kv-muted in-data-grid:h-auto ${cellClasses}`}
+    >
       {children}
     </span>
   );

@@ -1,22 +1,23 @@
-import { useState } from 'react';
 import { voiceReplyText } from '../../model/voice';
+import { PlainText } from '../CollapsibleText';
 import { useChatText } from '../openChat';
+import { useUnfolded } from '../useUnfolded';
 
 /** What a sound says, for those who would rather read. */
-export function SpokenText({ text }: { text: string }) {
+export function SpokenText({ id, text }: { id: string; text: string }) {
   const t = useChatText();
-  const [shown, setShown] = useState(false);
+  const [shown, toggle] = useUnfolded(`spoken ${id}`);
   return (
     <div>
       <button
         type="button"
         aria-expanded={shown}
-        onClick={() => setShown(!shown)}
+        onClick={toggle}
         className="mt-1 rounded py-1 text-[13px] text-kv-muted underline-offset-2 hover:text-kv-ink hover:underline"
       >
         {voiceReplyText(shown ? 'hideText' : 'showText', t)}
       </button>
-      {shown && <p className="mt-1 whitespace-pre-wrap wrap-anywhere">{text}</p>}
+      {shown && <PlainText text={text} />}
     </div>
   );
 }

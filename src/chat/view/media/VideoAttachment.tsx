@@ -16,17 +16,19 @@ interface VideoAttachmentProps {
 
 /** A video. It is large, so it loads when somebody wants to see it. */
 export function VideoAttachment({ attachmentId, name, size }: VideoAttachmentProps) {
-  const { media } = useOpenChat().conversation;
+  const { files, media } = useOpenChat().conversation;
   const t = useChatText();
   const [attempts, setAttempts] = useState(0);
-  const load = (signal?: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
-  const { url, state } = useObjectUrl(load, attempts ? `${attachmentId} ${attempts}` : undefined);
+  const { url, state } = useObjectUrl(
+    () => files.attachment(attachmentId),
+    attempts ? `${attachmentId} ${attempts}` : undefined,
+  );
   /** The address of a video that the browser can't play. */
   const [unplayable, setUnplayable] = useState<string>();
   const isUnplayable = url !== undefined && url === unplayable;
   const hasFailed = state === 'failed' || isUnplayable;
   const fileName = name ?? 'video.mp4';
-  const { download, busy, expired } = useDownload(load, fileName);
+  const { download, busy, expired } = useDownload(() => media.fetchMediaContent(attachmentId), fileName);
   const save = () => (url ? saveAs(url, fileName) : download());
   const title = name ?? t('Video', '视频');
 

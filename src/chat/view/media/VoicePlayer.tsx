@@ -1,11 +1,11 @@
 import { Pause, Play } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { useChatText } from '../openChat';
-import type { AudioControls } from './useAudio';
+import type { SoundControls } from './useSound';
 import { VoiceWaveform } from './VoiceWaveform';
 
 interface VoicePlayerProps {
-  audio: AudioControls;
+  sound: SoundControls;
   time: string;
   /** The part of the waveform that is filled, 0 to 1; without it, all of it. */
   progress?: number | undefined;
@@ -14,20 +14,20 @@ interface VoicePlayerProps {
 }
 
 /** A sound as one button: what it does next, how it goes, how long it is. */
-export function VoicePlayer({ audio, time, progress, title, style }: VoicePlayerProps) {
+export function VoicePlayer({ sound, time, progress, title, style }: VoicePlayerProps) {
   const t = useChatText();
-  const Icon = audio.playing ? Pause : Play;
+  const Icon = sound.playing ? Pause : Play;
   return (
     <button
       type="button"
-      onClick={audio.toggle}
+      onClick={sound.toggle}
       title={title}
-      aria-label={audio.playing ? t('Pause voice', '暂停语音') : t('Play voice', '播放语音')}
+      aria-label={sound.playing ? t('Pause voice', '暂停语音') : t('Play voice', '播放语音')}
       style={style}
       className="flex h-11 min-w-[184px] max-w-full items-center gap-3 overflow-hidden rounded-full border border-kv-line bg-white py-1 pr-4 pl-1.5 text-kv-ink transition-[width,background-color] duration-[180ms] hover:bg-kv-soft"
     >
       <span className="flex size-8 shrink-0 items-center justify-center rounded-full bg-kv-ink text-white">
-        <Icon size={14} fill="currentColor" className={audio.playing ? '' : 'translate-x-px'} />
+        <Icon size={14} fill="currentColor" className={sound.playing ? '' : 'translate-x-px'} />
       </span>
       <VoiceWaveform progress={progress} />
       <span className="ml-auto text-[13px] text-kv-body tabular-nums">{time}</span>

@@ -1,13 +1,12 @@
-import { useState } from 'react';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
-import { useObjectUrl } from '../../../core/ui/useObjectUrl';
-import { isVoicePlayed, markVoicePlayed } from '../../engine/voicePlayed';
+import { isVoicePlayed } from '../../engine/voicePlayed';
 import type { TeamMessage } from '../../model/records';
 import { formatVoiceDuration, hasVoiceDuration, voiceBubbleWidth, voiceReplyText } from '../../model/voice';
+import { PlainText } from '../CollapsibleText';
 import { Dots } from '../Dots';
 import { useChatText, useOpenChat } from '../openChat';
 import { SpokenText } from './SpokenText';
-import { useAudio } from './useAudio';
+import { useSound } from './useSound';
 import { VoicePlayer } from './VoicePlayer';
 
 /** A reply that the assistant speaks. */
@@ -36,43 +35,32 @@ function TextInstead({ text }: { text: string }) {
   return (
     <>
       <p className="mb-1 text-xs text-kv-muted">{voiceReplyText('ttsFailed', t)}</p>
-      <p className="whitespace-pre-wrap wrap-anywhere">{text}</p>
+      <PlainText text={text} />
     </>
   );
 }
 
 function SpokenReply({ message, attachmentId }: { message: TeamMessage; attachmentId: string }) {
   const { conversation, user } = useOpenChat();
-  const { spaceId, media } = conversation;
   const t = useChatText();
-  const reply = { userId: user.userId, teamId: spaceId, messageId: message.id, attachmentId };
-  const [played, setPlayed] = useState(() => isVoicePlayed(reply));
-  const load = (signal: AbortSignal) => media.fetchMediaContent(attachmentId, signal);
-  const { url, state } = useObjectUrl(load, attachmentId);
-  const audio = useAudio(url, {
-    id: attachmentId,
-    onPlay: () => {
-      if (played) return;
-      markVoicePlayed(reply);
-      setPlayed(true);
-    },
-  });
+  const sound = useSound(attachmentId);
+  if (sound.phase === 'failed') return <TextInstead text={message.content} />;
 
-  if (state === 'failed' || state === 'expired' || audio.broken)
-    return <TextInstead text={message.content} />;
+  const reply = { userId: user.userId, teamId: conversation.spaceId, messageId: message.id, attachmentId };
+  const played = sound.heard || isVoicePlayed(reply);
   const unplayed = played ? undefined : voiceReplyText('unplayed', t);
   return (
     <>
       <div className="flex max-w-full items-center gap-2">
         <VoicePlayer
-          audio={audio}
-          time={formatVoiceDuration(audio.length)}
+          sound={sound}
+          time={formatVoiceDuration(sound.length)}
           title={unplayed}
-          style={hasVoiceDuration(audio.length) ? { width: voiceBubbleWidth(audio.length) } : undefined}
+          style={hasVoiceDuration(sound.length) ? { width: voiceBubbleWidth(sound.length) } : undefined}
         />
         {unplayed && <span title={unplayed} className="size-2 shrink-0 rounded-full bg-kv-err" />}
       </div>
-      {message.voiceReply?.canShowText && <SpokenText text={message.content} />}
+      {message.voiceReply?.canShowText && <SpokenText id={attachmentId} text={message.content} />}
     </>
   );
 }

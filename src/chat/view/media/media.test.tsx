@@ -1,11 +1,11 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { expect, it, vi } from 'vitest';
 import { reply } from '../../../testing/chatSamples';
 import { fails, server } from '../../../testing/platform';
 import { showInChat } from '../../../testing/showInChat';
-import type { MediaAttachment, TeamMessage } from '../../model/records';
+import type { TeamMessage } from '../../model/records';
 import { ImageGalleryProvider } from './ImageGalleryProvider';
 import { MessageMediaAttachments } from './MessageMediaAttachments';
 import { VoiceReplyBubble } from './VoiceReplyBubble';
@@ -43,27 +43,46 @@ it('steps through the pictures of the space and keeps the last four', async () =
   expect(document.activeElement).toBe(zoom);
 });
 
-/** A press takes the files out of sight, another one brings them back. */
-function Scrolling({ attachments }: { attachments: MediaAttachment[] }) {
+/** A press takes everything out of sight, another one brings it back. */
+function Scrolling({ children }: { children: ReactNode }) {
   const [isNear, setNear] = useState(true);
   return (
     <>
       <button type="button" onClick={() => setNear(!isNear)}>
         Scroll
       </button>
-      {isNear && <MessageMediaAttachments attachments={attachments} />}
+      {isNear && children}
     </>
   );
 }
+const scroll = () => fireEvent.click(screen.getByRole('button', { name: 'Scroll' }));
 
-it('asks once what the service knows of a file, however often the file is drawn', async () => {
-  const answer = vi.fn(() => HttpResponse.json({ safe_name: 'plan.pdf' }));
-  server.use(http.get('*/api/media/plan', answer));
-  const { user } = showInChat(<Scrolling attachments={[{ attachmentId: 'plan', kind: 'document' }]} />);
-  await screen.findByText('plan.pdf');
-  await user.dblClick(screen.getByRole('button', { name: 'Scroll' }));
-  await screen.findByText('plan.pdf');
-  expect(answer).toHaveBeenCalledTimes(1);
+it('asks for a file and what is known of it once, however often it is drawn', async () => {
+  const asked: string[] = [];
+  server.use(
+    http.get('*/api/media/:id', ({ params }) => {
+      asked.push(`record of ${params.id}`);
+      return HttpResponse.json({ safe_name: `${params.id}.png` });
+    }),
+    http.get('*/api/media/:id/content', ({ params }) => {
+      asked.push(String(params.id));
+      return params.id === 'old' ? new HttpResponse(null, { status: 410 }) : new HttpResponse('picture');
+    }),
+  );
+  const pictures = ['lamp', 'old'].map((attachmentId) => ({ attachmentId, kind: 'image' }));
+  showInChat(
+    <Scrolling>
+      <MessageMediaAttachments attachments={pictures} />
+    </Scrolling>,
+  );
+  for (const _ of [1, 2]) {
+    await screen.findByRole('img', { name: 'lamp.png' });
+    await screen.findByText('文件已过期 / File expired');
+    scroll();
+    scroll();
+  }
+  await screen.findByRole('img', { name: 'lamp.png' });
+  expect(asked.sort()).toEqual(['lamp', 'old', 'record of lamp', 'record of old']);
 });
 
 it('says when a file has expired', async () => {
@@ -74,7 +93,7 @@ it('says when a file has expired', async () => {
   expect(await screen.findByText('文件已过期 / File expired')).toBeTruthy();
 });
 
-it('plays a new reply by itself once, and never two sounds together', async () => {
+it('plays a new reply wherever the reader is, and never two sounds together', async () => {
   const media = HTMLMediaElement.prototype;
   const becomes = (audio: HTMLMediaElement, paused: boolean, ...events: string[]) => {
     Object.defineProperty(audio, 'paused', { value: paused, configurable: true });
@@ -90,24 +109,25 @@ it('plays a new reply by itself once, and never two sounds together', async () =
     ...reply(id),
     voiceReply: { mode: true, state: 'ready', audioAttachmentId: `speech-2-${id}` },
   });
-  const showReplies = () => {
-    const view = showInChat(
-      <>
-        <VoiceReplyBubble message={speaks('1')} />
-        <VoiceReplyBubble message={speaks('2')} />
-      </>,
-    );
-    act(() => view.conversation.dispatch({ type: 'audio-arrived', attachmentId: 'speech-2-1' }));
-    return view;
-  };
-  const { user, unmount } = showReplies();
+  const replies = (
+    <Scrolling>
+      <VoiceReplyBubble message={speaks('1')} />
+      <VoiceReplyBubble message={speaks('2')} />
+    </Scrolling>
+  );
+  const { user, unmount, conversation } = showInChat(replies, [speaks('1'), speaks('2')]);
+  await waitFor(() => expect(conversation.store.getState().messages).toHaveLength(2));
+  scroll();
+  conversation.sounds.playOnArrival('speech-2-1');
+  await waitFor(() => expect(play).toHaveBeenCalledTimes(1));
+  scroll();
   const playing = () => screen.queryAllByRole('button', { name: 'Pause voice' });
   const unplayed = () => screen.queryAllByRole('button', { name: 'Play voice' }).filter((one) => one.title);
   await waitFor(() => expect([playing().length, unplayed().length]).toEqual([1, 1]));
   await user.click(screen.getByRole('button', { name: 'Play voice' }));
   await waitFor(() => expect([playing().length, unplayed().length]).toEqual([1, 0]));
   unmount();
-  showReplies();
+  showInChat(replies);
   expect(await screen.findAllByRole('button', { name: 'Play voice' })).toHaveLength(2);
-  expect(play).toHaveBeenCalledTimes(2);
+  expect([play.mock.calls.length, unplayed().length]).toEqual([2, 0]);
 });

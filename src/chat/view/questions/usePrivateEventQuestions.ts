@@ -1,5 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useStore } from 'zustand';
 import { apiClient } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
@@ -9,36 +8,43 @@ import { readQuestionSet } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
 import { isRunWorking } from '../../model/runs';
 import { useOpenChat } from '../openChat';
+import { useConversationRecord } from '../useConversationRecord';
 
 export type RunQuestions = ReturnType<typeof usePrivateEventQuestions>;
 
 const OFFLINE_PERIOD_MS = 2000;
 
-async function loadQuestions(teamId: string, eventId: string, signal: AbortSignal) {
+async function loadQuestions(teamId: string, eventId: string) {
   const address = path`/team-chat/${teamId}/private-events/${eventId}/questions`;
-  const { success, questions } = await apiClient.get<unknown, { questions?: unknown }>(address, { signal });
+  const { success, questions } = await apiClient.get<unknown, { questions?: unknown }>(address);
   if (!success || !Array.isArray(questions)) throw new Error('question_state_unavailable');
   return questions.flatMap(readQuestionSet);
 }
 
 /**
- * What a run has asked. The live channel says when to read again; while it is down, a run at work is asked every two
- * seconds. Whoever follows the same run shares one reading.
+ * What a run has asked. It is read once, and again when the run has ended or has asked for the first time since. The
+ * live channel says what else is new; while it is down, a run at work is asked every two seconds. Whoever follows the
+ * same run shares one reading.
  */
 export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
   const { channel, connection } = useOpenChat();
   const { teamId } = channel;
   const eventId = run?.eventId ?? '';
-  const isActive = !!run && isRunWorking(run);
-  const isOffline = useStore(connection.status, ({ connected }) => isActive && !connected);
-  const mayHaveSome = !!run && (isActive || run.hasQuestions !== false);
-  const queryKey = ['run-questions', teamId, eventId];
-  const { data, isError, refetch } = useQuery({
-    queryKey,
-    queryFn: ({ signal }) => loadQuestions(teamId, eventId, signal),
-    enabled: mayHaveSome,
-    refetchInterval: isOffline && OFFLINE_PERIOD_MS,
-  });
+  const isWorking = !!run && isRunWorking(run);
+  const hasQuestions = run?.hasQuestions;
+  const isOffline = useStore(connection.status, ({ connected }) => isWorking && !connected);
+  const { data, isError, refetch, queryKey } = useConversationRecord(
+    ['questions', eventId],
+    async () => ({
+      sets: await loadQuestions(teamId, eventId),
+      wasWorking: isWorking,
+      hadQuestions: hasQuestions,
+    }),
+    {
+      enabled: !!run && (isWorking || hasQuestions !== false),
+      refetchInterval: isOffline && OFFLINE_PERIOD_MS,
+    },
+  );
 
   async function refresh() {
     if (!eventId) return;
@@ -51,15 +57,13 @@ export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
     if (String(asked.teamId) === teamId && asked.eventId === eventId) void refresh();
   });
 
-  // The end of a run, or its first question, changes what was read. The first reading begins by itself.
-  const stage = mayHaveSome && `${isActive} ${run.hasQuestions}`;
-  const before = useRef({ eventId, stage });
+  const hasEnded = !!data?.wasWorking && !isWorking;
+  const hasAsked = !!data && !data.hadQuestions && hasQuestions === true;
+  const readAgain = useEffectEvent(refresh);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an answer may come when the run has moved on once more
   useEffect(() => {
-    const { current } = before;
-    before.current = { eventId, stage };
-    const wasRead = current.eventId === eventId && current.stage;
-    if (wasRead && stage && current.stage !== stage) void refresh();
-  });
+    if (hasEnded || hasAsked) void readAgain();
+  }, [hasEnded, hasAsked, data]);
 
-  return { sets: data ?? [], isUnavailable: isError, refresh };
+  return { sets: data?.sets ?? [], isUnavailable: isError, refresh };
 }

@@ -15,6 +15,7 @@ import {
 import { formatDuration } from '../../model/times';
 import { Dots } from '../Dots';
 import { TimeAgo } from '../MessageFooter';
+import { ChatMarkdown } from '../markdown/ChatMarkdown';
 import { useChatText, useOpenChat } from '../openChat';
 import { PrivateEventQuestions } from '../questions/PrivateEventQuestions';
 import { usePrivateEventQuestions } from '../questions/usePrivateEventQuestions';
@@ -115,7 +116,11 @@ function ProgressBubble({ item }: { item: ProgressMessage }) {
         <span>{t('Progress', '进度')}</span>
         {item.createdAt && <TimeAgo time={item.createdAt} />}
       </div>
-      <p className="mt-0.5 wrap-anywhere whitespace-pre-wrap">{item.text}</p>
+      <ChatMarkdown
+        content={item.text}
+        language={useOpenChat().channel.language}
+        className="mt-0.5 text-[13px] leading-normal"
+      />
     </div>
   );
 }

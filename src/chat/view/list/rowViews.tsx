@@ -1,16 +1,20 @@
 import type { ComponentType } from 'react';
-import type { TimelineRow } from '../model/timeline';
-import { DraftRows } from './DraftRows';
-import { MessageBubble } from './MessageBubble';
-import { ProgressGroupRow, ProgressRow, RunEndRow } from './ProgressRows';
-
-/** Whatever stands in the message list; the panels add kinds of their own. */
-export type ListRow = { kind: string; key: string };
+import { DraftRows } from '../DraftRows';
+import { MessageBubble } from '../MessageBubble';
+import { ProgressGroupRow, ProgressRow, RunEndRow } from '../ProgressRows';
+import type { ListRow, PanelRows, TimelineRow } from './timeline';
 
 /** `continued`: the row goes on with what the one above it says. */
 export type RowProps<Row> = { row: Row; continued: boolean };
 
 export type RowViews = Readonly<Record<string, ComponentType<RowProps<never>>>>;
+
+/** What a panel puts among the messages, and how each kind of its rows is drawn. */
+export type RowSource = {
+  /** A hook. It reads the open space with `useOpenChat`. */
+  useRows: () => PanelRows;
+  views: RowViews;
+};
 
 type Views = { [Kind in TimelineRow['kind']]: ComponentType<RowProps<Extract<TimelineRow, { kind: Kind }>>> };
 

@@ -1,16 +1,24 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { progressLine } from '../../testing/chatSamples';
-import { server } from '../../testing/platform';
-import { showInChat } from '../../testing/showInChat';
+import { progressLine } from '../../../testing/chatSamples';
+import { server } from '../../../testing/platform';
+import { showInChat } from '../../../testing/showInChat';
 import { MessageList } from './MessageList';
 
 const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
 const mine = { senderType: 'human', senderId: 1, sender: { username: 'Mira' }, created_at: ago(1) };
 const weni = { senderType: 'agent', created_at: ago(1) };
 
-const open = (messages: object[]) => showInChat(<MessageList />, messages);
+const open = (messages: object[]) =>
+  showInChat(
+    <>
+      <MessageList />
+      <textarea aria-label="Message" />
+      <button type="button">Send</button>
+    </>,
+    messages,
+  );
 
 const bubbleOf = async (text: string) => {
   const bubble = (await screen.findByText(text)).closest<HTMLElement>('.group\\/message');
@@ -78,6 +86,12 @@ test('questions open by themselves, lead on and are sent together', async () => 
   const { user } = open([{ id: 1, ...mine, content: 'go', privateEvent: run }]);
 
   await screen.findByRole('dialog', { name: 'Which colour?' });
+  await user.click(screen.getByRole('textbox', { name: 'Message' }));
+  await user.keyboard('{Escape}');
+  const panel = screen.getByRole('dialog');
+  await user.keyboard('{Tab}');
+  expect(panel.contains(document.activeElement)).toBe(false);
+  await user.click(panel);
   await user.keyboard('{Escape}');
   expect(screen.queryByRole('dialog')).toBeNull();
   await user.click(screen.getByRole('button', { name: 'View questions' }));

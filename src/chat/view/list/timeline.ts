@@ -1,8 +1,8 @@
-import { once } from './lists';
-import { identityOf } from './messages';
-import { PROGRESS_COLLAPSE_THRESHOLD } from './progress';
-import type { ProgressMessage, TeamMessage } from './records';
-import { hasFailed, isRunWorking, isTerminal } from './runs';
+import { once } from '../../model/lists';
+import { identityOf } from '../../model/messages';
+import { PROGRESS_COLLAPSE_THRESHOLD } from '../../model/progress';
+import type { ProgressMessage, TeamMessage } from '../../model/records';
+import { hasFailed, isTerminal } from '../../model/runs';
 
 export type TimelineRow =
   | { kind: 'message'; key: string; message: TeamMessage }
@@ -21,11 +21,21 @@ export type TimelineRow =
   /** The place of the replies that are being written; they change too often to be rows. */
   | { kind: 'drafts'; key: 'drafts' };
 
+/** Whatever stands in the message list; the panels add kinds of their own. Each key is there once. */
+export type ListRow = { kind: string; key: string };
+
+type RowsByMessage = ReadonlyMap<string, readonly ListRow[]>;
+
 /**
- * A row that a panel puts among the messages: before or after the one at `index`. What stands at the number of
- * messages comes last, behind the replies that are being written.
+ * What a panel puts among the messages, by the id of the message that it belongs to. A row that shows the same as
+ * before is the same object; the maps around it may be new.
  */
-export type PlacedRow<Row> = { index: number; side: 'before' | 'after'; row: Row };
+export type PanelRows = {
+  before?: RowsByMessage;
+  after?: RowsByMessage;
+  /** Behind everything, also the replies that are being written. */
+  atEnd?: readonly ListRow[];
+};
 
 const DRAFTS: TimelineRow = { kind: 'drafts', key: 'drafts' };
 
@@ -77,7 +87,11 @@ function progressRow(eventId: string, item: ProgressMessage): TimedRow {
   return made;
 }
 
-type TimelineOptions<Row> = { showProgress: boolean; extra?: readonly PlacedRow<Row>[] };
+type TimelineOptions = {
+  showProgress: boolean;
+  /** One entry for each panel, always in the same order. */
+  panels?: readonly PanelRows[];
+};
 
 /** A place from which the list can be built anew: nothing above it depends on what comes below. */
 type Seam = { index: number; rowCount: number };
@@ -87,57 +101,80 @@ const SEAM_DISTANCE = 50;
  * Builds the whole list in drawing order. A row object stays the same while what it shows does, so that a list of
  * memoised components draws only what changed; and what stood above the first change is taken over as it was.
  */
-export function createTimeline<Row = never>() {
+export function createTimeline() {
   let known: readonly TeamMessage[] = [];
-  let options: TimelineOptions<Row> = { showProgress: false };
-  let rows: (TimelineRow | Row)[] = [];
+  let knownPanels: readonly PanelRows[] = [];
+  let knownProgress = false;
+  let rows: readonly ListRow[] = [];
   let seams: Seam[] = [];
 
-  return (messages: readonly TeamMessage[], wanted: TimelineOptions<Row>): readonly (TimelineRow | Row)[] => {
-    const isSameKind = wanted.showProgress === options.showProgress && wanted.extra === options.extra;
-    const changedAt = isSameKind ? firstDifference(messages, known) : 0;
+  return (
+    messages: readonly TeamMessage[],
+    { showProgress, panels = [] }: TimelineOptions,
+  ): readonly ListRow[] => {
+    const isSameKind = showProgress === knownProgress;
+    if (isSameKind && messages === known && isSameList(panels, knownPanels)) return rows;
+    const changedAt = isSameKind
+      ? Math.min(firstDifference(messages, known), firstNewRows(messages, panels, knownPanels))
+      : 0;
     seams = seams.filter(({ index }) => index <= changedAt);
     const start = seams.at(-1) ?? { index: 0, rowCount: 0 };
-    rows = rows.slice(0, start.rowCount);
-    known = messages;
-    options = wanted;
+    const built = rows.slice(0, start.rowCount);
 
-    const { showProgress, extra = [] } = wanted;
-    const add = (index: number, side?: 'before' | 'after') => {
-      for (const placed of extra)
-        if (placed.index === index && (!side || placed.side === side)) rows.push(placed.row);
-    };
     /** What runs show, by the index of the message that it stands before. */
     const reports = new Map<number, TimelineRow[]>();
     let lowest = -1;
     for (let index = start.index; index < messages.length; index += 1) {
       const message = messages[index] as TeamMessage;
       if (lowest < index && index >= (seams.at(-1)?.index ?? 0) + SEAM_DISTANCE) {
-        seams.push({ index, rowCount: rows.length });
+        seams.push({ index, rowCount: built.length });
       }
-      rows.push(...(reports.get(index) ?? []));
-      if (extra.length) add(index, 'before');
-      rows.push(messageRow(message));
-      if (extra.length) add(index, 'after');
+      built.push(...(reports.get(index) ?? []));
+      for (const { before } of panels) built.push(...(before?.get(message.id) ?? []));
+      built.push(messageRow(message));
+      for (const { after } of panels) built.push(...(after?.get(message.id) ?? []));
       if (showProgress && message.privateEvent) {
         lowest = Math.max(lowest, placeReports(message, index, messages, reports));
       }
     }
-    rows.push(...(reports.get(messages.length) ?? []), DRAFTS);
-    add(messages.length);
+    built.push(...(reports.get(messages.length) ?? []), DRAFTS);
+    for (const { atEnd = [] } of panels) built.push(...atEnd);
+
+    known = messages;
+    knownPanels = panels;
+    knownProgress = showProgress;
+    rows = built;
     return rows;
   };
 }
-
-export const buildTimeline = <Row = never>(
-  messages: readonly TeamMessage[],
-  options: TimelineOptions<Row>,
-): readonly (TimelineRow | Row)[] => createTimeline<Row>()(messages, options);
 
 function firstDifference(list: readonly unknown[], other: readonly unknown[]) {
   let index = 0;
   while (index < list.length && list[index] === other[index]) index += 1;
   return index;
+}
+
+const isSameList = (list: readonly unknown[] = [], other: readonly unknown[] = []) =>
+  list === other || (list.length === other.length && firstDifference(list, other) === list.length);
+
+/** The index of the first message at which the panels show something else than before. */
+function firstNewRows(
+  messages: readonly TeamMessage[],
+  panels: readonly PanelRows[],
+  knownPanels: readonly PanelRows[],
+) {
+  const changed = new Set<string>();
+  const compare = (now: RowsByMessage = new Map(), before: RowsByMessage = new Map()) => {
+    if (now === before) return;
+    for (const [id, rows] of now) if (!isSameList(rows, before.get(id))) changed.add(id);
+    for (const id of before.keys()) if (!now.has(id)) changed.add(id);
+  };
+  for (const [index, panel] of panels.entries()) {
+    compare(panel.before, knownPanels[index]?.before);
+    compare(panel.after, knownPanels[index]?.after);
+  }
+  const first = changed.size ? messages.findIndex(({ id }) => changed.has(id)) : -1;
+  return first < 0 ? messages.length : first;
 }
 
 /** Puts what a run shows after its message and in order of time. Gives the lowest place that it took. */
@@ -156,43 +193,3 @@ function placeReports(
   }
   return position;
 }
-
-/** A prime number, so that no regular distance between the server's numbers misses it. */
-const BLOCK_MESSAGES = 19;
-
-/**
- * Cuts the rows into blocks for components of their own, so that a change draws its block again and not the whole
- * list. A block whose rows are the same as in `previous` is the same object. The cuts depend on the messages' keys
- * and stay where they were: neither a new message nor an older page moves them.
- */
-export function blocksOf<Row extends { kind: string; key: string }>(
-  rows: readonly Row[],
-  previous: readonly (readonly Row[])[] = [],
-): (readonly Row[])[] {
-  const known = new Map(previous.map((block) => [block[0]?.key, block]));
-  const isStart = (row: Row | undefined) =>
-    !row || known.has(row.key) || (row.kind === 'message' && isCut(row.key));
-  const blocks: (readonly Row[])[] = [];
-  let start = 0;
-  while (start < rows.length) {
-    let block = known.get(rows[start]?.key);
-    if (!block?.every((row, index) => row === rows[start + index]) || !isStart(rows[start + block.length])) {
-      let end = start + 1;
-      while (!isStart(rows[end])) end += 1;
-      block = rows.slice(start, end);
-    }
-    blocks.push(block);
-    start += block.length;
-  }
-  return blocks;
-}
-
-const isCut = (key: string) => Number(key) % BLOCK_MESSAGES === 0;
-
-/** The runs at work in a block. */
-export const workingRuns = once((block: readonly { kind: string }[]) =>
-  (block as readonly TimelineRow[]).flatMap((row) => {
-    const run = row.kind === 'message' && row.message.privateEvent;
-    return run && isRunWorking(run) ? run : [];
-  }),
-);

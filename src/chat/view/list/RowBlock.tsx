@@ -1,6 +1,7 @@
 import { memo, startTransition, useEffect, useRef, useState } from 'react';
 import type { ListPlace } from './listPlace';
-import { continues, type ListRow, type RowViews } from './rowViews';
+import { continues, type RowViews } from './rowViews';
+import type { ListRow } from './timeline';
 
 interface RowBlockProps {
   rows: readonly ListRow[];

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import type { Conversation } from '../engine/openConversation';
-import { wantsOlder } from '../model/scrolling';
+import type { Conversation } from '../../engine/openConversation';
 import { createListPlace } from './listPlace';
+import { wantsOlder } from './scrolling';
 
 /**
  * The place of the reader in the message list. At the end, the list follows what comes; anywhere else, what is being
@@ -12,7 +12,7 @@ export function useListScroll({ store, loadOlder }: Conversation) {
   const box = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const [isAtEnd, setAtEnd] = useState(true);
-  const [place] = useState(() => createListPlace(box, list));
+  const [place] = useState(() => createListPlace(box, list, setAtEnd));
   const lastWish = useRef(0);
   const sendingId = useStore(store, (state) => state.sendingId);
 
@@ -45,8 +45,7 @@ export function useListScroll({ store, loadOlder }: Conversation) {
   }
 
   function onScroll() {
-    const isNowAtEnd = place.note();
-    if (isNowAtEnd !== isAtEnd) setAtEnd(isNowAtEnd);
+    place.note();
     askForOlder();
   }
 

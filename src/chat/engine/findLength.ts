@@ -1,4 +1,4 @@
-import { hasVoiceDuration } from '../../model/voice';
+import { hasVoiceDuration } from '../model/voice';
 
 const FAR_BEYOND_THE_END = 1e101;
 const MAX_SEEKS = 3;

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
-import { asked, message, minute, progressLine, reply } from '../../testing/chatSamples';
-import { applyStreamDraft, closeDraftForReply, pruneDoneDrafts, type StreamDrafts } from './drafts';
-import { normalizeProgressItem } from './progress';
-import { blocksOf, buildTimeline, createTimeline } from './timeline';
+import { asked, message, minute, progressLine, reply } from '../../../testing/chatSamples';
+import { blocksOf } from './blocks';
+import { createTimeline, type PanelRows } from './timeline';
 
 const lines = (count: number) => Array.from({ length: count }, (_, index) => progressLine(index + 1));
 const progress = { showProgress: true };
+const buildTimeline: ReturnType<typeof createTimeline> = (...given) => createTimeline()(...given);
 
 describe('the timeline', () => {
   it('places each line before the first message that came after it', () => {
@@ -37,26 +37,34 @@ describe('the timeline', () => {
   });
 
   it('takes rows of the panels around a message and at the end', () => {
-    const at = (index: number, side: 'before' | 'after', key: string) => ({
-      index,
-      side,
-      row: { kind: 'panel', key },
-    });
-    const extra = [at(1, 'before', 'approval'), at(1, 'after', 'chips'), at(2, 'before', 'last')];
-    const keys = buildTimeline([message(1), message(2)], { ...progress, extra }).map((row) => row.key);
-    expect(keys).toEqual(['1', 'approval', '2', 'chips', 'drafts', 'last']);
+    const rows = (...keys: string[]) => keys.map((key) => ({ kind: 'panel', key }));
+    const panels: PanelRows[] = [
+      { before: new Map([['2', rows('approval', 'denial')]]), atEnd: rows('last') },
+      { after: new Map([['2', rows('chips')]]), before: new Map([['gone', rows('nowhere')]]) },
+    ];
+    const keys = buildTimeline([message(1), message(2)], { ...progress, panels }).map((row) => row.key);
+    expect(keys).toEqual(['1', 'approval', 'denial', '2', 'chips', 'drafts', 'last']);
   });
 
   it('is the same, whether it is built anew or goes on from before', () => {
     const build = createTimeline();
     const step = (id: number, run = {}) => asked(id, `e${id}`, { progressMessages: lines(id % 4), ...run });
     let list = Array.from({ length: 300 }, (_, index) => (index % 3 ? message(index + 1) : step(index + 1)));
+    let after = new Map(list.slice(0, 200).map(({ id }) => [id, [{ kind: 'panel', key: `after-${id}` }]]));
+    const isSame = () => {
+      const options = { ...progress, panels: [{ after }] };
+      expect(build(list, options)).toEqual(buildTimeline(list, options));
+    };
     for (const index of [299, 120, 298, 51, 0, 250]) {
       const late = { progressMessages: [progressLine(index + 20)] };
       list = [...list.with(index, step(index + 1, late)), message(1000 + index)];
-      expect(build(list, progress)).toEqual(buildTimeline(list, progress));
+      isSame();
+      after = new Map(after).set(String(index), [{ kind: 'panel', key: `new-${index}` }]);
+      after.delete(String(index / 2));
+      isSame();
     }
-    expect(build(list.slice(0, 70), progress)).toEqual(buildTimeline(list.slice(0, 70), progress));
+    list = [message(0), ...list.slice(0, 70)];
+    isSame();
   });
 
   it('keeps every row and block that did not change', () => {
@@ -76,48 +84,5 @@ describe('the timeline', () => {
     expect(next.flat()).toEqual(after);
     expect(blocks.length).toBeGreaterThan(4);
     expect(blocks.filter((block) => !next.includes(block)).length).toBeLessThanOrEqual(2);
-  });
-});
-
-it.each([
-  [{ id: '7' }, 7],
-  [{ id: 0 }, undefined],
-  [{ id: 1.5 }, undefined],
-  [{ messageKey: 'A'.repeat(64) }, undefined],
-  [{ text: '' }, undefined],
-  [{ text: '字'.repeat(667) }, undefined],
-  [{ text: '字'.repeat(666) }, 3],
-])('a progress line with %j is read as %s', (fields, id) =>
-  expect(normalizeProgressItem({ ...progressLine(3), ...fields })?.id).toBe(id),
-);
-
-describe('a reply being written', () => {
-  const take = (drafts: StreamDrafts, payload: object, now = 0) =>
-    applyStreamDraft(drafts, { eventId: 'e-1', ...payload }, now);
-  const started = take(new Map(), { seq: 5, text: 'five' });
-
-  it('takes newer texts and ignores overtaken ones', () => {
-    expect(take(started, { seq: 4, text: 'four' })).toBe(started);
-    expect(take(started, { seq: 2, phase: 'done' })).toBe(started);
-    expect(take(started, { seq: 5, text: 'again' }).get('e-1')?.text).toBe('again');
-    expect(take(started, { seq: 6, text: ' ' }).size).toBe(0);
-  });
-
-  it('stays for a while after its end', () => {
-    const done = take(started, { seq: 6, phase: 'done' }, 1000);
-    expect(done.get('e-1')).toMatchObject({ text: 'five', done: true });
-    expect(pruneDoneDrafts(done, 8999)).toBe(done);
-    expect(pruneDoneDrafts(done, 9000).size).toBe(0);
-  });
-
-  it.each([
-    ['by the run', reply(1, { eventId: 'e-1' }), 1],
-    ['by its connector id', reply(1, { connectorMessageId: 'ck_e1_3' }), 1],
-    ['for its space', reply(1), 0],
-    ['without a space', reply(1, { teamId: '' }), 2],
-    ['from a person', message(1), 2],
-  ])('goes when the message arrives %s', (_, arrived, left) => {
-    const drafts = take(started, { eventId: 'e-2', text: 'other' });
-    expect(closeDraftForReply(drafts, arrived).size).toBe(left);
   });
 });

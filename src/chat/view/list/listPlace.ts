@@ -1,4 +1,4 @@
-import { isScrolledToBottom } from '../model/scrolling';
+import { isScrolledToBottom } from './scrolling';
 
 /** How far beyond the edges of the view the list is drawn. */
 const DRAWN_AROUND_PX = 3000;
@@ -9,8 +9,11 @@ type Draw = (gap: number | undefined) => void;
 
 export type ListPlace = ReturnType<typeof createListPlace>;
 
-/** Where the reader is in a long list, and which of its blocks are near enough to be drawn. */
-export function createListPlace(box: ElementRef, list: ElementRef) {
+/**
+ * Where the reader is in a long list, and which of its blocks are near enough to be drawn. `tellAtEnd` hears whether
+ * that is the end.
+ */
+export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (isAtEnd: boolean) => void) {
   let isFollowing = true;
   /** The box as it was left: a place that changes while these stay is the reader's doing. */
   let last = { scrollTop: 0, scrollHeight: 0, clientHeight: 0, clientWidth: 0 };
@@ -50,22 +53,29 @@ export function createListPlace(box: ElementRef, list: ElementRef) {
     drawn = near;
   }
 
+  /** The reader's place is settled: from here on it is held. */
+  function settle(element: HTMLElement) {
+    if (isFollowing) held = undefined;
+    else hold(element);
+    last = measured(element);
+    tellAtEnd(isFollowing || isScrolledToBottom(last));
+    drawNear();
+  }
+
   /** Something has changed its height: the reader stays at the end, or with the same row. */
   function restore() {
     if (!box.current) return;
     if (isFollowing) box.current.scrollTop = box.current.scrollHeight;
-    else hold(box.current);
-    last = measured(box.current);
-    drawNear();
+    settle(box.current);
   }
 
   return {
     restore,
     isFollowing: () => isFollowing,
 
-    /** Takes note of where the reader went, and tells whether it is the end. */
+    /** Takes note of where the reader went. */
     note() {
-      if (!box.current) return true;
+      if (!box.current) return;
       const now = measured(box.current);
       const isSameLayout =
         now.scrollHeight === last.scrollHeight &&
@@ -75,11 +85,22 @@ export function createListPlace(box: ElementRef, list: ElementRef) {
       // The first step up ends the following, so that a growing reply doesn't pull the reader back.
       if (now.scrollTop >= last.scrollTop) isFollowing ||= isAtEnd;
       else if (isSameLayout && now.scrollTop + now.clientHeight < now.scrollHeight - 2) isFollowing = false;
-      if (isFollowing) held = undefined;
-      else hold(box.current);
-      last = measured(box.current);
-      drawNear();
-      return isFollowing || isAtEnd;
+      settle(box.current);
+    },
+
+    /**
+     * The reader unfolds or folds something, which `change` does at once. The list doesn't run to its end then: what
+     * was unfolded begins where it was pressed, and what was folded leaves its button there.
+     */
+    unfold(button: Element, change: () => void) {
+      const isFolding = button.getAttribute('aria-expanded') === 'true';
+      const { top } = button.getBoundingClientRect();
+      change();
+      if (!box.current) return;
+      if (isFolding) box.current.scrollTop += button.getBoundingClientRect().top - top;
+      isFollowing = isScrolledToBottom(box.current);
+      held = undefined;
+      settle(box.current);
     },
 
     follow() {

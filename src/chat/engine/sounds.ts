@@ -1,0 +1,195 @@
+import { createStore } from 'zustand/vanilla';
+import { hasVoiceDuration } from '../model/voice';
+import { findLength } from './findLength';
+
+export type SoundState = {
+  /** Of its file. */
+  phase: 'loading' | 'ready' | 'failed';
+  playing: boolean;
+  /** In seconds. */
+  position: number;
+  /** Unknown until the sound tells it. */
+  length: number | undefined;
+  /** Somebody has heard it since the conversation was opened. */
+  heard: boolean;
+};
+
+const silent: SoundState = {
+  phase: 'loading',
+  playing: false,
+  position: 0,
+  length: undefined,
+  heard: false,
+};
+
+type SoundsOptions = {
+  load: (attachmentId: string) => Promise<Blob>;
+  /** A sound can be heard. */
+  onStart: (attachmentId: string) => void;
+};
+
+export type Sounds = ReturnType<typeof createSounds>;
+
+/** The sounds of a conversation. They go on wherever the reader scrolls, and never two of them at once. */
+export function createSounds({ load, onStart }: SoundsOptions) {
+  const sounds = new Map<string, Sound>();
+  /** Those that have had their turn to play by themselves: each has one. */
+  const arrived = new Set<string>();
+  let current: Sound | undefined;
+
+  function soundOf(attachmentId: string): Sound {
+    const known = sounds.get(attachmentId);
+    if (known) return known;
+    const sound = createSound({
+      load: () => load(attachmentId),
+      onStart() {
+        if (current !== sound) current?.pause();
+        current = sound;
+        onStart(attachmentId);
+      },
+    });
+    sounds.set(attachmentId, sound);
+    return sound;
+  }
+
+  return {
+    of: soundOf,
+    /** A reply has just come: it is heard now, wherever the reader is. */
+    playOnArrival(attachmentId: string) {
+      if (arrived.has(attachmentId)) return;
+      arrived.add(attachmentId);
+      soundOf(attachmentId).play();
+    },
+    close() {
+      for (const sound of sounds.values()) sound.close();
+    },
+  };
+}
+
+type Sound = ReturnType<typeof createSound>;
+
+/** A sound has its file and its player while it is shown or plays. */
+function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: () => void }) {
+  const store = createStore(() => silent);
+  let player: ReturnType<typeof createPlayer> | undefined;
+  let opening: Promise<void> | undefined;
+  let places = 0;
+  let isWanted = false;
+  let isClosed = false;
+
+  const update = (change: Partial<SoundState>) => store.setState(change);
+
+  function open() {
+    if (player || opening) return;
+    update({ phase: 'loading' });
+    opening = load().then(
+      (file) => {
+        opening = undefined;
+        if (isClosed || !(places || isWanted)) return;
+        player = createPlayer(file, { update, onStart, onRest: releaseUnused });
+        update({ phase: 'ready' });
+        if (isWanted) player.play();
+        isWanted = false;
+      },
+      () => {
+        opening = undefined;
+        isWanted = false;
+        update({ phase: 'failed' });
+      },
+    );
+  }
+
+  function release() {
+    player?.close();
+    player = undefined;
+    update({ phase: 'loading', playing: false, position: 0 });
+  }
+
+  function releaseUnused() {
+    if (!places && !store.getState().playing) release();
+  }
+
+  function play() {
+    isWanted = !player;
+    if (player) player.play();
+    else open();
+  }
+  const pause = () => player?.pause();
+
+  return {
+    store,
+    play,
+    pause,
+    toggle: () => (store.getState().playing ? pause() : play()),
+    /** Somebody sees the sound, until the returned function is called. */
+    show() {
+      places += 1;
+      open();
+      return () => {
+        places -= 1;
+        releaseUnused();
+      };
+    },
+    close() {
+      isClosed = true;
+      release();
+    },
+  };
+}
+
+type PlayerOptions = {
+  update: (change: Partial<SoundState>) => void;
+  onStart: () => void;
+  /** It has been paused or has ended. */
+  onRest: () => void;
+};
+
+function createPlayer(file: Blob, { update, onStart, onRest }: PlayerOptions) {
+  const url = URL.createObjectURL(file);
+  const audio = new Audio(url);
+  const listening = new AbortController();
+  let stopLooking: (() => void) | undefined;
+  audio.preload = 'metadata';
+
+  const on = (events: string, handler: () => void) => {
+    for (const event of events.split(' ')) {
+      audio.addEventListener(event, handler, { signal: listening.signal });
+    }
+  };
+  const tell = () =>
+    update({
+      playing: !audio.paused,
+      position: stopLooking ? 0 : audio.currentTime,
+      ...(hasVoiceDuration(audio.duration) && { length: audio.duration }),
+    });
+  on('durationchange timeupdate play pause ended', tell);
+  on('error', () => update({ phase: 'failed', playing: false }));
+  on('playing', () => {
+    update({ heard: true });
+    onStart();
+  });
+  on('pause', onRest);
+  on('loadedmetadata', () => {
+    if (hasVoiceDuration(audio.duration) || !audio.paused) return;
+    stopLooking = findLength(audio, () => {
+      stopLooking = undefined;
+      tell();
+    });
+  });
+
+  return {
+    play() {
+      stopLooking?.();
+      // A browser may refuse to play what nobody has pressed.
+      audio.play().catch(() => {});
+    },
+    pause: () => audio.pause(),
+    close() {
+      listening.abort();
+      stopLooking?.();
+      audio.pause();
+      audio.removeAttribute('src');
+      URL.revokeObjectURL(url);
+    },
+  };
+}

@@ -1,0 +1,160 @@
+import { ChevronDown } from 'lucide-react';
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import type { Text } from '../../../core/session/language';
+import { IconButton } from '../../../core/ui/Button';
+import { EzuSystemImage } from '../../../core/ui/pictures';
+import type { ConversationState } from '../../model/conversationState';
+import { useChatText, useOpenChat } from '../openChat';
+import { QuestionDesk } from '../questions/QuestionDesk';
+import { useForgottenRecords } from '../useConversationRecord';
+import { UnfoldContext } from '../useUnfolded';
+import { blocksOf, workingRuns } from './blocks';
+import { RowBlock } from './RowBlock';
+import { type RowSource, type RowViews, rowViews } from './rowViews';
+import { createTimeline, type ListRow } from './timeline';
+import { useListScroll } from './useListScroll';
+
+/*
+ * The message list draws only what is near the reader, so that 3,000 messages cost as much as 30.
+ *
+ * - `timeline.ts` makes one flat list of rows out of the messages, what their runs report and what panels add. It
+ *   leaves seams: places above which nothing depends on what comes below. A change builds the rows anew from the last
+ *   seam before it.
+ * - `blocks.ts` cuts the rows into blocks. A block without a change is the same object, and React leaves it alone.
+ * - `RowBlock.tsx` draws the rows of a block. Far from the view only the block's height is left of it; until it has
+ *   been drawn once, that is a guess.
+ * - `listPlace.ts` says which blocks are near. It follows the end of the list while the reader is there. Anywhere else
+ *   it holds the row at the upper edge of the view: whenever a height changes, a guess that proves wrong included, it
+ *   scrolls by as much as that row has moved.
+ *
+ * For a row this means that its component can be unmounted at any time, and nothing that took a request or a decision
+ * may live in it. Those belong to the conversation: files (`conversation.files`), sounds (`conversation.sounds`),
+ * records (`useConversationRecord`) and what the reader has unfolded (`useUnfolded`).
+ */
+
+interface MessageListProps {
+  /** The panels that put rows among the messages: a table that never changes. */
+  sources?: readonly RowSource[];
+  /** Stands in a conversation without messages. */
+  empty?: ReactNode;
+}
+
+const noSources: readonly RowSource[] = [];
+const noRows: readonly ListRow[] = [];
+
+/** The conversation of the open space. Key it by the space. */
+export function MessageList({ sources = noSources, empty }: MessageListProps) {
+  const { conversation, channel } = useOpenChat();
+  const t = useChatText();
+  const phase = useStore(conversation.store, (state) => state.phase);
+  const messages = useStore(conversation.store, (state) => state.messages);
+  const showProgress = channel.showsProgress;
+  const [buildTimeline] = useState(createTimeline);
+  // biome-ignore lint/correctness/useHookAtTopLevel: the table of panels never changes
+  const panels = sources.map((source) => source.useRows());
+  const rows = messages.length ? buildTimeline(messages, { showProgress, panels }) : noRows;
+  const blocks = useBlocks(rows);
+  const runs = useMemo(() => blocks.flatMap(workingRuns), [blocks]);
+  const views = useMemo(
+    (): RowViews => Object.assign({}, rowViews, ...sources.map((source) => source.views)),
+    [sources],
+  );
+  useForgottenRecords();
+  const { box, list, isAtEnd, place, onScroll } = useListScroll(conversation);
+
+  return (
+    <div className="relative min-h-0 flex-1">
+      <QuestionDesk runs={runs}>
+        <UnfoldContext value={place.unfold}>
+          <div
+            ref={box}
+            onScroll={onScroll}
+            className="relative h-full overflow-x-hidden overflow-y-auto overscroll-contain bg-white pb-4 contain-strict [overflow-anchor:none]"
+          >
+            {messages.length > 0 ? (
+              <TopLine />
+            ) : (
+              <div className="flex min-h-full flex-col items-center justify-center px-6 py-10 text-center text-sm text-kv-muted">
+                {phaseText(phase, t)}
+                {phase === 'ready' && (empty ?? <Greeting />)}
+              </div>
+            )}
+            <div ref={list} className="mx-auto w-full max-w-[920px]">
+              {blocks.map((block, index) => (
+                <RowBlock
+                  key={block[0]?.key}
+                  rows={block}
+                  above={blocks[index - 1]?.at(-1)}
+                  views={views}
+                  place={place}
+                />
+              ))}
+            </div>
+          </div>
+        </UnfoldContext>
+      </QuestionDesk>
+      {!isAtEnd && messages.length > 0 && (
+        <IconButton
+          label={t('Jump to latest message', '回到最新消息')}
+          variant="outline"
+          size={40}
+          onClick={place.toEnd}
+          className="absolute bottom-4 left-1/2 -translate-x-1/2 animate-kv-rise shadow-kv-float"
+        >
+          <ChevronDown aria-hidden="true" className="size-5" />
+        </IconButton>
+      )}
+    </div>
+  );
+}
+
+/** The blocks of the rows; those that did not change stay the same. */
+function useBlocks(rows: readonly ListRow[]) {
+  const previous = useRef<(readonly ListRow[])[]>([]);
+  const blocks = useMemo(() => blocksOf(rows, previous.current), [rows]);
+  useLayoutEffect(() => {
+    previous.current = blocks;
+  }, [blocks]);
+  return blocks;
+}
+
+function phaseText(phase: ConversationState['phase'], t: Text) {
+  if (phase === 'loading') return 'Loading...';
+  return phase === 'failed' && t('Could not load chat history', '无法读取聊天记录');
+}
+
+function Greeting() {
+  const t = useChatText();
+  return (
+    <>
+      <EzuSystemImage mood="happy" className="mb-3" />
+      {t('No messages yet. Say hello to your AI.', '还没有消息，开始和你的 AI 聊聊吧')}
+    </>
+  );
+}
+
+/** Above the first message: what came before it. */
+function TopLine() {
+  const { conversation } = useOpenChat();
+  const t = useChatText();
+  const phase = useStore(conversation.store, (state) => state.phase);
+  const hasOlder = useStore(conversation.store, (state) => state.hasOlder);
+  const isLoading = useStore(conversation.store, (state) => state.loadingOlder);
+  return (
+    <div className="flex h-12 items-center justify-center text-xs text-kv-faint">
+      {phaseText(phase, t)}
+      {phase === 'ready' && !hasOlder && t('All messages loaded', '已显示全部消息')}
+      {hasOlder && isLoading && t('Loading earlier messages…', '正在加载更早的消息…')}
+      {hasOlder && !isLoading && (
+        <button
+          type="button"
+          onClick={() => void conversation.loadOlder()}
+          className="rounded-full px-3 py-1.5 hover:bg-kv-soft hover:text-kv-ink"
+        >
+          {t('Scroll up for earlier messages', '上滑加载更多消息')}
+        </button>
+      )}
+    </div>
+  );
+}
