@@ -161,3 +161,27 @@ test('the reader keeps the place while older messages come above', async ({ app 
   expect(after.text).toBe(before.text);
   expect(Math.abs((after.top ?? 0) - (before.top ?? 0))).toBeLessThan(4);
 });
+
+test('what the reader unfolds at the end of the list stays where it was pressed', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  await openSpace(page, 'Weni', 'Lamp studio');
+  await page.getByText('One more thing').waitFor();
+  await page.getByRole('textbox').fill(`First line\n${'A long list of lamps\n'.repeat(40)}Last line`);
+  await page.keyboard.press('Enter');
+  const more = page.getByRole('button', { name: 'Show more' });
+  await more.waitFor();
+  const top = async () => (await page.getByText('First line').boundingBox())?.y;
+  const before = await top();
+  await more.click();
+  const less = page.getByRole('button', { name: 'Show less' });
+  await page.waitForTimeout(300);
+  expect(await top()).toBe(before);
+
+  // The button that folds it again is far below, and still there after the press.
+  await less.scrollIntoViewIfNeeded();
+  await less.click();
+  await page.waitForTimeout(300);
+  expect(await more.isVisible()).toBe(true);
+  expect((await more.boundingBox())?.y).toBeGreaterThan(0);
+});

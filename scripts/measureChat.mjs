@@ -1,5 +1,5 @@
-// Measures the chat in a conversation of 3,000 messages: `npm run measure:chat`. It builds the program, serves it with
-// the stand-in platform and works in it as a person does. It needs a Chromium: the one named by CHROMIUM_PATH, else
+// Measures the chat in a conversation of 3,000 messages, with 300 rows of a panel among them: `npm run measure:chat`. It
+// builds the program, serves it with the stand-in platform and works in it as a person does. It needs a Chromium: the one named by CHROMIUM_PATH, else
 // `chromium` on the PATH.
 //
 // What a letter or a piece of a reply costs is measured with the processor slowed down four times, as on a slow phone;
@@ -9,17 +9,28 @@ import { execFileSync } from 'node:child_process';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright-core';
 import { build, preview } from 'vite';
 
 const executablePath =
   process.env.CHROMIUM_PATH || execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim();
 
+/** Puts the list with the panel's rows in the place of the list. */
+const panelRows = {
+  name: 'panel-rows',
+  enforce: 'pre',
+  resolveId(source, importer = '') {
+    const isList = source.endsWith('/list/MessageList') && !importer.endsWith('panelRows.tsx');
+    return isList ? fileURLToPath(new URL('panelRows.tsx', import.meta.url)) : undefined;
+  },
+};
+
 const outDir = await mkdtemp(join(tmpdir(), 'kovalo-chat-'));
 let server;
 let browser;
 try {
-  await build({ build: { outDir }, logLevel: 'error' });
+  await build({ build: { outDir }, logLevel: 'error', plugins: [panelRows] });
   server = await preview({ build: { outDir }, preview: { port: 0 }, logLevel: 'silent' });
   browser = await chromium.launch({ executablePath });
   await measure(server.resolvedUrls.local[0]);

@@ -1,16 +1,16 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { type ReactNode, useState } from 'react';
 import { expect, it, vi } from 'vitest';
 import { reply } from '../../../testing/chatSamples';
 import { fails, server } from '../../../testing/platform';
+import { Scrolling, scroll } from '../../../testing/Scrolling';
 import { showInChat } from '../../../testing/showInChat';
 import type { TeamMessage } from '../../model/records';
 import { ImageGalleryProvider } from './ImageGalleryProvider';
 import { MessageMediaAttachments } from './MessageMediaAttachments';
 import { VoiceReplyBubble } from './VoiceReplyBubble';
 
-it('steps through the pictures of the space and keeps the last four', async () => {
+it('steps through the pictures of the space and downloads each once', async () => {
   const loads: string[] = [];
   server.use(
     http.get('*/api/media/:id/content', ({ params }) => {
@@ -37,25 +37,11 @@ it('steps through the pictures of the space and keeps the last four', async () =
     await user.click(screen.getByRole('button', { name: `Image ${number}` }));
     await screen.findByRole('img', { name: `Picture ${number}` });
   }
-  expect(loads).toEqual(['p1', 'p2', 'p3', 'p4', 'p5', 'p6', 'p2', 'p3']);
+  expect(loads).toEqual(['p1', 'p2', 'p3', 'p4', 'p5', 'p6']);
   await user.keyboard('{Escape}');
   expect(screen.queryByRole('dialog')).toBeNull();
   expect(document.activeElement).toBe(zoom);
 });
-
-/** A press takes everything out of sight, another one brings it back. */
-function Scrolling({ children }: { children: ReactNode }) {
-  const [isNear, setNear] = useState(true);
-  return (
-    <>
-      <button type="button" onClick={() => setNear(!isNear)}>
-        Scroll
-      </button>
-      {isNear && children}
-    </>
-  );
-}
-const scroll = () => fireEvent.click(screen.getByRole('button', { name: 'Scroll' }));
 
 it('asks for a file and what is known of it once, however often it is drawn', async () => {
   const asked: string[] = [];

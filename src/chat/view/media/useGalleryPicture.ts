@@ -13,15 +13,13 @@ export function useGalleryPicture(
   images: readonly GalleryImage[],
   lent: ReadonlyMap<string, LoadedPicture>,
 ) {
-  const { media } = useOpenChat().conversation;
+  const { files } = useOpenChat().conversation;
   const [cache] = useState(createPictureCache);
   const [result, setResult] = useState<Result>();
   const { id, source, attachmentId, messageId } = selected;
   const isLent = lent.has(id);
-  const loadSelected = useEffectEvent((signal: AbortSignal) =>
-    source === 'media'
-      ? media.fetchMediaContent(attachmentId, signal)
-      : media.loadLegacyAttachment(attachmentId, messageId, signal),
+  const loadSelected = useEffectEvent(() =>
+    source === 'media' ? files.attachment(attachmentId) : files.legacy(attachmentId, messageId),
   );
 
   useEffect(() => {
@@ -32,7 +30,7 @@ export function useGalleryPicture(
       return;
     }
     const stop = new AbortController();
-    loadSelected(stop.signal).then(
+    loadSelected().then(
       (file) => stop.signal.aborted || setResult({ id, url: cache.put(id, file) }),
       (error) =>
         stop.signal.aborted || setResult({ id, failure: statusOf(error) === 410 ? 'expired' : 'failed' }),
