@@ -68,35 +68,34 @@ export function createSounds({ load, onStart }: SoundsOptions) {
 
 type Sound = ReturnType<typeof createSound>;
 
-/** A sound has its file and its player while it is shown or plays. */
+/** A sound has its file and its player only while it is shown or plays. */
 function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: () => void }) {
   const store = createStore(() => silent);
   let player: ReturnType<typeof createPlayer> | undefined;
-  let opening: Promise<void> | undefined;
-  let places = 0;
+  let isOpening = false;
+  /** It plays as soon as it can. */
   let isWanted = false;
+  let places = 0;
   let isClosed = false;
 
   const update = (change: Partial<SoundState>) => store.setState(change);
 
-  function open() {
-    if (player || opening) return;
+  async function open() {
+    if (player || isOpening) return;
+    isOpening = true;
     update({ phase: 'loading' });
-    opening = load().then(
-      (file) => {
-        opening = undefined;
-        if (isClosed || !(places || isWanted)) return;
-        player = createPlayer(file, { update, onStart, onRest: releaseUnused });
-        update({ phase: 'ready' });
-        if (isWanted) player.play();
-        isWanted = false;
-      },
-      () => {
-        opening = undefined;
-        isWanted = false;
-        update({ phase: 'failed' });
-      },
-    );
+    try {
+      const file = await load();
+      if (isClosed || !(places || isWanted)) return;
+      player = createPlayer(file, { update, onStart, onRest: releaseUnused });
+      update({ phase: 'ready' });
+      if (isWanted) player.play();
+    } catch {
+      update({ phase: 'failed' });
+    } finally {
+      isOpening = false;
+      isWanted = false;
+    }
   }
 
   function release() {
@@ -110,9 +109,9 @@ function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: ()
   }
 
   function play() {
-    isWanted = !player;
-    if (player) player.play();
-    else open();
+    if (player) return player.play();
+    isWanted = true;
+    void open();
   }
   const pause = () => player?.pause();
 
@@ -124,7 +123,7 @@ function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: ()
     /** Somebody sees the sound, until the returned function is called. */
     show() {
       places += 1;
-      open();
+      void open();
       return () => {
         places -= 1;
         releaseUnused();
@@ -140,7 +139,7 @@ function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: ()
 type PlayerOptions = {
   update: (change: Partial<SoundState>) => void;
   onStart: () => void;
-  /** It has been paused or has ended. */
+  /** It doesn't play, or no longer. */
   onRest: () => void;
 };
 
@@ -181,7 +180,7 @@ function createPlayer(file: Blob, { update, onStart, onRest }: PlayerOptions) {
     play() {
       stopLooking?.();
       // A browser may refuse to play what nobody has pressed.
-      audio.play().catch(() => {});
+      audio.play().catch(onRest);
     },
     pause: () => audio.pause(),
     close() {
