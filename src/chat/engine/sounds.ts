@@ -186,7 +186,7 @@ function createPlayer(file: Blob, { update, onStart, onRest }: PlayerOptions) {
     close() {
       listening.abort();
       stopLooking?.();
-      audio.pause();
+      if (!audio.paused) audio.pause();
       audio.removeAttribute('src');
       URL.revokeObjectURL(url);
     },

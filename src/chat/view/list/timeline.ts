@@ -24,17 +24,17 @@ export type TimelineRow =
 /** Whatever stands in the message list; the panels add kinds of their own. Each key is there once. */
 export type ListRow = { kind: string; key: string };
 
-type RowsByMessage = ReadonlyMap<string, readonly ListRow[]>;
+type RowsByMessage<Row = ListRow> = ReadonlyMap<string, readonly Row[]>;
 
 /**
  * What a panel puts among the messages, by the id of the message that it belongs to. A row that shows the same as
  * before is the same object; the maps around it may be new.
  */
-export type PanelRows = {
-  before?: RowsByMessage;
-  after?: RowsByMessage;
+export type PanelRows<Row extends ListRow = ListRow> = {
+  before?: RowsByMessage<Row>;
+  after?: RowsByMessage<Row>;
   /** Behind everything, also the replies that are being written. */
-  atEnd?: readonly ListRow[];
+  atEnd?: readonly Row[];
 };
 
 const DRAFTS: TimelineRow = { kind: 'drafts', key: 'drafts' };
