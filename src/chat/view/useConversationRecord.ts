@@ -3,7 +3,8 @@ import { useEffect } from 'react';
 import { queryClient } from '../../core/api/queries';
 import { useOpenChat } from './openChat';
 
-const keyOf = (spaceId: string) => ['conversation', spaceId];
+/** The key of a record that belongs to the conversation; without a name, of all of them. */
+export const recordKey = (spaceId: string, ...name: string[]) => ['conversation', spaceId, ...name];
 
 type RecordOptions<T> = Pick<UseQueryOptions<T>, 'enabled' | 'refetchInterval'>;
 
@@ -17,14 +18,12 @@ export function useConversationRecord<T>(
   options?: RecordOptions<T>,
 ) {
   const { spaceId } = useOpenChat().conversation;
-  const queryKey = [...keyOf(spaceId), ...name];
   const kept = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY };
-  const query = useQuery({ ...options, ...kept, queryKey, queryFn: load });
-  return { ...query, queryKey };
+  return useQuery({ ...options, ...kept, queryKey: recordKey(spaceId, ...name), queryFn: load });
 }
 
 /** Ends the records together with their conversation. */
-export function useForgottenRecords() {
+export function useForgetRecords() {
   const { spaceId } = useOpenChat().conversation;
-  useEffect(() => () => queryClient.removeQueries({ queryKey: keyOf(spaceId) }), [spaceId]);
+  useEffect(() => () => queryClient.removeQueries({ queryKey: recordKey(spaceId) }), [spaceId]);
 }

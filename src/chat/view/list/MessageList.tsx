@@ -7,7 +7,7 @@ import { EzuSystemImage } from '../../../core/ui/pictures';
 import type { ConversationState } from '../../model/conversationState';
 import { useChatText, useOpenChat } from '../openChat';
 import { QuestionDesk } from '../questions/QuestionDesk';
-import { useForgottenRecords } from '../useConversationRecord';
+import { useForgetRecords } from '../useConversationRecord';
 import { UnfoldContext } from '../useUnfolded';
 import { blocksOf, workingRuns } from './blocks';
 import { RowBlock } from './RowBlock';
@@ -60,7 +60,7 @@ export function MessageList({ sources = noSources, empty }: MessageListProps) {
     (): RowViews => Object.assign({}, rowViews, ...sources.map((source) => source.views)),
     [sources],
   );
-  useForgottenRecords();
+  useForgetRecords();
   const { box, list, isAtEnd, place, onScroll } = useListScroll(conversation);
 
   return (

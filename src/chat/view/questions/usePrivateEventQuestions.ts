@@ -8,7 +8,7 @@ import { readQuestionSet } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
 import { isRunWorking } from '../../model/runs';
 import { useOpenChat } from '../openChat';
-import { useConversationRecord } from '../useConversationRecord';
+import { recordKey, useConversationRecord } from '../useConversationRecord';
 
 export type RunQuestions = ReturnType<typeof usePrivateEventQuestions>;
 
@@ -33,7 +33,7 @@ export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
   const isWorking = !!run && isRunWorking(run);
   const hasQuestions = run?.hasQuestions;
   const isOffline = useStore(connection.status, ({ connected }) => isWorking && !connected);
-  const { data, isError, refetch, queryKey } = useConversationRecord(
+  const { data, isError, refetch } = useConversationRecord(
     ['questions', eventId],
     async () => ({
       sets: await loadQuestions(teamId, eventId),
@@ -49,7 +49,7 @@ export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
   async function refresh() {
     if (!eventId) return;
     // A reading that has begun may not know what this one is about. The first to get here reads for all.
-    await queryClient.cancelQueries({ queryKey });
+    await queryClient.cancelQueries({ queryKey: recordKey(teamId, 'questions', eventId) });
     await refetch({ cancelRefetch: false });
   }
 
