@@ -4,6 +4,12 @@ import type { Media } from './media';
 /** What the kept files of a conversation may take of the memory. */
 const KEPT_BYTES = 64 * 1024 * 1024;
 
+/** Pictures, sounds and videos are never pages: one that comes in their place is somebody's error message. */
+function refusePages(file: Blob) {
+  if (file.type.startsWith('text/html')) throw new Error('A page came in place of the file.');
+  return file;
+}
+
 export type Files = ReturnType<typeof createFiles>;
 
 /**
@@ -21,7 +27,7 @@ export function createFiles(media: Media, signal: AbortSignal, room = KEPT_BYTES
       kept.set(key, known);
       return known.file;
     }
-    const entry = { file: load(), size: 0 };
+    const entry = { file: load().then(refusePages), size: 0 };
     kept.set(key, entry);
     entry.file.then(
       (file) => {

@@ -79,14 +79,11 @@ export function createSpaceList({ api, connection, user, store }: Surroundings) 
     if (counts.length) setUnread((all) => counts.forEach(([id, count]) => void all.set(id, count)));
   }
 
-  const stopTicker = startTicker(
-    connection,
-    () => UNREAD_PERIOD_MS,
-    () => {
-      if (store.getState().phase === 'failed') void load();
-      else readCounts().catch(() => {});
-    },
-  );
+  const period = () => (store.getState().phase === 'failed' ? 0 : UNREAD_PERIOD_MS);
+  const stopTicker = startTicker(connection, period, () => {
+    if (store.getState().phase === 'failed') void load();
+    else readCounts().catch(() => {});
+  });
 
   /** Another part of the page knows better what a space is like now. */
   const change = (spaceId: string, changes: Partial<TeamGroup>) =>
