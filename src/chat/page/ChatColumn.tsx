@@ -28,7 +28,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
     <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
       {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
       {Notice && <Notice />}
-      <MessageList empty={Welcome && <Welcome />} />
+      <MessageList sources={panels.rows} empty={Welcome && <Welcome />} />
       <Composer
         members={members}
         sources={sources}

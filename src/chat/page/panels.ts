@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
+import type { RowSource } from '../view/list/rowViews';
 import { ComputerPlan } from './ComputerPlan';
 
 type Panel = ComponentType;
@@ -18,6 +19,8 @@ export const panels: {
   tools: readonly Panel[];
   /** Below the header of a private channel. */
   notice?: Panel;
+  /** Among the messages: in this order before a message, and after a reply. */
+  rows: readonly RowSource[];
   /** Above the text box, from top to bottom. */
   strips: readonly Panel[];
   /** In an empty conversation, in place of the greeting. */
@@ -28,6 +31,7 @@ export const panels: {
 } = {
   assistant: WeniStatusCard,
   tools: [],
+  rows: [],
   strips: [],
   side: {},
   dialogs: { 'computer-plan': ComputerPlan },
