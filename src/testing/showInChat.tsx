@@ -31,8 +31,13 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
   const conversation = openConversation(space, {
     ...{ api: apiClient, http, connection, user, text: '' },
     page: {
-      deliver: (_, change) => conversation.dispatch(change),
-      returnText() {},
+      engineOf: () => conversation.engine,
+      returnText: (_, text, where) => conversation.composer.insert(text, where),
+      giveBack: (_, text, files) => {
+        conversation.composer.insert(text, 'before');
+        conversation.composer.takeBack(files);
+      },
+      outbox: new Map(),
       unconfirmed: new Map(),
       texts: () => textIn('en'),
       tell: notify,

@@ -66,6 +66,14 @@ afterEach(() => {
 });
 
 describe('sending', () => {
+  /** Messages arrive in the first space, but from then on nothing comes back. */
+  function loseAnswers() {
+    fake.server.answer = ({ method, body }) => {
+      if (method === 'POST') fake.store('1', { senderType: 'human', senderId: 7, ...(body as object) });
+      return lost();
+    };
+  }
+
   it('shows the message at once and then the stored one, under the same identity', async () => {
     await open('1');
     write(' Hello ');
@@ -103,10 +111,7 @@ describe('sending', () => {
 
   it('does not send again what has arrived after all', async () => {
     await open('1');
-    fake.server.answer = ({ method, body }) => {
-      if (method === 'POST') fake.store('1', { senderType: 'human', senderId: 7, ...(body as object) });
-      return lost();
-    };
+    loseAnswers();
     write('once');
     await pass();
     expect([texts(), box()]).toEqual([[], 'once']);
@@ -114,6 +119,17 @@ describe('sending', () => {
     here().send();
     await pass();
     expect([texts(), box(), fake.count('POST')]).toEqual([['once'], '', 1]);
+  });
+
+  it('lets go of what has arrived after all, and keeps what was typed since', async () => {
+    await open('1');
+    loseAnswers();
+    write('once');
+    await pass();
+    here().composer.type('once\nmore', 9);
+    fake.server.answer = () => undefined;
+    await pass(5000);
+    expect([texts(), box()]).toEqual([['once'], 'more']);
   });
 
   it('sends an unchanged text again under the same id, a changed one under a new id', async () => {
@@ -172,7 +188,103 @@ describe('sending', () => {
   });
 });
 
+/** Holds back the answers to messages; each call lets the next one through, or fails it. */
+function holdAnswers() {
+  const held: ((error?: Error) => void)[] = [];
+  fake.server.answer = ({ method, path, body }) => {
+    if (method !== 'POST') return undefined;
+    const message = { senderType: 'human', senderId: 7, ...(body as object) };
+    const answer = () => ({ data: fake.store(path.split('/')[2] ?? '', message) });
+    return new Promise((resolve, reject) =>
+      held.push((error) => (error ? reject(error) : resolve(answer()))),
+    );
+  };
+  return async (error?: Error) => {
+    held.shift()?.(error);
+    await pass();
+  };
+}
+
+describe('typing faster than the server answers', () => {
+  it('sends each text of a group in its turn', async () => {
+    await open('2');
+    const answer = holdAnswers();
+    for (const text of ['one', 'two', 'one']) write(text);
+    expect([texts(), box(), fake.count('POST')]).toEqual([['one', 'two', 'one'], '', 1]);
+    await answer();
+    expect(fake.count('POST')).toBe(2);
+    await answer();
+    await answer();
+    const { messages, sendingId } = here().store.getState();
+    expect([texts(), sendingId]).toEqual([['one', 'two', 'one'], undefined]);
+    expect(new Set(messages.map(({ id }) => id)).size).toBe(3);
+  });
+
+  it('gives back the failed one and those behind it, in their order', async () => {
+    await open('2');
+    const answer = holdAnswers();
+    for (const text of ['one', 'two', 'three']) write(text);
+    await answer();
+    await answer(new Error('broken'));
+    expect([texts(), box(), fake.count('POST')]).toEqual([['one'], 'two\nthree', 2]);
+  });
+
+  it('queues for the assistant what comes while a message is on its way, until that has arrived', async () => {
+    await open('1');
+    const answer = holdAnswers();
+    for (const text of ['one', 'two']) write(text);
+    await answer(new Error('broken'));
+    expect([texts(), box(), here().store.getState().queue]).toMatchObject([[], 'one', [{ text: 'two' }]]);
+    here().send();
+    await pass();
+    expect([texts(), fake.count('POST')]).toEqual([['one'], 2]);
+    await answer();
+    expect(texts()).toEqual(['one', 'two']);
+    await answer();
+  });
+});
+
 describe('changing the space while everything is in flight', () => {
+  it('shows a message on its way again, and takes its answer there', async () => {
+    await open('2');
+    const answer = holdAnswers();
+    for (const text of ['one', 'two']) write(text);
+    await open('1');
+    await open('2');
+    expect([texts(), box()]).toEqual([['one', 'two'], '']);
+    page.close();
+    page = start();
+    await pass();
+    await open('2');
+    await answer();
+    await answer();
+    const { messages, sendingId } = here().store.getState();
+    expect(messages.map(({ content, optimistic }) => [content, optimistic])).toEqual([
+      ['one', undefined],
+      ['two', undefined],
+    ]);
+    expect([sendingId, fake.count('POST')]).toEqual([undefined, 2]);
+  });
+
+  it('tells whoever comes back that a message failed, and has its files', async () => {
+    await open('1');
+    const file = new File(['x'], 'a.txt');
+    const item = { localId: 'l', file, kind: 'document', status: 'done', progress: 100 } as const;
+    here().composer.changeAttachments(() => [{ ...item, observerAttachmentId: 'a' }]);
+    const answer = holdAnswers();
+    write('with a file');
+    await open('2');
+    await answer(new Error('broken'));
+    const { composer } = await open('1');
+    expect(composer.store.getState()).toMatchObject({
+      text: 'with a file',
+      isReturned: true,
+      attachments: [{ localId: 'l' }],
+    });
+    composer.type('with a file!', 12);
+    expect(composer.store.getState().isReturned).toBe(false);
+  });
+
   it('lands nothing in the wrong one, and loses nothing', async () => {
     fake.store('2', { content: 'hi friends' });
     await open('1');
@@ -223,6 +335,17 @@ describe('leaving the chat', () => {
     expect(box()).toBe('sent\nhalf');
   });
 
+  it('sends nothing more after a sign-out', async () => {
+    const getItem = vi.fn(() => user.userId);
+    vi.stubGlobal('localStorage', { getItem });
+    await open('2');
+    const answer = holdAnswers();
+    for (const text of ['one', 'two']) write(text);
+    getItem.mockReturnValue('8');
+    await answer();
+    expect(fake.count('POST')).toBe(1);
+  });
+
   it('leaves nothing for the next user', async () => {
     await open('1');
     here().composer.type('secret', 6);
@@ -251,6 +374,13 @@ describe('the queue', () => {
       here().composer.type(text, 3);
       here().enqueue();
     }
+  });
+
+  it('refuses a command without its question, as sending does', () => {
+    here().composer.type('/knowledge_base ', 16);
+    here().enqueue();
+    expect([here().store.getState().queue.length, box()]).toEqual([2, '/knowledge_base ']);
+    expect(tell).toHaveBeenCalledWith('Enter a question after the Knowledge Base command');
   });
 
   it('waits for the assistant and then sends one after the other', async () => {

@@ -32,12 +32,19 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
   const openIn = (spaceId: string) => (unsent.open?.spaceId === spaceId ? unsent.open : undefined);
 
   const services: PageServices = {
-    deliver: (spaceId, change) => openIn(spaceId)?.dispatch(change),
+    engineOf: (spaceId) => openIn(spaceId)?.engine,
     returnText(spaceId, text, where) {
       const conversation = openIn(spaceId);
       if (conversation) conversation.composer.insert(text, where);
       else unsent.texts.set(spaceId, insertText(unsent.texts.get(spaceId) ?? '', text, where));
     },
+    giveBack(spaceId, text, files) {
+      services.returnText(spaceId, text, 'before');
+      const conversation = openIn(spaceId);
+      if (conversation) conversation.composer.takeBack(files);
+      else unsent.files.set(spaceId, files);
+    },
+    outbox: unsent.outbox,
     unconfirmed: unsent.unconfirmed,
     texts: () => textIn(store.getState().language),
     tell,
@@ -83,6 +90,9 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
       connection.join([spaceId]);
       const conversation = openConversation(space, { api, http, connection, user, page: services, text });
       unsent.open = conversation;
+      const returned = unsent.files.get(spaceId);
+      unsent.files.delete(spaceId);
+      if (returned) conversation.composer.takeBack(returned);
       store.setState({ conversation });
       list.markRead(spaceId);
       hasNews = false;
@@ -96,7 +106,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
     reloadSpaces: list.load,
     changeSpace: list.change,
     /** The chat of a space was cleared on the server. */
-    emptyChat: (spaceId: string) => services.deliver(spaceId, { type: 'cleared' }),
+    emptyChat: (spaceId: string) => openIn(spaceId)?.engine.dispatch({ type: 'cleared' }),
     /** Opens and closes what stands around the conversation. */
     show: (view: Partial<PageView>) => store.setState(view),
     openSettings(category: string, focus?: string) {

@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { CLOSED, type ComposerMenu, insertText, menuFor, type TextChange } from '../model/composerInput';
+import { filterIfChanged } from '../model/lists';
 import type { ComposerAttachment } from '../model/media';
 
 export type ComposerState = {
@@ -13,6 +14,8 @@ export type ComposerState = {
   transcribing: boolean;
   /** What came of the last dictation, for a moment. */
   notice: string;
+  /** The text is back because it could not be sent; until it changes, the user is told so. */
+  isReturned: boolean;
 };
 
 export type Composer = ReturnType<typeof createComposer>;
@@ -26,6 +29,7 @@ export function createComposer({ text, isPrivate }: { text: string; isPrivate: b
     voiceMode: false,
     transcribing: false,
     notice: '',
+    isReturned: false,
   }));
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -42,6 +46,9 @@ export function createComposer({ text, isPrivate }: { text: string; isPrivate: b
     store.setState({ attachments });
   }
 
+  const changeText = (change: Pick<ComposerState, 'text' | 'menu' | 'focus'>) =>
+    store.setState({ ...change, isReturned: false });
+
   function showNotice(notice: string, ms: number) {
     clearTimeout(noticeTimer);
     store.setState({ notice });
@@ -51,20 +58,26 @@ export function createComposer({ text, isPrivate }: { text: string; isPrivate: b
   return {
     store,
     /** The user typed. */
-    type(text: string, caret: number) {
-      store.setState(({ menu }) => ({ text, menu: menuFor(text.slice(0, caret), isPrivate, menu) }));
-    },
+    type: (text: string, caret: number) =>
+      changeText({ text, menu: menuFor(text.slice(0, caret), isPrivate, store.getState().menu) }),
     /** The one way for everybody else to put a text into the box. It leaves the focus where it is. */
-    insert(added: string, where: 'replace' | 'before' | 'after') {
-      store.setState(({ text }) => ({ text: insertText(text, added, where), menu: CLOSED }));
-    },
+    insert: (added: string, where: 'replace' | 'before' | 'after') =>
+      changeText({ text: insertText(store.getState().text, added, where), menu: CLOSED }),
     /** The user has chosen something for the text, and goes on writing behind it. */
-    write: ({ text, caret, menu }: TextChange) => store.setState({ text, menu, focus: { caret } }),
+    write: ({ text, caret, menu }: TextChange) => changeText({ text, menu, focus: { caret } }),
     /** Empties the box, and gives what it held. */
     takeText() {
       const { text } = store.getState();
-      store.setState({ text: '', menu: CLOSED });
+      changeText({ text: '', menu: CLOSED });
       return text;
+    },
+    /** A message could not be sent. Its text is back already, and here come the files that have gone meanwhile. */
+    takeBack(files: readonly ComposerAttachment[]) {
+      changeAttachments((items) => {
+        const gone = files.filter(({ localId }) => !items.some((item) => item.localId === localId));
+        return [...gone.map(withPreview), ...items];
+      });
+      store.setState({ isReturned: true });
     },
     /** The user goes on writing at the end of the text. */
     focus: () => store.setState(({ text }) => ({ focus: { caret: text.length } })),
@@ -72,6 +85,11 @@ export function createComposer({ text, isPrivate }: { text: string; isPrivate: b
       store.setState(({ menu }) => (menu.kind === 'closed' ? {} : { menu: { ...menu, index } })),
     closeMenu: () => store.setState({ menu: CLOSED }),
     changeAttachments,
+    /** Lets go of the files that have these names at the media service. */
+    removeFiles: (attachmentIds: readonly (string | undefined)[]) =>
+      changeAttachments((items) =>
+        filterIfChanged(items, (item) => !attachmentIds.includes(item.observerAttachmentId)),
+      ),
     setVoiceMode: (voiceMode: boolean) => store.setState({ voiceMode }),
     setTranscribing: (transcribing: boolean) => store.setState({ transcribing }),
     showNotice,
@@ -81,3 +99,7 @@ export function createComposer({ text, isPrivate }: { text: string; isPrivate: b
     },
   };
 }
+
+/** A picture in the composer is seen small. */
+export const withPreview = (item: ComposerAttachment): ComposerAttachment =>
+  item.kind === 'image' ? { ...item, previewUrl: URL.createObjectURL(item.file) } : item;

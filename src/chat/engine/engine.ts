@@ -2,8 +2,9 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { Client } from '../../core/api/client';
 import type { Text } from '../../core/session/language';
 import type { ConversationChange, ConversationState } from '../model/conversationState';
+import type { ComposerAttachment } from '../model/media';
 import type { Raw } from '../model/readRecords';
-import type { ChatUser } from '../model/records';
+import type { ChatUser, TeamMessage } from '../model/records';
 import type { Composer } from './composer';
 import type { Connection } from './connection';
 import type { Media } from './media';
@@ -29,10 +30,24 @@ export type Engine = {
   signal: AbortSignal;
 };
 
+/** A message on its way to the server. */
+export type Outgoing = {
+  /** The copy that is shown until the server's arrives. */
+  message: TeamMessage;
+  /** Come back into the composer when the message doesn't get through. */
+  files: readonly ComposerAttachment[];
+  /** It was sent before, and nobody knows what became of it. */
+  isRepeated: boolean;
+};
+
 /** What outlives the conversation: a message on its way, for one, needs it after the user has gone elsewhere. */
 export type PageServices = {
-  /** Changes the conversation that this space has by then, if it is open. */
-  deliver: (spaceId: string, change: ConversationChange) => void;
+  /** Of the conversation that this space has by then, if it is open. */
+  engineOf: (spaceId: string) => Engine | undefined;
+  /** Messages on their way, by space and in the order in which they go. */
+  outbox: Map<string, readonly Outgoing[]>;
+  /** Puts what could not be sent back into the composer of its space, which tells the user. */
+  giveBack: (spaceId: string, text: string, files: readonly ComposerAttachment[]) => void;
   /** Puts a text into the box of a space; one that isn't open finds it there later. */
   returnText: (spaceId: string, text: string, where: 'before' | 'after') => void;
   /** Messages whose fate is unknown, by space: sent again unchanged, they keep their id. */

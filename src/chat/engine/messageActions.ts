@@ -7,7 +7,7 @@ import type { Engine } from './engine';
 export async function recallMessage({ api, spaceId, page }: Engine, { id }: TeamMessage) {
   try {
     await api.delete(path`/team-chat/${spaceId}/messages/${id}`);
-    page.deliver(spaceId, { type: 'recalled', messageId: id });
+    page.engineOf(spaceId)?.dispatch({ type: 'recalled', messageId: id });
   } catch (error) {
     page.tell(`Recall failed:${reason(error, 'no answer')}`);
   }
@@ -21,7 +21,7 @@ export async function hideMessage({ api, spaceId, page }: Engine, { id }: TeamMe
   if (!agreed) return;
   try {
     await api.post(path`/team-chat/${spaceId}/messages/${id}/hide`, {}, { timeout: 15_000 });
-    page.deliver(spaceId, { type: 'hidden', messageId: id });
+    page.engineOf(spaceId)?.dispatch({ type: 'hidden', messageId: id });
   } catch (error) {
     page.tell(`Hide failed: ${reason(error, 'no answer')}`);
   }

@@ -18,11 +18,12 @@ import { followHistory, loadOlder } from './history';
 import { followLiveEvents } from './liveEvents';
 import { createMedia } from './media';
 import { hideMessage, messageAsText, recallMessage } from './messageActions';
-import { drainQueue, editQueued, enqueue, sendQueuedNow } from './queue';
+import { drainQueue, editQueued, sendQueuedNow } from './queue';
 import { createRecorder } from './recorder';
 import { cancelRun, followRuns } from './runFollower';
-import { sendFromComposer, settleUnconfirmed } from './sender';
+import { settleUnconfirmed } from './sender';
 import { createSounds } from './sounds';
+import { enqueue, sendFromComposer } from './submit';
 import { markHeard } from './voicePlayed';
 import { followVoiceReplies } from './voiceReplies';
 
@@ -70,6 +71,10 @@ export function openConversation(
     page,
     signal: ending.signal,
   };
+  // What was on its way when the space was left still is.
+  for (const { message } of page.outbox.get(spaceId) ?? []) {
+    dispatch({ type: 'send-started', message, entryId: undefined });
+  }
   const stops = [
     followLiveEvents,
     followConnection,
@@ -102,7 +107,7 @@ export function openConversation(
     /** Takes speech, which becomes text in the box. */
     recorder,
     /** For the page alone; components call the commands below. */
-    dispatch,
+    engine,
     /** For `useStore`: the assistant is at work for this user, so the composer queues. */
     isRunning,
 

@@ -1,7 +1,7 @@
 import { nextQueued } from '../model/conversation';
 import type { QueuedMessage } from '../model/conversationState';
 import { findActiveOwnRun } from '../model/runs';
-import { type Engine, newId } from './engine';
+import type { Engine } from './engine';
 import { cancelRun } from './runFollower';
 import { send } from './sender';
 
@@ -9,7 +9,7 @@ const activeRun = ({ store, user }: Engine) =>
   findActiveOwnRun(store.getState().messages, user.userId)?.privateEvent;
 
 const sendEntry = (engine: Engine, { id, text }: QueuedMessage) =>
-  void send(engine, { content: text, media: [], entryId: id });
+  send(engine, { content: text, files: [], entryId: id });
 
 /** Sends the queued texts one by one whenever the assistant is free. */
 export function drainQueue(engine: Engine): () => void {
@@ -19,14 +19,6 @@ export function drainQueue(engine: Engine): () => void {
     const next = nextQueued(state);
     if (next && !state.sendingId && !activeRun(engine)) sendEntry(engine, next);
   });
-}
-
-/** Moves the composer's text to the end of the queue. */
-export function enqueue({ composer, dispatch }: Engine) {
-  const text = composer.store.getState().text.trim();
-  if (!text) return;
-  composer.takeText();
-  dispatch({ type: 'queued', entry: { id: newId(), text } });
 }
 
 export function editQueued({ composer, dispatch }: Engine, entry: QueuedMessage) {

@@ -7,7 +7,7 @@ type PageOf = { limit?: number; before?: number; after?: number };
 
 /** A page of messages, by ascending id. Only a list is an answer. */
 export async function readPage(
-  { api, spaceId, signal }: Engine,
+  { api, spaceId, signal }: Pick<Engine, 'api' | 'spaceId' | 'signal'>,
   params: PageOf,
   timeout?: number,
 ): Promise<TeamMessage[]> {

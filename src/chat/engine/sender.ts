@@ -1,32 +1,97 @@
 import { ApiError, codeOf, reason, statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { type ComposerAttachment, composerSnapshot, mediaErrorText } from '../model/media';
+import { readStored } from '../../core/session/storage';
+import { removeText } from '../model/composerInput';
+import { type ComposerAttachment, mediaErrorText } from '../model/media';
 import { type Raw, readAttachments, readMessage } from '../model/readRecords';
 import type { ChatUser, MediaAttachment, TeamMessage } from '../model/records';
-import { isBareKnowledgeCommand } from '../model/slashCommands';
-import { type Engine, newId } from './engine';
+import { type Engine, newId, type Outgoing, type PageServices } from './engine';
 import { readPage } from './reads';
 import { followNewRun } from './runFollower';
 
-/** Sends what the composer holds. */
-export function sendFromComposer(engine: Engine) {
-  const { composer, store, page, isPrivate } = engine;
-  const { text, attachments } = composer.store.getState();
-  const { validationError, hasPending, hasFailed, readyItems } = composerSnapshot(attachments);
-  if (validationError) {
-    page.tell(mediaErrorText(validationError, page.texts()) ?? validationError.code);
-    return;
+type Content = {
+  content: string;
+  /** Files that the media service has. */
+  files: readonly ComposerAttachment[];
+  /** The entry of the queue that this text comes from. */
+  entryId?: string;
+};
+
+/** Sends a message as soon as those before it have arrived. It stands in the list at once. */
+export function send(engine: Engine, { content, files, entryId }: Content) {
+  const { spaceId, page } = engine;
+  const outgoing = prepare(engine, content, files);
+  const before = page.outbox.get(spaceId);
+  page.outbox.set(spaceId, [...(before ?? []), outgoing]);
+  engine.dispatch({ type: 'send-started', message: outgoing.message, entryId });
+  if (!before) void emptyOutbox(engine);
+}
+
+/**
+ * Sends one message after the other, also after the user has left the space: what comes of it lands in the conversation
+ * that the space has by then. When a message fails, those behind it come back as well, in their order.
+ */
+async function emptyOutbox(engine: Engine) {
+  const { spaceId, page } = engine;
+  const left = () => page.outbox.get(spaceId) ?? [];
+  const sender = readStored('userId');
+  for (let [next] = left(); next; [next] = left()) {
+    try {
+      // What waited through a sign-out would go out in nobody's name, or in the next user's.
+      if (readStored('userId') !== sender) throw new ApiError({ status: 401 });
+      const stored = await post(engine, next);
+      settle(page.engineOf(spaceId), next, stored);
+      page.outbox.set(spaceId, left().slice(1));
+    } catch (error) {
+      console.error('Send failed', error instanceof ApiError ? (error.code ?? error.status) : error);
+      takeBack(engine);
+      explain(page, error);
+      return;
+    }
   }
-  if (hasPending || hasFailed || readyItems.some((item) => !item.observerAttachmentId)) return;
-  if (!text.trim() && !readyItems.length) return;
-  if (isPrivate && isBareKnowledgeCommand(text)) {
-    const t = page.texts();
-    page.tell(t('Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'));
-    composer.focus();
-    return;
-  }
-  if (store.getState().sendingId) return;
-  void send(engine, { content: composer.takeText(), media: readyItems.map(mediaOf) });
+  page.outbox.delete(spaceId);
+}
+
+/** Takes what is on its way out of the list again, and gives it back to the composer. */
+function takeBack({ spaceId, page }: Engine) {
+  const failed = page.outbox.get(spaceId) ?? [];
+  page.outbox.delete(spaceId);
+  const messageIds = failed.map(({ message }) => message.id);
+  page.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds });
+  const texts = failed.map(({ message }) => message.content).filter((text) => text.trim());
+  const files = failed.flatMap((outgoing) => outgoing.files);
+  page.giveBack(spaceId, texts.join('\n'), files);
+}
+
+/** The message has arrived: its files leave the composer, and its run begins. */
+function settle(here: Engine | undefined, { message, files }: Outgoing, stored: TeamMessage | undefined) {
+  here?.composer.removeFiles(files.map((file) => file.observerAttachmentId));
+  here?.dispatch({ type: 'send-answered', messageId: message.id, message: stored });
+  if (here?.isPrivate && stored?.privateEvent) followNewRun(here, stored.id);
+}
+
+/** Makes the copy that is shown until the server's arrives. An unchanged message of unknown fate keeps its id. */
+function prepare(
+  { spaceId, user, page }: Engine,
+  content: string,
+  files: readonly ComposerAttachment[],
+): Outgoing {
+  const media = files.map(mediaOf);
+  const before = page.unconfirmed.get(spaceId);
+  const isRepeated = before?.content === fingerprint(content, media);
+  if (isRepeated) page.unconfirmed.delete(spaceId);
+  const clientMessageId = isRepeated ? before.clientMessageId : newId();
+  const message: TeamMessage = {
+    id: clientMessageId,
+    optimistic: true,
+    clientMessageId,
+    teamId: spaceId,
+    content,
+    ...authorOf(user),
+    createdAt: new Date().toISOString(),
+    ...(media.length && { mediaAttachments: media }),
+  };
+  return { message, files, isRepeated };
 }
 
 const mediaOf = (item: ComposerAttachment): MediaAttachment => ({
@@ -37,48 +102,14 @@ const mediaOf = (item: ComposerAttachment): MediaAttachment => ({
   mimeType: item.file.type,
 });
 
-type Outgoing = {
-  content: string;
-  media: readonly MediaAttachment[];
-  /** The entry of the queue that this text comes from. */
-  entryId?: string;
-};
-
-/** Sends one message. It stands in the list at once; a failed one gives its text back to the box. */
-export async function send(engine: Engine, outgoing: Outgoing) {
-  const { spaceId, page } = engine;
-  const message = ownMessage(engine, outgoing);
-  const { id: messageId } = message;
-  engine.dispatch({ type: 'send-started', message, entryId: outgoing.entryId });
-  try {
-    const stored = await post(engine, message);
-    if (page.unconfirmed.get(spaceId)?.clientMessageId === messageId) page.unconfirmed.delete(spaceId);
-    if (!outgoing.entryId) engine.composer.changeAttachments(() => []);
-    page.deliver(spaceId, { type: 'send-answered', messageId, message: stored });
-    if (engine.isPrivate && stored?.privateEvent) followNewRun(engine, stored.id);
-  } catch (error) {
-    console.error('Send failed', error instanceof ApiError ? (error.code ?? error.status) : error);
-    page.deliver(spaceId, { type: 'send-failed', messageId, fromQueue: !!outgoing.entryId });
-    page.returnText(spaceId, outgoing.content, 'before');
-    explain(engine, error);
-  }
-}
-
-/** The copy that is shown until the server's arrives. */
-function ownMessage({ spaceId, user, page }: Engine, { content, media }: Outgoing): TeamMessage {
-  const before = page.unconfirmed.get(spaceId);
-  const isRepeated = before?.content === fingerprint(content, media);
-  const clientMessageId = isRepeated ? before.clientMessageId : newId();
+function authorOf({ userId, agentId, username, avatar }: ChatUser) {
+  const accountType = agentId ? 'agent' : 'human';
   return {
-    id: clientMessageId,
-    optimistic: true,
-    clientMessageId,
-    teamId: spaceId,
-    content,
-    ...authorOf(user),
-    createdAt: new Date().toISOString(),
-    ...(media.length && { mediaAttachments: media }),
-  };
+    senderType: accountType,
+    senderName: username,
+    sender: { id: userId, username, avatar, accountType, agentId, agentName: '' },
+    ...(agentId ? { senderAgentsId: agentId } : { senderId: userId }),
+  } as const;
 }
 
 /**
@@ -91,31 +122,19 @@ export function settleUnconfirmed({ spaceId, composer, store, page }: Engine): (
     const arrived = waiting && messages !== before.messages && findStored(messages, waiting.clientMessageId);
     if (!arrived) return;
     page.unconfirmed.delete(spaceId);
-    if (composer.store.getState().text !== arrived.content) return;
-    const files = new Set(arrived.mediaAttachments?.map((file) => file.attachmentId));
-    composer.takeText();
-    composer.changeAttachments((items) =>
-      items.filter((item) => !files.has(item.observerAttachmentId ?? '')),
-    );
+    const rest = removeText(composer.store.getState().text, arrived.content);
+    if (rest === undefined) return;
+    composer.insert(rest, 'replace');
+    composer.removeFiles(arrived.mediaAttachments?.map((file) => file.attachmentId) ?? []);
   });
 }
 
 const fingerprint = (content: string, media: readonly MediaAttachment[] = []) =>
   JSON.stringify([content, ...media.map((file) => file.attachmentId)]);
 
-function authorOf({ userId, agentId, username, avatar }: ChatUser) {
-  const accountType = agentId ? 'agent' : 'human';
-  return {
-    senderType: accountType,
-    senderName: username,
-    sender: { id: userId, username, avatar, accountType, agentId, agentName: '' },
-    ...(agentId ? { senderAgentsId: agentId } : { senderId: userId }),
-  } as const;
-}
-
 type SendAnswer = { privateEvent?: unknown; mediaAttachments?: unknown };
 
-async function post(engine: Engine, message: TeamMessage): Promise<TeamMessage | undefined> {
+async function post(engine: Engine, { message, isRepeated }: Outgoing): Promise<TeamMessage | undefined> {
   const { spaceId, api, page } = engine;
   const { clientMessageId = '', content, mediaAttachments, sender } = message;
   const body = {
@@ -126,7 +145,6 @@ async function post(engine: Engine, message: TeamMessage): Promise<TeamMessage |
     clientMessageId,
     ...(mediaAttachments && { mediaAttachments }),
   };
-  const isRepeated = page.unconfirmed.get(spaceId)?.clientMessageId === clientMessageId;
   const known = isRepeated && (await findArrived(engine, clientMessageId));
   if (known) return known;
   try {
@@ -140,27 +158,27 @@ async function post(engine: Engine, message: TeamMessage): Promise<TeamMessage |
     const isUnclear = statusOf(error) === 0 || statusOf(error) >= 500;
     const arrived = isUnclear && (await findArrived(engine, clientMessageId));
     if (arrived) return arrived;
-    if (isUnclear)
+    if (isUnclear || isRepeated)
       page.unconfirmed.set(spaceId, { clientMessageId, content: fingerprint(content, mediaAttachments) });
     throw error;
   }
 }
 
 /** The answer got lost, but perhaps the message did not. */
-async function findArrived(engine: Engine, clientMessageId: string): Promise<TeamMessage | undefined> {
-  const listed = () => findStored(engine.store.getState().messages, clientMessageId);
+async function findArrived({ api, spaceId, page }: Engine, clientMessageId: string) {
+  const listed = () => findStored(page.engineOf(spaceId)?.store.getState().messages ?? [], clientMessageId);
   if (listed()) return listed();
-  const { newestId } = engine.store.getState();
+  const newestId = page.engineOf(spaceId)?.store.getState().newestId;
   const params = newestId ? { after: newestId } : { limit: 30 };
-  const later = { ...engine, signal: new AbortController().signal };
-  const fetched = await readPage(later, params, 8000).catch(() => []);
+  const { signal } = new AbortController();
+  const fetched = await readPage({ api, spaceId, signal }, params, 8000).catch(() => []);
   return findStored(fetched, clientMessageId) ?? listed();
 }
 
 const findStored = (messages: readonly TeamMessage[], clientMessageId: string) =>
   messages.findLast((message) => message.clientMessageId === clientMessageId && !message.optimistic);
 
-function explain({ page }: Engine, error: unknown) {
+function explain(page: PageServices, error: unknown) {
   const code = codeOf(error) ?? '';
   if (code === 'CONTENT_POLICY_BLOCKED' || code === 'ACCOUNT_SUSPENDED') {
     if (error instanceof ApiError) page.moderate(error.body, code === 'ACCOUNT_SUSPENDED');

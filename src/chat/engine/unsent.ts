@@ -1,11 +1,14 @@
+import type { ComposerAttachment } from '../model/media';
 import type { PageServices } from './engine';
 import type { Conversation } from './openConversation';
 
 /** What a user has written and the server may not have, by space. */
-type Unsent = Pick<PageServices, 'unconfirmed'> & {
+type Unsent = Pick<PageServices, 'unconfirmed' | 'outbox'> & {
   userId: string;
   /** What was left in the text boxes that are not open. */
   texts: Map<string, string>;
+  /** The files of messages that came back to a space that wasn't open. */
+  files: Map<string, readonly ComposerAttachment[]>;
   /** Where a text returns to when its space is open, on whichever page. */
   open?: Conversation | undefined;
 };
@@ -14,6 +17,8 @@ let kept: Unsent | undefined;
 
 /** People leave the chat in the middle of a sentence: this outlives its page, until somebody else signs in. */
 export function unsentOf(userId: string): Unsent {
-  if (kept?.userId !== userId) kept = { userId, texts: new Map(), unconfirmed: new Map() };
+  if (kept?.userId !== userId) {
+    kept = { userId, texts: new Map(), files: new Map(), unconfirmed: new Map(), outbox: new Map() };
+  }
   return kept;
 }

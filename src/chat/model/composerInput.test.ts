@@ -8,6 +8,7 @@ import {
   keyAction,
   menuFor,
   pickSlashCommand,
+  removeText,
 } from './composerInput';
 import { readMember } from './readRecords';
 import { filterSlashCommands } from './slashCommands';
@@ -121,3 +122,11 @@ it.each([
 ] as const)('into %j goes %j (%s): %j', (text, added, where, result) =>
   expect(insertText(text, added, where)).toBe(result),
 );
+
+it.each([
+  ['said', 'said', ''],
+  ['said\nhello', 'said', 'hello'],
+  ['/goal hello', '/goal ', 'hello'],
+  ['hello', '', 'hello'],
+  ['said more', 'said', undefined],
+])('out of %j goes %j: %j', (text, added, result) => expect(removeText(text, added)).toBe(result));

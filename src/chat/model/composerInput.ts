@@ -99,6 +99,14 @@ export function insertMention(text: string, caret: number, member: TeamMember): 
   return { text: start + text.slice(caret), caret: start.length, menu: CLOSED };
 }
 
+/** Takes a text out again that was put "before" the others; none when it no longer stands there as it was. */
+export function removeText(text: string, added: string): string | undefined {
+  if (!added) return text;
+  if (text === added) return '';
+  const start = /\s$/.test(added) ? added : `${added}\n`;
+  return text.startsWith(start) ? text.slice(start.length) : undefined;
+}
+
 /**
  * Puts a text into the box without losing what it holds: "before" with a line break unless the new text ends with
  * white space, as a command does; "after" with one blank.

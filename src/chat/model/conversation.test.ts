@@ -143,7 +143,7 @@ describe('the queue', () => {
       { type: 'queued', entry: entry('a') },
       { type: 'queued', entry: entry('b') },
       sent,
-      { type: 'send-failed', messageId: 'c1', fromQueue: true },
+      { type: 'send-failed', messageIds: ['c1'] },
     ]);
     expect(failed).toMatchObject({ messages: [], queue: [entry('b')], sendingId: undefined });
     expect(nextQueued(failed)).toBeUndefined();

@@ -118,9 +118,9 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
       };
     case 'send-failed':
       return {
-        sendingId: sendingWithout(state, event.messageId),
-        queueRests: state.queueRests || event.fromQueue,
-        messages: filterIfChanged(messages, (message) => message.id !== event.messageId),
+        sendingId: undefined,
+        queueRests: state.queue.length > 0,
+        messages: filterIfChanged(messages, (message) => !event.messageIds.includes(message.id)),
       };
     case 'recalled':
       return { messages: changeMessage(messages, event.messageId, recalled) };

@@ -28,11 +28,11 @@ export type ConversationState = {
   /** Progress of runs whose message isn't in the list yet. */
   progressBuffer: ProgressBuffer;
   checkpoint?: DisconnectCheckpoint;
-  /** The message that is on its way to the server; there is never a second one. */
+  /** The last of the messages that are on their way to the server. */
   sendingId?: string;
   /** Texts that go out one by one as soon as the assistant is free. */
   queue: readonly QueuedMessage[];
-  /** A queued text could not be sent: the others wait until a message gets through. */
+  /** A message could not be sent: what is queued waits until one gets through. */
   queueRests: boolean;
   /** The text that goes out first, as soon as the stopped run has ended. */
   sendAfterStop?: QueuedMessage;
@@ -71,7 +71,7 @@ export type ConversationChange =
   | { type: 'checkpoint-left'; checkpoint: DisconnectCheckpoint | undefined }
   | { type: 'send-started'; message: TeamMessage; entryId: string | undefined }
   | { type: 'send-answered'; messageId: string; message: TeamMessage | undefined }
-  | { type: 'send-failed'; messageId: string; fromQueue: boolean }
+  | { type: 'send-failed'; messageIds: readonly string[] }
   | { type: 'recalled'; messageId: string }
   | { type: 'hidden'; messageId: string }
   | { type: 'cleared' }

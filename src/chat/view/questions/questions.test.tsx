@@ -36,7 +36,7 @@ test('a run is asked for its questions once, and again when it has ended since',
 
   scroll();
   const run = { ...privateEvent, agentRunStatus: 'replied', finishedAt: new Date().toISOString() };
-  conversation.dispatch({ type: 'run-read', messageId: '1', run });
+  conversation.engine.dispatch({ type: 'run-read', messageId: '1', run });
   scroll();
   await screen.findByText(/Reading 2/);
   scroll();

@@ -1,0 +1,38 @@
+import { composerSnapshot, mediaErrorText } from '../model/media';
+import { isBareKnowledgeCommand } from '../model/slashCommands';
+import { type Engine, newId } from './engine';
+import { send } from './sender';
+
+/** Sends what the composer holds. */
+export function sendFromComposer(engine: Engine) {
+  const { composer, store, page, isPrivate } = engine;
+  const { text, attachments } = composer.store.getState();
+  const { validationError, hasPending, hasFailed, readyItems } = composerSnapshot(attachments);
+  if (validationError) {
+    page.tell(mediaErrorText(validationError, page.texts()) ?? validationError.code);
+    return;
+  }
+  if (hasPending || hasFailed || readyItems.some((item) => !item.observerAttachmentId)) return;
+  // The assistant may be at work as soon as the message before this one has arrived.
+  if (isPrivate && store.getState().sendingId) enqueue(engine);
+  else if ((text.trim() || readyItems.length) && !lacksQuestion(engine))
+    send(engine, { content: composer.takeText(), files: readyItems });
+}
+
+/** Moves the composer's text to the end of the queue. */
+export function enqueue(engine: Engine) {
+  const { composer, dispatch } = engine;
+  const text = composer.store.getState().text.trim();
+  if (!text || lacksQuestion(engine)) return;
+  composer.takeText();
+  dispatch({ type: 'queued', entry: { id: newId(), text } });
+}
+
+/** The command for the knowledge base stands alone: the user is asked for the rest. */
+function lacksQuestion({ composer, isPrivate, page }: Engine): boolean {
+  if (!isPrivate || !isBareKnowledgeCommand(composer.store.getState().text)) return false;
+  const t = page.texts();
+  page.tell(t('Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'));
+  composer.focus();
+  return true;
+}
