@@ -80,6 +80,18 @@ it('gives up on a file that is never ready, after 60 questions', async () => {
   expect(service.requests).toHaveLength(61);
 });
 
+it('goes on with a file after the device has slept', async () => {
+  attachments.add([file('a.txt')]);
+  await pass(1000);
+  vi.setSystemTime(Date.now() + 3_600_000);
+  service.status = 'ready';
+  await pass(1000);
+  expect([states(), service.requests.filter((one) => one.startsWith('POST'))]).toEqual([
+    ['done'],
+    ['POST /media/upload'],
+  ]);
+});
+
 it('says of each file why it cannot go, and keeps the others', async () => {
   attachments.add([
     file('empty.txt', 0),

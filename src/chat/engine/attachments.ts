@@ -3,11 +3,12 @@ import { composerItems, composerStatus, roomFor } from '../model/composerFiles';
 import { mapIfChanged } from '../model/lists';
 import { type ComposerAttachment, mediaKindOf } from '../model/media';
 import type { MediaAttachment, MediaKind } from '../model/records';
+import { withPreview } from './composer';
 import { type Engine, sleep } from './engine';
 import { mediaErrorCode } from './media';
 
 const POLL_INTERVAL_MS = 1000;
-const PATIENCE_MS = 60_000;
+const MAX_POLLS = 60;
 
 export type Attachments = ReturnType<typeof createAttachments>;
 
@@ -73,8 +74,8 @@ export function createAttachments({
     });
 
   async function follow(localId: string, attachmentId: string, signal: AbortSignal) {
-    const end = Date.now() + PATIENCE_MS;
-    while (Date.now() < end) {
+    // By the clock, a device that slept would have run out of patience when it wakes.
+    for (let polls = 0; polls < MAX_POLLS; polls += 1) {
       await sleep(POLL_INTERVAL_MS, signal);
       const record = await media.getMediaStatus(attachmentId, signal).catch(() => undefined);
       signal.throwIfAborted();
@@ -96,9 +97,7 @@ export function createAttachments({
     const room = roomFor(queue);
     notice.setState({ tooMany: files.length > room });
     const items = composerItems(files.slice(0, room), queue, requiredKind).map((item) =>
-      item.status === 'queued' && item.kind === 'image'
-        ? { ...item, previewUrl: URL.createObjectURL(item.file) }
-        : item,
+      item.status === 'queued' ? withPreview(item) : item,
     );
     composer.changeAttachments((listed) => [...listed, ...items]);
     for (const item of items) if (item.status === 'queued') void upload(item);
