@@ -47,7 +47,7 @@ function MediaAttachmentItem({ item, galleryMessageId }: MediaAttachmentItemProp
     async () => (await media.getMediaStatus(attachmentId)) ?? null,
   );
   const kind = known?.kind || item.kind;
-  const name = known?.safeName || undefined;
+  const name = known?.safeName || item.safeName || item.fileName;
   const size = formatFileSize(known?.sizeBytes);
   const file = { attachmentId, name, size };
   switch (attachmentView(kind, name)) {

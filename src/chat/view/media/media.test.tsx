@@ -73,9 +73,9 @@ it('asks for a file and what is known of it once, however often it is drawn', as
 
 it('says when a file has expired', async () => {
   server.use(fails('/media/old/content', 410));
-  const old = [{ attachmentId: 'old', kind: 'document' }];
+  const old = [{ attachmentId: 'old', kind: 'document', fileName: 'notes.txt' }];
   const { user } = showInChat(<MessageMediaAttachments attachments={old} />);
-  await user.click(await screen.findByRole('button', { name: /Attachment/ }));
+  await user.click(screen.getByRole('button', { name: /notes.txt/ }));
   expect(await screen.findByText('文件已过期 / File expired')).toBeTruthy();
 });
 
