@@ -4,11 +4,12 @@ import { isAwaitingAnswer } from '../../model/questions';
 import type { TeamMember } from '../../model/records';
 import { composerRun } from '../../model/runs';
 import type { SlashSource } from '../../model/slashCommands';
+import type { SkillCommand } from '../media/AttachMenu';
 import { MediaComposer } from '../media/MediaComposer';
 import { useMediaCapability } from '../media/useMediaCapability';
-import { useOpenChat } from '../openChat';
+import { useChatText, useOpenChat } from '../openChat';
 import { usePrivateEventQuestions } from '../questions/usePrivateEventQuestions';
-import { RunStatusLine } from '../runs/RunStatusLine';
+import { type PendingApproval, RunStatusLine } from '../runs/RunStatusLine';
 import { QueueBar } from './QueueBar';
 import { SendControls } from './SendControls';
 import { SuggestionMenu } from './SuggestionMenu';
@@ -24,12 +25,30 @@ interface ComposerProps {
   isCapped: boolean;
   /** Opens the purchase of tokens, where there is one. */
   onTopup: (() => void) | undefined;
+  /** The requests of the assistant that wait for the user's approval. */
+  approvals?: readonly PendingApproval[];
+  /** What the assistant can be asked to use; without a list nothing is offered. */
+  skills?: readonly SkillCommand[] | undefined;
+  /** Chooses what the assistant may do by itself; stands among the tools of a private channel. */
+  approvalMenu?: ReactNode;
   /** What panels put between the run's line and the text box. */
   children?: ReactNode;
 }
 
+const nothing: readonly PendingApproval[] = [];
+
 /** Everything below the messages: what goes on, what is suggested, what waits, and the text box. */
-export function Composer({ members, sources, isArchived, isCapped, onTopup, children }: ComposerProps) {
+export function Composer({
+  members,
+  sources,
+  isArchived,
+  isCapped,
+  onTopup,
+  approvals = nothing,
+  skills,
+  approvalMenu,
+  children,
+}: ComposerProps) {
   const { conversation, channel } = useOpenChat();
   const textBox = useRef<HTMLTextAreaElement>(null);
   const capability = useMediaCapability();
@@ -37,15 +56,21 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
   const isRunning = useStore(conversation.store, conversation.isRunning);
   const suggestions = useSuggestions(textBox, sources, members);
   return (
-    <div className="kovalo-chat-composer shrink-0 px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
-      <div className="mx-auto max-w-[872px]">
-        <RunLine />
-        {children}
+    <div className="kovalo-chat-composer flex min-h-0 flex-col px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
+      <div className="mx-auto flex min-h-0 w-full max-w-[872px] flex-col">
+        {/* However much stands here, the text box stays in sight. What is nearest to it is seen first. */}
+        <div className="-m-1 flex max-h-[30cqh] min-h-0 flex-col-reverse overflow-y-auto overscroll-contain p-1">
+          <div className="shrink-0">
+            <RunLine approvals={approvals} />
+            {children}
+          </div>
+        </div>
         {isArchived && (
           <p className="pb-2 text-center text-sm">🔚 This group has been disbanded, cannot send messages</p>
         )}
         <div inert={isArchived} className="inert:opacity-50">
           <QueueBar />
+          <ReturnedNotice />
           <div
             data-private-question-anchor="true"
             data-tools={channel.isPrivate || undefined}
@@ -64,7 +89,14 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
           >
             <SuggestionMenu suggestions={suggestions} />
             {channel.isPrivate && (
-              <MediaComposer capability={capability} quotaBlocked={isCapped} onTopup={onTopup} />
+              <MediaComposer
+                capability={capability}
+                quotaBlocked={isCapped}
+                onTopup={onTopup}
+                skills={skills}
+              >
+                {approvalMenu}
+              </MediaComposer>
             )}
             {!voiceMode && (
               <>
@@ -80,11 +112,27 @@ export function Composer({ members, sources, isArchived, isCapped, onTopup, chil
 }
 
 /** What the assistant does with the user's latest message. */
-function RunLine() {
+function RunLine({ approvals }: { approvals: readonly PendingApproval[] }) {
   const { conversation, channel, user } = useOpenChat();
   const run = useStore(conversation.store, ({ phase, messages }) =>
     channel.showsProgress && phase === 'ready' ? composerRun(messages, user.userId) : undefined,
   );
   const { sets } = usePrivateEventQuestions(run);
-  return run && <RunStatusLine run={run} approvals={[]} selectionPending={sets.some(isAwaitingAnswer)} />;
+  return (
+    run && <RunStatusLine run={run} approvals={approvals} selectionPending={sets.some(isAwaitingAnswer)} />
+  );
+}
+
+/** Says why the text is in the box again. */
+function ReturnedNotice() {
+  const { composer } = useOpenChat().conversation;
+  const t = useChatText();
+  const isReturned = useStore(composer.store, (state) => state.isReturned);
+  return (
+    isReturned && (
+      <p role="alert" className="animate-kv-rise px-3 pb-2 text-[13px] text-kv-err">
+        {t('This could not be sent. Please try again.', '未能发送，请重试。')}
+      </p>
+    )
+  );
 }

@@ -1,5 +1,5 @@
 import { ArrowUp, ListPlus, Square } from 'lucide-react';
-import { type MouseEvent, useMemo } from 'react';
+import { type MouseEvent, type MouseEventHandler, useMemo } from 'react';
 import { useStore } from 'zustand';
 import { IconButton } from '../../../core/ui/Button';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
@@ -27,7 +27,14 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
   const attachments = useStore(conversation.composer.store, (state) => state.attachments);
   const { hasPending, hasFailed, readyItems } = useMemo(() => composerSnapshot(attachments), [attachments]);
   const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
-  const canSend = (hasText || readyItems.length > 0) && !hasPending && !hasFailed;
+  // While a message is on its way, the files belong to it.
+  const hasFiles = readyItems.length > 0 && !isSending;
+  const canSend = (hasText || hasFiles) && !hasPending && !hasFailed;
+  const act = (action: () => void) => (event: MouseEvent) => {
+    action();
+    // The button may be gone in a moment, or disabled: whoever pressed it with the keyboard goes on writing.
+    if (event.currentTarget === document.activeElement) conversation.composer.focus();
+  };
   return (
     <div className="col-start-2 row-start-2 flex items-center justify-end gap-2 self-end group-data-tools/box:row-start-3">
       {hasFailed && !isCapped && (
@@ -43,21 +50,21 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
               variant="secondary"
               size={SIZE}
               onMouseDown={keepFocus}
-              onClick={conversation.enqueue}
+              onClick={act(conversation.enqueue)}
             >
               <ListPlus aria-hidden="true" className="size-5" />
             </IconButton>
           )}
-          <StopButton />
+          <StopButton onClick={act(conversation.cancelRun)} />
         </>
       ) : (
         <IconButton
-          label={readyItems.length ? t('Send with attachments', '发送（含附件）') : t('Send', '发送')}
+          label={hasFiles ? t('Send with attachments', '发送（含附件）') : t('Send', '发送')}
           variant="primary"
           size={SIZE}
           onMouseDown={keepFocus}
-          disabled={!canSend || isSending || channel.isUpdating}
-          onClick={conversation.send}
+          disabled={!canSend || channel.isUpdating}
+          onClick={act(conversation.send)}
         >
           <ArrowUp aria-hidden="true" className="size-5" strokeWidth={2.5} />
         </IconButton>
@@ -66,7 +73,7 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
   );
 }
 
-function StopButton() {
+function StopButton({ onClick }: { onClick: MouseEventHandler }) {
   const { conversation, user } = useOpenChat();
   const t = useChatText();
   const isStopping = useStore(conversation.store, ({ messages, stoppingRun }) => {
@@ -79,7 +86,8 @@ function StopButton() {
       variant="primary"
       size={SIZE}
       disabled={isStopping}
-      onClick={conversation.cancelRun}
+      onMouseDown={keepFocus}
+      onClick={onClick}
     >
       {isStopping ? (
         <KovaloSpinner size={18} />

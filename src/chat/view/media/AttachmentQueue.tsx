@@ -32,7 +32,7 @@ export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps)
   const items = useStore(conversation.composer.store, (state) => state.attachments);
   const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
   const tooMany = useStore(conversation.attachments.notice, (state) => state.tooMany);
-  const list = useNewest(items.length);
+  const list = useNewsInView(items);
   const isTouch = useIsTouch();
   const fault = validateComposerItems(items);
   const faultText = fault && mediaErrorText(fault, t);
@@ -84,15 +84,27 @@ export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps)
   );
 }
 
-/** Brings what was added last into view. */
-function useNewest(count: number) {
+/** It was given to the media service, but can't go with the message. */
+const isRefused = (item: ComposerAttachment) =>
+  item.status === 'done' && validateComposerItems([item]) !== undefined;
+
+const bringIntoView = (card: Element | undefined) =>
+  card?.scrollIntoView({ block: 'nearest', inline: 'start' });
+
+/** Brings what was added last into view, and before all else the file that keeps the message from going. */
+function useNewsInView(items: readonly ComposerAttachment[]) {
   const list = useRef<HTMLUListElement>(null);
   const before = useRef(0);
+  const count = items.length;
+  const faulty = items.findIndex((item) => item.status === 'failed' || isRefused(item));
+  const faultyId = items[faulty]?.localId;
   useEffect(() => {
-    if (count > before.current)
-      list.current?.children[before.current]?.scrollIntoView({ block: 'nearest', inline: 'start' });
+    if (count > before.current) bringIntoView(list.current?.children[before.current]);
     before.current = count;
   }, [count]);
+  useEffect(() => {
+    if (faultyId) bringIntoView(list.current?.children[faulty]);
+  }, [faultyId, faulty]);
   return list;
 }
 
@@ -115,7 +127,7 @@ interface AttachmentCardProps {
 function AttachmentCard({ item, isSending, onRetry, onRemove }: AttachmentCardProps) {
   const t = useChatText();
   const { localId, file, status, progress, error } = item;
-  const cannotGo = status === 'done' && validateComposerItems([item]) !== undefined;
+  const cannotGo = isRefused(item);
   const { label, icon: Icon, look } = statuses[cannotGo ? 'failed' : status];
   const retryTitle = isSending
     ? t('Sending — attachments cannot be retried yet', '发送中，暂不可重试附件')

@@ -16,8 +16,8 @@ interface MediaComposerProps {
   quotaBlocked: boolean;
   /** Opens the purchase of tokens, where there is one. */
   onTopup: (() => void) | undefined;
-  skills?: readonly SkillCommand[];
-  /** Stands at the right of the tools. */
+  skills: readonly SkillCommand[] | undefined;
+  /** Stands at the right of the tools, also where no files can be sent. */
   children?: ReactNode;
 }
 
@@ -28,16 +28,16 @@ interface MediaComposerProps {
 export function MediaComposer({ capability, quotaBlocked, onTopup, skills, children }: MediaComposerProps) {
   const { composer } = useOpenChat().conversation;
   const voiceMode = useStore(composer.store, (state) => state.voiceMode);
+  const { enabled, stt } = capability;
   if (voiceMode) return <RecordingStrip />;
-  if (!capability.enabled) return null;
   return (
     <>
-      <AttachmentQueue quotaBlocked={quotaBlocked} onTopup={onTopup} />
+      {enabled && <AttachmentQueue quotaBlocked={quotaBlocked} onTopup={onTopup} />}
       <div className="col-start-1 row-start-3 flex min-w-0 items-center gap-1">
-        <AttachMenu quotaBlocked={quotaBlocked} skills={skills} />
+        {enabled && <AttachMenu quotaBlocked={quotaBlocked} skills={skills} />}
         <div className="ml-auto flex min-w-0 items-center gap-1">
           {children}
-          {capability.stt && <Dictation quotaBlocked={quotaBlocked} />}
+          {enabled && stt && <Dictation quotaBlocked={quotaBlocked} />}
         </div>
       </div>
     </>

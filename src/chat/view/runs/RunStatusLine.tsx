@@ -6,10 +6,13 @@ import { useChatText } from '../openChat';
 
 const CALM_MS = 500;
 
+/** A request of the assistant that waits for the user; `eventId` names its run. */
+export type PendingApproval = { eventId?: string | number | null };
+
 interface RunStatusLineProps {
   run: PrivateEvent;
-  /** The requests of the space that wait for the user's approval. */
-  approvals: readonly { eventId?: string | number | null }[];
+  /** Those of the whole space. */
+  approvals: readonly PendingApproval[];
   /** The run has asked something. */
   selectionPending?: boolean;
 }
