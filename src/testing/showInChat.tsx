@@ -30,7 +30,7 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
   const connection = createConnection(socket, '1');
   const conversation = openConversation(space, {
     ...{ api: apiClient, http, connection, user, text: '' },
-    page: {
+    host: {
       engineOf: () => conversation.engine,
       returnText: (_, text, where) => conversation.composer.insert(text, where),
       giveBack: (_, text, files) => {

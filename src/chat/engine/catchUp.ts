@@ -1,10 +1,10 @@
 import { emitApp } from '../../core/realtime/events';
-import { FIRST_PAGE } from '../model/conversation';
+import { FIRST_BATCH } from '../model/conversation';
 import { serverIdOf } from '../model/messages';
 import type { TeamMessage } from '../model/records';
 import { isRunClosed } from '../model/runs';
 import type { Engine } from './engine';
-import { readPage, readRun } from './reads';
+import { readBatch, readRun } from './reads';
 
 const TIMEOUT_MS = 8000;
 
@@ -35,9 +35,9 @@ async function catchUp(engine: Engine) {
   const { checkpoint } = engine.store.getState();
   const isCurrent = () => !engine.signal.aborted && engine.store.getState().checkpoint === checkpoint;
   const newestId = checkpoint?.newestId ?? 0;
-  const fetched = await catchUpPages({
+  const fetched = await catchUpBatches({
     checkpoint: newestId,
-    readPage: (before) => readPage(engine, { limit: FIRST_PAGE, ...(before && { before }) }, TIMEOUT_MS),
+    readBatch: (before) => readBatch(engine, { limit: FIRST_BATCH, ...(before && { before }) }, TIMEOUT_MS),
     isCurrent,
   });
   if (!fetched) return;
@@ -59,26 +59,26 @@ async function catchUp(engine: Engine) {
 }
 
 type Reading = {
-  /** The highest id known before; 0 reads one page. */
+  /** The highest id known before; 0 reads one batch. */
   checkpoint: number;
-  readPage: (before: number | undefined) => Promise<TeamMessage[]>;
+  readBatch: (before: number | undefined) => Promise<TeamMessage[]>;
   isCurrent: () => boolean;
 };
 
-/** Reads pages backwards until the checkpoint is reached; nothing once the result is no longer wanted. */
-async function catchUpPages({
+/** Reads batches backwards until the checkpoint is reached; nothing once the result is no longer wanted. */
+async function catchUpBatches({
   checkpoint,
-  readPage,
+  readBatch,
   isCurrent,
 }: Reading): Promise<TeamMessage[] | undefined> {
   const messages: TeamMessage[] = [];
   let cursor: number | undefined;
   while (isCurrent()) {
-    const page = await readPage(cursor);
+    const batch = await readBatch(cursor);
     if (!isCurrent()) return undefined;
-    messages.push(...page);
-    if (!checkpoint || page.length < FIRST_PAGE) return messages;
-    const oldest = Math.min(...page.map(serverIdOf));
+    messages.push(...batch);
+    if (!checkpoint || batch.length < FIRST_BATCH) return messages;
+    const oldest = Math.min(...batch.map(serverIdOf));
     // A server that doesn't move backwards would keep us reading for ever.
     if (!Number.isSafeInteger(oldest) || (cursor && oldest >= cursor)) {
       throw new Error('invalid_progress_catchup_cursor');

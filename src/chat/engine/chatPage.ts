@@ -4,7 +4,7 @@ import { type Language, textIn } from '../../core/session/language';
 import { insertText } from '../model/composerInput';
 import type { ChatUser } from '../model/records';
 import { createConnection, type LiveSocket } from './connection';
-import type { Api, PageServices } from './engine';
+import type { Api, ConversationHost } from './engine';
 import { openConversation } from './openConversation';
 import { type ChannelKeyIssue, type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';
 import { createSpaceList } from './spaceList';
@@ -12,7 +12,7 @@ import { unsentOf } from './unsent';
 
 export type ChatPage = ReturnType<typeof openChatPage>;
 
-type Surroundings = {
+type PageOptions = {
   api: Api;
   /** The way to the server for files. */
   http: Api;
@@ -23,7 +23,7 @@ type Surroundings = {
 };
 
 /** The chat page without its looks: the user's spaces, the one that is open, and what stands around it. */
-export function openChatPage({ api, http, socket, user, tell, ask }: Surroundings) {
+export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions) {
   const store = createStore<ChatPageState>(() => newPage);
   const connection = createConnection(socket, user.userId);
   const list = createSpaceList({ api, connection, user, store });
@@ -31,7 +31,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
 
   const openIn = (spaceId: string) => (unsent.open?.spaceId === spaceId ? unsent.open : undefined);
 
-  const services: PageServices = {
+  const host: ConversationHost = {
     engineOf: (spaceId) => openIn(spaceId)?.engine,
     returnText(spaceId, text, where) {
       const conversation = openIn(spaceId);
@@ -39,7 +39,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
       else unsent.texts.set(spaceId, insertText(unsent.texts.get(spaceId) ?? '', text, where));
     },
     giveBack(spaceId, text, files) {
-      services.returnText(spaceId, text, 'before');
+      host.returnText(spaceId, text, 'before');
       const conversation = openIn(spaceId);
       if (conversation) conversation.composer.takeBack(files);
       else unsent.files.set(spaceId, files);
@@ -68,8 +68,8 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
   }
 
   const stops = [
-    connection.on('moderation:warning', undefined, (notice) => services.moderate(notice, false)),
-    connection.on('account:suspended', undefined, (notice) => services.moderate(notice, true)),
+    connection.on('moderation:warning', undefined, (notice) => host.moderate(notice, false)),
+    connection.on('account:suspended', undefined, (notice) => host.moderate(notice, true)),
     onAppResume(() => store.getState().spaces.length || void list.load()),
   ];
   void list.load();
@@ -88,7 +88,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: Surrounding
       const text = unsent.texts.get(spaceId) ?? '';
       unsent.texts.delete(spaceId);
       connection.join([spaceId]);
-      const conversation = openConversation(space, { api, http, connection, user, page: services, text });
+      const conversation = openConversation(space, { api, http, connection, user, host, text });
       unsent.open = conversation;
       const returned = unsent.files.get(spaceId);
       unsent.files.delete(spaceId);

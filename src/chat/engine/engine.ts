@@ -25,7 +25,7 @@ export type Engine = {
   composer: Composer;
   /** Changes this conversation. */
   dispatch: (change: ConversationChange) => void;
-  page: PageServices;
+  host: ConversationHost;
   /** Ends reads and timers when the conversation closes. What is being written goes on. */
   signal: AbortSignal;
 };
@@ -41,7 +41,7 @@ export type Outgoing = {
 };
 
 /** What outlives the conversation: a message on its way, for one, needs it after the user has gone elsewhere. */
-export type PageServices = {
+export type ConversationHost = {
   /** Of the conversation that this space has by then, if it is open. */
   engineOf: (spaceId: string) => Engine | undefined;
   /** Messages on their way, by space and in the order in which they go. */

@@ -1,9 +1,9 @@
 import { onAppResume } from '../../core/realtime/events';
-import { FIRST_PAGE, OLDER_PAGE } from '../model/conversation';
+import { FIRST_BATCH, OLDER_BATCH } from '../model/conversation';
 import type { TeamMessage } from '../model/records';
 import { answeredRun } from '../model/runs';
 import type { Engine } from './engine';
-import { readPage, readRun } from './reads';
+import { readBatch, readRun } from './reads';
 import { startTicker } from './ticker';
 
 const PERIOD_MS = 25_000;
@@ -11,7 +11,7 @@ const PERIOD_MS = 25_000;
 /** Loads the newest messages and keeps them current, with or without the socket. */
 export function followHistory(engine: Engine): () => void {
   const read = () => void loadNewer(engine);
-  // Without a first page there is nothing to read yet: each tick tries again.
+  // Without a first batch there is nothing to read yet: each tick tries again.
   const period = () => (engine.store.getState().phase === 'failed' ? 0 : PERIOD_MS);
   const stops = [startTicker(engine.connection, period, read), onAppResume(read)];
   void loadLatest(engine);
@@ -22,7 +22,7 @@ export function followHistory(engine: Engine): () => void {
 
 async function loadLatest(engine: Engine) {
   try {
-    engine.dispatch({ type: 'latest-loaded', messages: await readPage(engine, { limit: FIRST_PAGE }) });
+    engine.dispatch({ type: 'latest-loaded', messages: await readBatch(engine, { limit: FIRST_BATCH }) });
   } catch {
     engine.dispatch({ type: 'latest-failed' });
   }
@@ -32,7 +32,7 @@ async function loadNewer(engine: Engine) {
   const { newestId } = engine.store.getState();
   if (!newestId) return loadLatest(engine);
   try {
-    const messages = await readPage(engine, { after: newestId });
+    const messages = await readBatch(engine, { after: newestId });
     engine.dispatch({ type: 'newer-loaded', messages });
     if (engine.isPrivate) await readAnsweredRuns(engine, messages);
   } catch {
@@ -53,13 +53,13 @@ async function readAnsweredRuns(engine: Engine, fetched: readonly TeamMessage[])
   }
 }
 
-/** Loads the messages before the oldest one, one page at a time. */
+/** Loads the messages before the oldest one, one batch at a time. */
 export async function loadOlder(engine: Engine) {
   const { loadingOlder, oldestId } = engine.store.getState();
   if (loadingOlder || !oldestId) return;
   engine.dispatch({ type: 'older-requested' });
   try {
-    const messages = await readPage(engine, { before: oldestId, limit: OLDER_PAGE });
+    const messages = await readBatch(engine, { before: oldestId, limit: OLDER_BATCH });
     engine.dispatch({ type: 'older-loaded', messages });
   } catch {
     engine.dispatch({ type: 'older-failed' });

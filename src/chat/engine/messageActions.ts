@@ -4,26 +4,26 @@ import type { MediaAttachment, TeamMessage } from '../model/records';
 import type { Engine } from './engine';
 
 /** Takes an own message back for everybody. */
-export async function recallMessage({ api, spaceId, page }: Engine, { id }: TeamMessage) {
+export async function recallMessage({ api, spaceId, host }: Engine, { id }: TeamMessage) {
   try {
     await api.delete(path`/team-chat/${spaceId}/messages/${id}`);
-    page.engineOf(spaceId)?.dispatch({ type: 'recalled', messageId: id });
+    host.engineOf(spaceId)?.dispatch({ type: 'recalled', messageId: id });
   } catch (error) {
-    page.tell(`Recall failed:${reason(error, 'no answer')}`);
+    host.tell(`Recall failed:${reason(error, 'no answer')}`);
   }
 }
 
 /** Deletes a message from the user's own view. */
-export async function hideMessage({ api, spaceId, page }: Engine, { id }: TeamMessage) {
-  const agreed = await page.ask(
+export async function hideMessage({ api, spaceId, host }: Engine, { id }: TeamMessage) {
+  const agreed = await host.ask(
     'Delete this message from your view?\n\nThis action cannot be undone. Other team members will still see the message.',
   );
   if (!agreed) return;
   try {
     await api.post(path`/team-chat/${spaceId}/messages/${id}/hide`, {}, { timeout: 15_000 });
-    page.engineOf(spaceId)?.dispatch({ type: 'hidden', messageId: id });
+    host.engineOf(spaceId)?.dispatch({ type: 'hidden', messageId: id });
   } catch (error) {
-    page.tell(`Hide failed: ${reason(error, 'no answer')}`);
+    host.tell(`Hide failed: ${reason(error, 'no answer')}`);
   }
 }
 

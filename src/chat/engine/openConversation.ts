@@ -12,7 +12,7 @@ import { followConnection } from './catchUp';
 import { createComposer } from './composer';
 import type { Connection } from './connection';
 import { dictate } from './dictation';
-import type { Api, Engine, PageServices } from './engine';
+import type { Api, ConversationHost, Engine } from './engine';
 import { createFiles } from './files';
 import { followHistory, loadOlder } from './history';
 import { followLiveEvents } from './liveEvents';
@@ -29,12 +29,12 @@ import { followVoiceReplies } from './voiceReplies';
 
 export type Conversation = ReturnType<typeof openConversation>;
 
-type Surroundings = {
+type ConversationOptions = {
   api: Api;
   http: Api;
   connection: Connection;
   user: ChatUser;
-  page: PageServices;
+  host: ConversationHost;
   /** What was left in the text box. */
   text: string;
 };
@@ -42,7 +42,7 @@ type Surroundings = {
 /** Everything about one open space: its state, what keeps it current, and what the user can do in it. */
 export function openConversation(
   space: TeamGroup,
-  { api, http, connection, user, page, text }: Surroundings,
+  { api, http, connection, user, host, text }: ConversationOptions,
 ) {
   const spaceId = space.id;
   const isPrivate = isPrivateAgentTeam(space);
@@ -68,11 +68,11 @@ export function openConversation(
     store,
     composer,
     dispatch,
-    page,
+    host,
     signal: ending.signal,
   };
   // What was on its way when the space was left still is.
-  for (const { message } of page.outbox.get(spaceId) ?? []) {
+  for (const { message } of host.outbox.get(spaceId) ?? []) {
     dispatch({ type: 'send-started', message, entryId: undefined });
   }
   const stops = [

@@ -3,12 +3,10 @@ import { isRecord, readMessages, readPrivateEvent } from '../model/readRecords';
 import type { TeamMessage } from '../model/records';
 import type { Engine } from './engine';
 
-type PageOf = { limit?: number; before?: number; after?: number };
-
-/** A page of messages, by ascending id. Only a list is an answer. */
-export async function readPage(
+/** A batch of messages, by ascending id. Only a list is an answer. */
+export async function readBatch(
   { api, spaceId, signal }: Pick<Engine, 'api' | 'spaceId' | 'signal'>,
-  params: PageOf,
+  params: { limit?: number; before?: number; after?: number },
   timeout?: number,
 ): Promise<TeamMessage[]> {
   const { data } = await api.get<unknown>(path`/team-chat/${spaceId}/messages`, { params, signal, timeout });

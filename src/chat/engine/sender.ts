@@ -5,8 +5,8 @@ import { removeText } from '../model/composerInput';
 import { type ComposerAttachment, mediaErrorText } from '../model/media';
 import { type Raw, readAttachments, readMessage } from '../model/readRecords';
 import type { ChatUser, MediaAttachment, TeamMessage } from '../model/records';
-import { type Engine, newId, type Outgoing, type PageServices } from './engine';
-import { readPage } from './reads';
+import { type ConversationHost, type Engine, newId, type Outgoing } from './engine';
+import { readBatch } from './reads';
 import { followNewRun } from './runFollower';
 
 type Content = {
@@ -19,10 +19,10 @@ type Content = {
 
 /** Sends a message as soon as those before it have arrived. It stands in the list at once. */
 export function send(engine: Engine, { content, files, entryId }: Content) {
-  const { spaceId, page } = engine;
+  const { spaceId, host } = engine;
   const outgoing = prepare(engine, content, files);
-  const before = page.outbox.get(spaceId);
-  page.outbox.set(spaceId, [...(before ?? []), outgoing]);
+  const before = host.outbox.get(spaceId);
+  host.outbox.set(spaceId, [...(before ?? []), outgoing]);
   engine.dispatch({ type: 'send-started', message: outgoing.message, entryId });
   if (!before) void emptyOutbox(engine);
 }
@@ -32,35 +32,35 @@ export function send(engine: Engine, { content, files, entryId }: Content) {
  * that the space has by then. When a message fails, those behind it come back as well, in their order.
  */
 async function emptyOutbox(engine: Engine) {
-  const { spaceId, page } = engine;
-  const left = () => page.outbox.get(spaceId) ?? [];
+  const { spaceId, host } = engine;
+  const left = () => host.outbox.get(spaceId) ?? [];
   const sender = readStored('userId');
   for (let [next] = left(); next; [next] = left()) {
     try {
       // What waited through a sign-out would go out in nobody's name, or in the next user's.
       if (readStored('userId') !== sender) throw new ApiError({ status: 401 });
       const stored = await post(engine, next);
-      settle(page.engineOf(spaceId), next, stored);
-      page.outbox.set(spaceId, left().slice(1));
+      settle(host.engineOf(spaceId), next, stored);
+      host.outbox.set(spaceId, left().slice(1));
     } catch (error) {
       console.error('Send failed', error instanceof ApiError ? (error.code ?? error.status) : error);
       takeBack(engine);
-      explain(page, error);
+      explain(host, error);
       return;
     }
   }
-  page.outbox.delete(spaceId);
+  host.outbox.delete(spaceId);
 }
 
 /** Takes what is on its way out of the list again, and gives it back to the composer. */
-function takeBack({ spaceId, page }: Engine) {
-  const failed = page.outbox.get(spaceId) ?? [];
-  page.outbox.delete(spaceId);
+function takeBack({ spaceId, host }: Engine) {
+  const failed = host.outbox.get(spaceId) ?? [];
+  host.outbox.delete(spaceId);
   const messageIds = failed.map(({ message }) => message.id);
-  page.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds });
+  host.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds });
   const texts = failed.map(({ message }) => message.content).filter((text) => text.trim());
   const files = failed.flatMap((outgoing) => outgoing.files);
-  page.giveBack(spaceId, texts.join('\n'), files);
+  host.giveBack(spaceId, texts.join('\n'), files);
 }
 
 /** The message has arrived: its files leave the composer, and its run begins. */
@@ -72,14 +72,14 @@ function settle(here: Engine | undefined, { message, files }: Outgoing, stored: 
 
 /** Makes the copy that is shown until the server's arrives. An unchanged message of unknown fate keeps its id. */
 function prepare(
-  { spaceId, user, page }: Engine,
+  { spaceId, user, host }: Engine,
   content: string,
   files: readonly ComposerAttachment[],
 ): Outgoing {
   const media = files.map(mediaOf);
-  const before = page.unconfirmed.get(spaceId);
+  const before = host.unconfirmed.get(spaceId);
   const isRepeated = before?.content === fingerprint(content, media);
-  if (isRepeated) page.unconfirmed.delete(spaceId);
+  if (isRepeated) host.unconfirmed.delete(spaceId);
   const clientMessageId = isRepeated ? before.clientMessageId : newId();
   const message: TeamMessage = {
     id: clientMessageId,
@@ -116,12 +116,12 @@ function authorOf({ userId, agentId, username, avatar }: ChatUser) {
  * A message of unknown fate is back in the box. When it turns up in the list after all, the box lets go of it, unless
  * the user has changed it since.
  */
-export function settleUnconfirmed({ spaceId, composer, store, page }: Engine): () => void {
+export function settleUnconfirmed({ spaceId, composer, store, host }: Engine): () => void {
   return store.subscribe(({ messages }, before) => {
-    const waiting = page.unconfirmed.get(spaceId);
+    const waiting = host.unconfirmed.get(spaceId);
     const arrived = waiting && messages !== before.messages && findStored(messages, waiting.clientMessageId);
     if (!arrived) return;
-    page.unconfirmed.delete(spaceId);
+    host.unconfirmed.delete(spaceId);
     const rest = removeText(composer.store.getState().text, arrived.content);
     if (rest === undefined) return;
     composer.insert(rest, 'replace');
@@ -135,7 +135,7 @@ const fingerprint = (content: string, media: readonly MediaAttachment[] = []) =>
 type SendAnswer = { privateEvent?: unknown; mediaAttachments?: unknown };
 
 async function post(engine: Engine, { message, isRepeated }: Outgoing): Promise<TeamMessage | undefined> {
-  const { spaceId, api, page } = engine;
+  const { spaceId, api, host } = engine;
   const { clientMessageId = '', content, mediaAttachments, sender } = message;
   const body = {
     content,
@@ -159,32 +159,32 @@ async function post(engine: Engine, { message, isRepeated }: Outgoing): Promise<
     const arrived = isUnclear && (await findArrived(engine, clientMessageId));
     if (arrived) return arrived;
     if (isUnclear || isRepeated)
-      page.unconfirmed.set(spaceId, { clientMessageId, content: fingerprint(content, mediaAttachments) });
+      host.unconfirmed.set(spaceId, { clientMessageId, content: fingerprint(content, mediaAttachments) });
     throw error;
   }
 }
 
 /** The answer got lost, but perhaps the message did not. */
-async function findArrived({ api, spaceId, page }: Engine, clientMessageId: string) {
-  const listed = () => findStored(page.engineOf(spaceId)?.store.getState().messages ?? [], clientMessageId);
+async function findArrived({ api, spaceId, host }: Engine, clientMessageId: string) {
+  const listed = () => findStored(host.engineOf(spaceId)?.store.getState().messages ?? [], clientMessageId);
   if (listed()) return listed();
-  const newestId = page.engineOf(spaceId)?.store.getState().newestId;
+  const newestId = host.engineOf(spaceId)?.store.getState().newestId;
   const params = newestId ? { after: newestId } : { limit: 30 };
   const { signal } = new AbortController();
-  const fetched = await readPage({ api, spaceId, signal }, params, 8000).catch(() => []);
+  const fetched = await readBatch({ api, spaceId, signal }, params, 8000).catch(() => []);
   return findStored(fetched, clientMessageId) ?? listed();
 }
 
 const findStored = (messages: readonly TeamMessage[], clientMessageId: string) =>
   messages.findLast((message) => message.clientMessageId === clientMessageId && !message.optimistic);
 
-function explain(page: PageServices, error: unknown) {
+function explain(host: ConversationHost, error: unknown) {
   const code = codeOf(error) ?? '';
   if (code === 'CONTENT_POLICY_BLOCKED' || code === 'ACCOUNT_SUSPENDED') {
-    if (error instanceof ApiError) page.moderate(error.body, code === 'ACCOUNT_SUSPENDED');
+    if (error instanceof ApiError) host.moderate(error.body, code === 'ACCOUNT_SUSPENDED');
     return;
   }
   const isChannelClosed = code === 'PAC_SUSPENDED' || code === 'PAC_DELETED';
-  const text = isChannelClosed ? reason(error, '') : mediaErrorText(code, page.texts());
-  if (text) page.tell(text);
+  const text = isChannelClosed ? reason(error, '') : mediaErrorText(code, host.texts());
+  if (text) host.tell(text);
 }

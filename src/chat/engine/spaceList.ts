@@ -11,10 +11,10 @@ const UNREAD_PERIOD_MS = 20_000;
 const MENTION_MS = 30_000;
 const REFRESH_DELAY_MS = 1500;
 
-type Surroundings = { api: Api; connection: Connection; user: ChatUser; store: StoreApi<ChatPageState> };
+type SpaceListOptions = { api: Api; connection: Connection; user: ChatUser; store: StoreApi<ChatPageState> };
 
 /** The user's spaces, with their unread counts and last messages. */
-export function createSpaceList({ api, connection, user, store }: Surroundings) {
+export function createSpaceList({ api, connection, user, store }: SpaceListOptions) {
   /** Spaces whose count the server doesn't know better: those seen here, and for a while those with a mention. */
   const ownCount = new Set<string>();
   const timers = new Set<ReturnType<typeof setTimeout>>();

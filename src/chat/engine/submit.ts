@@ -5,11 +5,11 @@ import { send } from './sender';
 
 /** Sends what the composer holds. */
 export function sendFromComposer(engine: Engine) {
-  const { composer, store, page, isPrivate } = engine;
+  const { composer, store, host, isPrivate } = engine;
   const { text, attachments } = composer.store.getState();
   const { validationError, hasPending, hasFailed, readyItems } = composerSnapshot(attachments);
   if (validationError) {
-    page.tell(mediaErrorText(validationError, page.texts()) ?? validationError.code);
+    host.tell(mediaErrorText(validationError, host.texts()) ?? validationError.code);
     return;
   }
   if (hasPending || hasFailed || readyItems.some((item) => !item.observerAttachmentId)) return;
@@ -29,10 +29,10 @@ export function enqueue(engine: Engine) {
 }
 
 /** The command for the knowledge base stands alone: the user is asked for the rest. */
-function lacksQuestion({ composer, isPrivate, page }: Engine): boolean {
+function lacksQuestion({ composer, isPrivate, host }: Engine): boolean {
   if (!isPrivate || !isBareKnowledgeCommand(composer.store.getState().text)) return false;
-  const t = page.texts();
-  page.tell(t('Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'));
+  const t = host.texts();
+  host.tell(t('Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'));
   composer.focus();
   return true;
 }

@@ -1,9 +1,9 @@
 import type { ComposerAttachment } from '../model/media';
-import type { PageServices } from './engine';
+import type { ConversationHost } from './engine';
 import type { Conversation } from './openConversation';
 
 /** What a user has written and the server may not have, by space. */
-type Unsent = Pick<PageServices, 'unconfirmed' | 'outbox'> & {
+type Unsent = Pick<ConversationHost, 'unconfirmed' | 'outbox'> & {
   userId: string;
   /** What was left in the text boxes that are not open. */
   texts: Map<string, string>;

@@ -1,7 +1,7 @@
 import { createPoller } from '../../core/realtime/poller';
 import { pendingVoiceReplyIds } from '../model/messages';
 import type { Engine } from './engine';
-import { readPage } from './reads';
+import { readBatch } from './reads';
 
 /** What one reading covers: an older reply could be asked for and never found. */
 const NEWEST = 200;
@@ -12,7 +12,7 @@ export function followVoiceReplies(engine: Engine): () => void {
 
   async function read() {
     const waiting = new Set(pending());
-    const messages = await readPage(engine, { limit: NEWEST });
+    const messages = await readBatch(engine, { limit: NEWEST });
     for (const { id, senderType, voiceReply } of messages) {
       const attachmentId = voiceReply?.state === 'ready' && voiceReply.audioAttachmentId;
       if (attachmentId && senderType === 'agent' && waiting.has(id)) {

@@ -7,7 +7,7 @@ const play = (changes: ConversationChange[], start = newConversation('1')): Conv
   changes.reduce((state, change) => conversationReducer(state, { spaceId: '1', ...change }), start);
 
 const ids = (state: ConversationState) => state.messages.map((item) => item.id);
-const page = (from: number, count: number) =>
+const batch = (from: number, count: number) =>
   Array.from({ length: count }, (_, index) => message(from + index));
 const latest = (messages = [message(10), message(11)]) => ({ type: 'latest-loaded', messages }) as const;
 const own = message('c1', { optimistic: true, clientMessageId: 'c1' });
@@ -30,7 +30,7 @@ describe('a conversation', () => {
     for (const change of repeated) expect(play([change], state)).toBe(state);
   });
 
-  it('keeps what is sent and what arrives while the first page is on its way', () => {
+  it('keeps what is sent and what arrives while the first batch is on its way', () => {
     const state = play([
       { type: 'send-started', message: own, entryId: undefined },
       { type: 'message-arrived', message: message(12) },
@@ -56,15 +56,15 @@ describe('a conversation', () => {
     ]);
   });
 
-  it('puts older pages in front until one is not full', () => {
+  it('puts older batches in front until one is not full', () => {
     const state = play([
-      latest(page(200, 30)),
+      latest(batch(200, 30)),
       { type: 'older-requested' },
-      { type: 'older-loaded', messages: page(100, 100) },
+      { type: 'older-loaded', messages: batch(100, 100) },
     ]);
     expect(state).toMatchObject({ hasOlder: true, oldestId: 100, loadingOlder: false });
     expect(state.messages).toHaveLength(130);
-    const end = play([{ type: 'older-requested' }, { type: 'older-loaded', messages: page(50, 50) }], state);
+    const end = play([{ type: 'older-requested' }, { type: 'older-loaded', messages: batch(50, 50) }], state);
     expect(end).toMatchObject({ hasOlder: false, oldestId: 50 });
   });
 

@@ -22,9 +22,9 @@ import {
   refreshRuns,
 } from './runs';
 
-/** As many messages as a first and an older page hold when there are more. */
-export const FIRST_PAGE = 30;
-export const OLDER_PAGE = 100;
+/** As many messages as a first and an older batch hold when there are more. */
+export const FIRST_BATCH = 30;
+export const OLDER_BATCH = 100;
 
 export const newConversation = (spaceId: string): ConversationState => ({
   spaceId,
@@ -59,7 +59,7 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
   const { messages, drafts } = state;
   switch (event.type) {
     case 'latest-loaded': {
-      const start = state.oldestId ? {} : pageStart(event.messages, FIRST_PAGE);
+      const start = state.oldestId ? {} : batchStart(event.messages, FIRST_BATCH);
       return { ...newerLoaded(state, event.messages), ...start, phase: 'ready' };
     }
     case 'latest-failed':
@@ -148,25 +148,25 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
   }
 }
 
-/** Where the list begins with this page, and whether there is more above it: a full page promises that. */
-function pageStart(page: readonly TeamMessage[], fullLength: number): Change {
-  const oldestId = serverIdOf(page.find(serverIdOf));
-  return { oldestId, hasOlder: oldestId > 0 && page.length >= fullLength };
+/** Where the list begins with this batch, and whether there is more above it: a full batch promises that. */
+function batchStart(batch: readonly TeamMessage[], fullLength: number): Change {
+  const oldestId = serverIdOf(batch.find(serverIdOf));
+  return { oldestId, hasOlder: oldestId > 0 && batch.length >= fullLength };
 }
 
-function newerLoaded(state: ConversationState, page: readonly TeamMessage[]): Change {
+function newerLoaded(state: ConversationState, batch: readonly TeamMessage[]): Change {
   return {
-    ...withArrived(state, page, page),
-    newestId: Math.max(state.newestId, ...page.map(serverIdOf)),
+    ...withArrived(state, batch, batch),
+    newestId: Math.max(state.newestId, ...batch.map(serverIdOf)),
   };
 }
 
-function olderLoaded({ messages }: ConversationState, page: readonly TeamMessage[]): Change {
-  if (!page.length) return { loadingOlder: false, hasOlder: false };
+function olderLoaded({ messages }: ConversationState, batch: readonly TeamMessage[]): Change {
+  if (!batch.length) return { loadingOlder: false, hasOlder: false };
   return {
-    ...pageStart(page, OLDER_PAGE),
+    ...batchStart(batch, OLDER_BATCH),
     loadingOlder: false,
-    messages: mergeMessages(refreshRuns(messages, page), page),
+    messages: mergeMessages(refreshRuns(messages, batch), batch),
   };
 }
 
@@ -189,7 +189,7 @@ function withArrived(
   };
 }
 
-/** Without a known newest message nothing counts as missed: the first page brings it. */
+/** Without a known newest message nothing counts as missed: the first batch brings it. */
 const missedSince = (newestId: number, fetched: readonly TeamMessage[]) =>
   newestId ? fetched.filter((message) => serverIdOf(message) > newestId) : [];
 

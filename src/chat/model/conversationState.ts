@@ -16,10 +16,10 @@ export type DisconnectCheckpoint = {
 /** Everything that belongs to one open space. It is made for that space and thrown away with it. */
 export type ConversationState = {
   readonly spaceId: string;
-  /** Of the first page: it is on its way, it is here, or it could not be read. */
+  /** Of the first batch: it is on its way, it is here, or it could not be read. */
   phase: 'loading' | 'ready' | 'failed';
   messages: readonly TeamMessage[];
-  /** The ends of what was fetched, 0 for none. Only fetched pages move them. */
+  /** The ends of what was fetched, 0 for none. Only fetched batches move them. */
   oldestId: number;
   newestId: number;
   hasOlder: boolean;

@@ -8,7 +8,7 @@ const BLOCK_MESSAGES = 19;
 /**
  * Cuts the rows into blocks for components of their own, so that a change draws its block again and not the whole
  * list. A block whose rows are the same as in `previous` is the same object. The cuts depend on the messages' keys
- * and stay where they were: neither a new message nor an older page moves them.
+ * and stay where they were: neither a new message nor an older batch moves them.
  */
 export function blocksOf(
   rows: readonly ListRow[],

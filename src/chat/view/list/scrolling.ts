@@ -7,6 +7,6 @@ type ScrollBox = { scrollHeight: number; scrollTop: number; clientHeight: number
 export const isScrolledToBottom = ({ scrollHeight, scrollTop, clientHeight }: ScrollBox) =>
   !(scrollHeight - scrollTop - clientHeight > SCROLL_BOTTOM_THRESHOLD_PX);
 
-/** Near the top older messages are loaded, with a pause between two pages. */
+/** Near the top older messages are loaded, with a pause between two batches. */
 export const wantsOlder = ({ scrollTop }: ScrollBox, lastWish: number, now: number) =>
   scrollTop <= SCROLL_BOTTOM_THRESHOLD_PX && now - lastWish >= OLDER_PAUSE_MS;

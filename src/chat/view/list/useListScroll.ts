@@ -39,7 +39,7 @@ export function useListScroll({ store, loadOlder }: Conversation) {
       lastWish.current = now;
       void loadOlder();
     } else if (wantsOlder(box.current, 0, now)) {
-      // Too soon after the last page; at the very top no further scrolling would ask again.
+      // Too soon after the last batch; at the very top no further scrolling would ask again.
       retry.current = setTimeout(askForOlder, 100);
     }
   }
