@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Link } from 'react-router';
+import { HelperUsageLine } from '../../capabilities/helpers/HelperUsageLine';
 import { PacCapabilityPanel } from '../../capabilities/PacCapabilityPanel';
 import type { TeamGroup } from '../../chat/model/records';
 import { runsOnComputer } from '../../chat/model/spaces';
@@ -94,6 +95,7 @@ function ComputerPlan({ space: { id, tier } }: { space: TeamGroup }) {
         <strong>{planLabel(tier) || t('Not available', '暂无信息')}</strong>
       </p>
       <PacCapabilityPanel teamId={id} language={language} embedded />
+      <HelperUsageLine teamId={id} language={language} />
       <p className="text-kv-muted">
         {t(
           'AI chat shows the 5-hour and weekly windows; images, video, music, voice and search show this month’s quota. Upgrade the plan in ',

@@ -1,7 +1,7 @@
 import { Badge } from '../../core/ui/Card';
+import { DetailRows } from '../../core/ui/DetailRows';
 import { Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
-import { DetailRows } from '../kit/DetailRows';
 import { type AuditLogEntry, actionLabel, actionTone, targetOf } from './auditLog';
 
 export const ActionBadge = ({ action }: { action?: string }) => (

@@ -37,6 +37,7 @@ const capabilities = body(() => import('../../capabilities/ChannelCapabilities')
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
 const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
+const helpers = body(() => import('../../capabilities/helpers/ChannelHelpers'), 'ChannelHelpers');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
 
 const vmOnly = ['computer'] as const;
@@ -68,7 +69,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'devices', label: ['Multi-device', '多设备联动'], body: devices },
   { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin },
   { id: 'approvals', label: ['Approval mode', '审批模式'], kinds: notPlugin },
-  { id: 'helpers', label: ['Helpers', '小弟'], kinds: vmOnly },
+  { id: 'helpers', label: ['Helpers', '小弟'], kinds: vmOnly, body: helpers },
   { id: 'doctor', label: ['Doctor', '电脑体检 (Doctor)'], kinds: vmOnly },
 ];
 

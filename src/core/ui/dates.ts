@@ -1,8 +1,9 @@
 import type { Language } from '../session/language';
 
-type DateValue = Date | string | number | null | undefined;
+export type DateValue = Date | string | number | null | undefined;
 
-function readDate(value: DateValue) {
+/** The date, if there is a readable one. */
+export function readDate(value: DateValue) {
   const date = value === null || value === undefined ? new Date(Number.NaN) : new Date(value);
   return Number.isNaN(date.getTime()) ? undefined : date;
 }

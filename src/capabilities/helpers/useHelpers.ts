@@ -1,0 +1,66 @@
+import { useRef, useState } from 'react';
+import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { apiClient } from '../../core/api/clients';
+import { codeOf } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { apply, reload } from '../../core/api/queries';
+import { type Language, textIn } from '../../core/session/language';
+import { useAction } from '../../core/ui/useAction';
+import type { TeamId } from '../useCapabilities';
+import { type HelperReport, type HelperTask, readHelperReport } from './helperTasks';
+
+const recordName = 'helpers';
+const helpersKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
+
+async function loadHelpers(teamId: TeamId, signal: AbortSignal): Promise<HelperReport> {
+  const { data } = await apiClient.get(path`/personal-ai/${teamId}/helpers`, { signal });
+  const report = readHelperReport(data);
+  if (!report) throw new Error('The server sent no report.');
+  return report;
+}
+
+/** What the AI computer tells of the assistant's helpers. `every`: milliseconds until it is asked again. */
+export const useHelpers = (teamId: TeamId, every?: (report: HelperReport | undefined) => number | false) =>
+  useChannelRecord(teamId, recordName, loadHelpers, { every });
+
+const tellsEnd = (error: unknown) => ['HELPER_NOT_FOUND', 'HELPER_NOT_RUNNING'].includes(codeOf(error) ?? '');
+
+/** Asks the AI computer to stop a task. What went wrong is told until a later report is there. */
+export function useHelperStop(teamId: TeamId, language: Language) {
+  const t = textIn(language);
+  const [problem, setProblem] = useState<{ text: string; at: number }>();
+  /** One request for each task, however often it has to be sent. */
+  const requests = useRef(new Map<string, string>());
+
+  async function stop({ taskId }: HelperTask) {
+    setProblem(undefined);
+    const { current: ids } = requests;
+    const requestId = ids.get(taskId) ?? crypto.randomUUID();
+    ids.set(taskId, requestId);
+    try {
+      const { data } = await apiClient.post(path`/personal-ai/${teamId}/helpers/${taskId}/stop`, {
+        requestId,
+      });
+      ids.delete(taskId);
+      const report = readHelperReport(data);
+      await (report ? apply(helpersKey(teamId), report) : reload(helpersKey(teamId)));
+    } catch (error) {
+      if (tellsEnd(error)) {
+        ids.delete(taskId);
+        await reload(helpersKey(teamId));
+      }
+      throw error;
+    }
+  }
+
+  const { run, busy } = useAction(stop, {
+    ask: ({ name }) =>
+      t(`Stop “${name}”? Work already done will not be undone.`, `停止「${name}」？已经完成的操作不会撤销。`),
+    failure: (error) =>
+      tellsEnd(error)
+        ? t('This task has already ended or is no longer listed.', '这个任务已经结束或不在列表里了')
+        : t('Could not send the stop request. Please retry.', '没能提交停止请求，请重试。'),
+    report: (text) => setProblem({ text, at: Date.now() }),
+  });
+  return { stop: run, busy, problem };
+}
