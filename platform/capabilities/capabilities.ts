@@ -3,12 +3,13 @@ import type { Feature } from '../platform.ts';
 import { takeovers } from './browser/takeovers.ts';
 import { chatQuota } from './chatQuota.ts';
 import { createDesk } from './desk.ts';
+import { deviceNodes } from './deviceNodes.ts';
 import { helpers } from './helpers.ts';
 import { ownKeys } from './ownKeys.ts';
 
 /** What the assistants on AI computers may use. */
 export const capabilities: Feature = (api, platform) => {
   const desk = createDesk(platform);
-  for (const part of [chatQuota, ownKeys, takeovers, helpers]) part(api, desk);
+  for (const part of [chatQuota, ownKeys, takeovers, helpers, deviceNodes]) part(api, desk);
   api.get('/personal-ai/:space/capabilities', (c) => done(c, desk.record(desk.enter(c))));
 };

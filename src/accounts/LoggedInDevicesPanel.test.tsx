@@ -16,7 +16,7 @@ test('any other device can be signed out, and all of them at once', async () => 
   await user.click((await row('iPhone 17')).getByRole('button'));
   await user.click(await screen.findByText('Sign out all other devices (1)'));
   await screen.findByText('Only this device is currently signed in.');
-  expect(screen.getAllByRole('listitem')).toHaveLength(1);
+  expect(screen.getAllByRole('button', { name: 'Sign out' })).toHaveLength(1);
   (await row('Chrome on Linux')).getByText('Current device');
 });
 
@@ -45,5 +45,5 @@ test('a failure keeps the list, and the next action clears its text', async () =
   await user.click(screen.getByRole('button', { name: 'Refresh' }));
   await screen.findByText('Unable to load logged-in devices.');
   expect(screen.queryByText('Failed to sign out this device.')).toBeNull();
-  expect(screen.getAllByRole('listitem')).toHaveLength(3);
+  expect(screen.getAllByRole('button', { name: 'Sign out' })).toHaveLength(3);
 });

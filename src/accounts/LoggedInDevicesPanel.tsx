@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { Globe, Laptop, LogOut, RefreshCw, Smartphone } from 'lucide-react';
 import { useState } from 'react';
+import { DeviceNodePanel } from '../capabilities/devices/DeviceNodePanel';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { apply, reload } from '../core/api/queries';
@@ -71,6 +72,7 @@ export function LoggedInDevicesPanel({
     <section
       className={mergeClasses('flex flex-col gap-5', !embedded && 'rounded-3xl border border-kv-line p-6')}
     >
+      <DeviceNodePanel language={language} />
       <header>
         <div className="flex items-center justify-between gap-4">
           <h2>{t('Logged-in devices', '已登录设备')}</h2>

@@ -6,6 +6,7 @@ import { LoadingLine } from '../core/ui/LoadingLine';
 import { Notice } from '../core/ui/Notice';
 import { CapabilitiesView } from './CapabilitiesView';
 import { ConnectionsView } from './ConnectionsView';
+import { InSight } from './InSight';
 import { capabilitySummaryText } from './quotas/quotaTexts';
 import { isChecking } from './records';
 import { type TeamId, useCapabilities } from './useCapabilities';
@@ -91,10 +92,7 @@ export function PacCapabilityPanel({
       )}
       {isOpen && (
         <View teamId={teamId} language={language} snapshot={snapshot} report={report}>
-          {/* In sight wherever in the long list the button is that was pressed. */}
-          {trouble && (
-            <div className="sticky top-20 bottom-3 z-10 rounded-2xl shadow-kv-float">{trouble}</div>
-          )}
+          {trouble && <InSight>{trouble}</InSight>}
         </View>
       )}
     </section>

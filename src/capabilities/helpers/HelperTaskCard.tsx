@@ -4,7 +4,6 @@ import { Card } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { Fold } from '../../core/ui/Fold';
 import { useNow } from '../../core/ui/useNow';
-import type { HelperTaskListProps } from './HelperTaskList';
 import {
   elapsedText,
   estimatedFinish,
@@ -18,8 +17,12 @@ import {
   tokenCounts,
 } from './helperTasks';
 
-interface HelperTaskCardProps extends Omit<HelperTaskListProps, 'tasks'> {
+export interface HelperTaskCardProps {
   task: HelperTask;
+  language: Language;
+  /** A request to stop a task is on its way. */
+  busy: boolean;
+  onStop: (task: HelperTask) => void;
 }
 
 /** One task: its progress and outcome, its brief when asked for, and a way to stop it. */

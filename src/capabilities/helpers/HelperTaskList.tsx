@@ -1,13 +1,9 @@
-import { type Language, textIn } from '../../core/session/language';
-import { HelperTaskCard } from './HelperTaskCard';
+import { textIn } from '../../core/session/language';
+import { HelperTaskCard, type HelperTaskCardProps } from './HelperTaskCard';
 import { HELPER_STATUS_GROUPS, type HelperTask } from './helperTasks';
 
-export interface HelperTaskListProps {
+interface HelperTaskListProps extends Omit<HelperTaskCardProps, 'task'> {
   tasks: HelperTask[];
-  language: Language;
-  /** A request to stop a task is on its way. */
-  busy: boolean;
-  onStop: (task: HelperTask) => void;
 }
 
 /** The reported tasks, by how far they are. */

@@ -5,6 +5,7 @@ import { LoadingLine } from '../../core/ui/LoadingLine';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
 import { usePageVisible } from '../../core/ui/usePageVisible';
+import { InSight } from '../InSight';
 import type { TeamId } from '../useCapabilities';
 import { HelperTaskList } from './HelperTaskList';
 import { helperTime, isMoving } from './helperTasks';
@@ -46,8 +47,11 @@ export function HelpersPanel({ teamId, language }: HelpersPanelProps) {
           {t('Refresh', '刷新')}
         </Button>
       </div>
-      {/* In sight wherever in the long list the button is that was pressed. */}
-      {trouble && <Notice className="sticky top-0 z-10 shadow-kv-float">{trouble}</Notice>}
+      {trouble && (
+        <InSight>
+          <Notice>{trouble}</Notice>
+        </InSight>
+      )}
       {data ? (
         <HelperTaskList tasks={data.tasks} language={language} busy={busy} onStop={stop} />
       ) : (

@@ -16,6 +16,37 @@ export interface DeviceJob {
   [field: string]: unknown;
 }
 
+/** How something went that a shell was asked for. */
+export interface ShellAnswer {
+  ok?: boolean;
+  /** A code, or a text to show. */
+  error?: string;
+}
+
+interface FoldersAnswer extends ShellAnswer {
+  /** The person gave up. */
+  canceled?: boolean;
+  /** The folders that the assistant may use from now on. */
+  folders?: unknown[];
+}
+
+/** The coding agents on this computer that the assistant may run. */
+export interface LocalAgentsState extends ShellAnswer {
+  enabled?: boolean;
+  allowedAgents?: string[];
+  activeRun?: { runId?: string; agentId?: string; cwd?: string; status?: string } | null;
+  agents?: LocalAgent[];
+}
+
+export interface LocalAgent {
+  id: string;
+  label?: string;
+  installed?: boolean;
+  version?: string;
+  path?: string;
+  allowed?: boolean;
+}
+
 export interface DesktopBridge {
   platform?: string;
   secureStorage?: {
@@ -27,8 +58,15 @@ export interface DesktopBridge {
   openExternal?(address: string): Promise<void>;
   deviceNode?: {
     getIdentity(): Promise<DeviceIdentity>;
-    execJob(job: DeviceJob): Promise<unknown>;
+    execJob(job: DeviceJob): Promise<ShellAnswer | undefined>;
     onTaskEvent?(handler: (event: Record<string, unknown>) => void): () => void;
+    setLabel?(label: string): Promise<DeviceIdentity & ShellAnswer>;
+    /** The person picks the folder in a dialog of the shell. */
+    pickAndAddFolder?(): Promise<FoldersAnswer>;
+    removeFolder?(idOrPath: string): Promise<FoldersAnswer>;
+    getLocalAgents?(options: { forceDetect: boolean }): Promise<LocalAgentsState>;
+    updateLocalAgents?(change: { enabled: boolean } | { allowedAgents: string[] }): Promise<LocalAgentsState>;
+    cancelLocalAgent?(runId: string): Promise<ShellAnswer | undefined>;
   };
 }
 
