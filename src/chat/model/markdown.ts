@@ -1,11 +1,3 @@
-/** The target that a link in a message may have, or none. */
-export function safeLinkHref(value: unknown): string | undefined {
-  const target = String(value ?? '').trim();
-  if (/^[/#]/.test(target)) return target;
-  const protocol = URL.canParse(target) ? new URL(target).protocol : '';
-  return ['http:', 'https:', 'mailto:'].includes(protocol) ? target : undefined;
-}
-
 const CJK_PUNCTUATION = '《》「」『』“”‘’（）【】〈〉〔〕、。！？：；，…—';
 const CODE = /(```[\s\S]*?```|~~~[\s\S]*?~~~|`[^`\n]+`)/;
 const BOLD = /\*\*([^*\n]+?)\*\*/g;

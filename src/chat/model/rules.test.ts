@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { textIn } from '../../core/session/language';
 import { channelContext } from './channelContext';
-import { boldCjkSpacing, hasOpenCodeFence, safeLinkHref } from './markdown';
+import { boldCjkSpacing, hasOpenCodeFence } from './markdown';
 import { mediaErrorText, mediaKindOf, validateMediaBatch } from './media';
 import { readSpace } from './readRecords';
 import { spaceToOpen } from './spaces';
@@ -78,15 +78,6 @@ describe('times and lengths', () => {
 });
 
 describe('message texts', () => {
-  it.each([
-    [' /a?b#top ', '/a?b#top'],
-    ['mailto:ann@example.com', 'mailto:ann@example.com'],
-    ['javascript:alert(1)', undefined],
-    ['java\nscript:alert(1)', undefined],
-    ['ftp://example.com/a', undefined],
-    ['example.com', undefined],
-  ])('link to %j: %s', (target, href) => expect(safeLinkHref(target)).toBe(href));
-
   it.each([
     ['**中文**', '**中文**'],
     ['**「重点」**。', '**\u200B「重点」\u200B**。'],

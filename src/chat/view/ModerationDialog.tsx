@@ -1,11 +1,11 @@
 import { ExternalLink, ShieldAlert, TriangleAlert } from 'lucide-react';
 import { productSite } from '../../config';
+import { safeLinkHref } from '../../core/links';
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { safeLinkHref } from '../model/markdown';
 import { isRecord, type Raw, textOf } from '../model/readRecords';
 
 interface ModerationDialogProps {

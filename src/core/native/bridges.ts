@@ -67,6 +67,8 @@ export interface DesktopBridge {
     getLocalAgents?(options: { forceDetect: boolean }): Promise<LocalAgentsState>;
     updateLocalAgents?(change: { enabled: boolean } | { allowedAgents: string[] }): Promise<LocalAgentsState>;
     cancelLocalAgent?(runId: string): Promise<ShellAnswer | undefined>;
+    enableLocalCalendar?(): Promise<{ ok?: boolean; error?: string; message?: string }>;
+    disableLocalCalendar?(): Promise<unknown>;
   };
 }
 
@@ -78,6 +80,8 @@ export interface MobileBridge {
   openExternal?(address: string): void;
   getDeviceIdentity?(): string | DeviceIdentity;
   execDeviceJob?(job: string): unknown;
+  /** Answers later through `window.__kovaloCalendarPermResolve`. */
+  requestCalendarPermission?(): void;
   /** Answers later through `window.__onKovaloNativePhoto`. */
   capturePhoto?(): void;
 }
@@ -118,5 +122,6 @@ declare global {
     KovaloPlugins?: MobilePlugins;
     __KOVALO_NATIVE_APP__?: boolean;
     __onKovaloNativePhoto?: (base64: string, fileName: string) => void;
+    __kovaloCalendarPermResolve?: (granted: boolean) => void;
   }
 }

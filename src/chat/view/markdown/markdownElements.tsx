@@ -1,8 +1,8 @@
 import { createContext, type ElementType, useContext } from 'react';
 import type { Components } from 'react-markdown';
+import { safeLinkHref } from '../../../core/links';
 import type { Language } from '../../../core/session/language';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { safeLinkHref } from '../../model/markdown';
 import { CollapsibleCodeBlock } from './CollapsibleCodeBlock';
 
 type CodeSettingValue = {

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest';
+import { safeLinkHref } from './links';
+
+test.each([
+  [' /a?b#top ', '/a?b#top'],
+  ['mailto:ann@example.com', 'mailto:ann@example.com'],
+  ['javascript:alert(1)', undefined],
+  ['java\nscript:alert(1)', undefined],
+  ['ftp://example.com/a', undefined],
+  ['example.com', undefined],
+])('link to %j: %s', (target, href) => expect(safeLinkHref(target)).toBe(href));

@@ -1,0 +1,7 @@
+/** The target that a link from outside may have, or none. */
+export function safeLinkHref(value: unknown): string | undefined {
+  const target = String(value ?? '').trim();
+  if (/^[/#]/.test(target)) return target;
+  const protocol = URL.canParse(target) ? new URL(target).protocol : '';
+  return ['http:', 'https:', 'mailto:'].includes(protocol) ? target : undefined;
+}
