@@ -5,11 +5,15 @@ import { chatQuota } from './chatQuota.ts';
 import { createDesk } from './desk.ts';
 import { deviceNodes } from './deviceNodes.ts';
 import { helpers } from './helpers.ts';
+import { localCalendar } from './localCalendar.ts';
+import { mailbox } from './mailbox.ts';
+import { outsideAccounts } from './outsideAccounts.ts';
 import { ownKeys } from './ownKeys.ts';
 
 /** What the assistants on AI computers may use. */
 export const capabilities: Feature = (api, platform) => {
   const desk = createDesk(platform);
-  for (const part of [chatQuota, ownKeys, takeovers, helpers, deviceNodes]) part(api, desk);
+  for (const part of [chatQuota, ownKeys, takeovers, helpers, deviceNodes, localCalendar]) part(api, desk);
+  outsideAccounts(api, desk, mailbox(api, desk));
   api.get('/personal-ai/:space/capabilities', (c) => done(c, desk.record(desk.enter(c))));
 };

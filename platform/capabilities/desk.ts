@@ -46,6 +46,9 @@ export function createDesk(platform: PlatformContext) {
       if (space.runtimeKind !== 'managed_vm') refuse(404, 'This space has no AI computer.');
       return space.ownerId === me.id ? space : refuse(403, 'Only the owner may see this.');
     },
+    /** The name of a space's owner, who has accounts everywhere. */
+    ownerOf: ({ ownerId }: Space) =>
+      platform.store.people.find(({ id }) => id === ownerId)?.username.toLowerCase(),
     /** Takes an envelope unseen, if it was sealed for the key that the computer has now. */
     checkEnvelope(space: Space, envelope: string, fingerprint: string | undefined) {
       if (!keyOf(space)) refuse(409, 'The computer has no key yet.', 'VM_KEY_UNAVAILABLE');

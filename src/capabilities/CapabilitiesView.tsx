@@ -5,6 +5,7 @@ import { textIn } from '../core/session/language';
 import { CustomModelDialog } from './ownKeys/CustomModelDialog';
 import { customKeyAddress } from './ownKeys/customModel';
 import { MediaCapabilityRow } from './ownKeys/MediaCapabilityRow';
+import { PanelNews } from './PanelNews';
 import { openForSecret, type PanelViewProps, useCapabilityChange } from './panelParts';
 import { ChatQuotaRow } from './quotas/ChatQuotaRow';
 import { CHAT_WINDOW_LABELS } from './quotas/quotaTexts';
@@ -81,7 +82,7 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
           />
         ))}
       </ul>
-      {children}
+      <PanelNews>{children}</PanelNews>
       {adding && (
         <CustomModelDialog
           teamId={teamId}

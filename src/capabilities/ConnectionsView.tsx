@@ -1,9 +1,68 @@
+import { useState } from 'react';
+import { apiClient } from '../core/api/clients';
+import { path } from '../core/api/path';
 import { textIn } from '../core/session/language';
-import type { PanelViewProps } from './panelParts';
+import { mergeClasses } from '../core/ui/mergeClasses';
+import { ConnectionsList } from './connections/ConnectionsList';
+import type { Connection } from './connections/catalog';
+import { ICloudCalendarDialog } from './connections/ICloudCalendarDialog';
+import { SystemBrowserNotice } from './connections/SystemBrowserNotice';
+import { useAuthorization } from './connections/useAuthorization';
+import { EmailAccountDialog } from './mail/EmailAccountDialog';
+import { EmailCapabilityRow } from './mail/EmailCapabilityRow';
+import { mailboxAddress } from './mail/mailSettings';
+import { PanelNews } from './PanelNews';
+import { openForSecret, type PanelViewProps, useCapabilityChange } from './panelParts';
 
 /** The owner's outside accounts that the assistant may use. */
-export function ConnectionsView({ language, children }: PanelViewProps) {
+export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewProps) {
+  const { teamId, language, snapshot, report } = panel;
+  const { email } = snapshot;
   const t = textIn(language);
+  const { run, pending } = useCapabilityChange(panel);
+
+  const [dialog, setDialog] = useState<'connect' | 'settings' | 'icloud'>();
+  const close = () => setDialog(undefined);
+  const closeMailDialog = () => setDialog((open) => (open === 'icloud' ? open : undefined));
+  const mailDialog = email.account ? 'settings' : 'connect';
+  const isMailOpen = dialog === mailDialog;
+  // The mailbox that it was to connect or change has come or gone.
+  if (dialog && dialog !== 'icloud' && !isMailOpen) close();
+
+  const mailLine = useState('');
+  const [, reportInDialog] = mailLine;
+  const authorization = useAuthorization(
+    { ...panel, report: isMailOpen ? reportInDialog : report },
+    closeMailDialog,
+  );
+  const notice = authorization.isOutside && (
+    <SystemBrowserNotice language={language} onCancel={authorization.cancel} />
+  );
+
+  const disconnectFailure = t('Could not disconnect. Please retry.', '没能断开，请重试。');
+  const disconnectMailbox = () =>
+    run({
+      row: 'email',
+      question: t(
+        'Disconnect the mailbox? Your AI will no longer read or send mail.',
+        '断开邮箱？AI 将不能再读、发邮件，也不会再提醒新邮件。',
+      ),
+      send: () => apiClient.delete(mailboxAddress(teamId)),
+      failure: disconnectFailure,
+    });
+
+  function disconnect({ id, label: [english, chinese] }: Connection) {
+    return run({
+      row: id,
+      question: t(
+        `Disconnect ${english}? Your AI will no longer access this account.`,
+        `断开「${chinese}」？断开后 AI 将不能再访问该外部账户。`,
+      ),
+      send: () => apiClient.delete(path`/personal-ai/${teamId}/oauth-accounts/${id}`),
+      failure: disconnectFailure,
+    });
+  }
+
   return (
     <>
       <p className="text-kv-body">
@@ -12,7 +71,52 @@ export function ConnectionsView({ language, children }: PanelViewProps) {
           '授权 AI 使用你的外部账户。密码、验证码和登录状态只在你的专属 AI 电脑内保存，平台不存明文凭证。',
         )}
       </p>
-      {children}
+      {email.allowed && (
+        <section
+          aria-label={t('Email', '邮箱')}
+          data-connection-section="email"
+          className={mergeClasses(
+            'rounded-2xl border border-kv-line p-4',
+            focusAccount === 'email' && 'border-kv-accent ring-1 ring-kv-accent',
+          )}
+        >
+          <EmailCapabilityRow
+            email={email}
+            language={language}
+            busy={!!pending}
+            onConnect={() =>
+              openForSecret(panel, () => {
+                reportInDialog('');
+                setDialog(mailDialog);
+              })
+            }
+            onDisconnect={disconnectMailbox}
+          />
+        </section>
+      )}
+      <ConnectionsList
+        language={language}
+        focusAccount={focusAccount}
+        accounts={{
+          snapshot,
+          actions: {
+            busy: authorization.busy ?? pending?.[0].row,
+            onConnect: ({ id, kind }) =>
+              kind === 'caldav' ? openForSecret(panel, () => setDialog('icloud')) : authorization.start(id),
+            onDisconnect: disconnect,
+          },
+        }}
+      />
+      <PanelNews>
+        {!isMailOpen && notice}
+        {children}
+      </PanelNews>
+      {isMailOpen && (
+        <EmailAccountDialog {...panel} authorization={authorization} line={mailLine} onClose={close}>
+          {notice}
+        </EmailAccountDialog>
+      )}
+      {dialog === 'icloud' && <ICloudCalendarDialog {...panel} onClose={close} />}
     </>
   );
 }

@@ -6,6 +6,7 @@ import { LoadingLine } from '../core/ui/LoadingLine';
 import { Notice } from '../core/ui/Notice';
 import { CapabilitiesView } from './CapabilitiesView';
 import { ConnectionsView } from './ConnectionsView';
+import { ConnectionsList } from './connections/ConnectionsList';
 import { InSight } from './InSight';
 import { capabilitySummaryText } from './quotas/quotaTexts';
 import { isChecking } from './records';
@@ -55,7 +56,9 @@ export function PacCapabilityPanel({
 
   if (!snapshot && isFolding) return null;
   if (snapshot === null) {
-    return view === 'connections' ? null : (
+    return view === 'connections' ? (
+      <ConnectionsList language={language} />
+    ) : (
       <p className="text-sm text-kv-muted">
         {t('No capabilities or quota for this space.', '当前空间没有可用的能力与额度。')}
       </p>
@@ -91,7 +94,7 @@ export function PacCapabilityPanel({
         summary && <p className="font-medium">{summary}</p>
       )}
       {isOpen && (
-        <View teamId={teamId} language={language} snapshot={snapshot} report={report}>
+        <View teamId={teamId} language={language} snapshot={snapshot} report={report} focusAccount={account}>
           {trouble && <InSight>{trouble}</InSight>}
         </View>
       )}

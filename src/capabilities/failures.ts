@@ -40,13 +40,17 @@ export const CAPABILITY_ERROR_MESSAGES = {
     'One-click OAuth is not configured on this server yet. You can use an app password below, or ask the admin to add OAuth credentials.',
     '服务器尚未配置该供应商的一键授权密钥。你可以先使用应用专用密码，或待管理员配置后重试。',
   ],
+  POPUP_BLOCKED: [
+    'Your browser blocked the authorization popup. Allow popups and try again.',
+    '浏览器拦截了授权弹窗，请允许弹窗后重试。',
+  ],
 } satisfies Record<string, TextPair>;
 
 type Code = keyof typeof CAPABILITY_ERROR_MESSAGES;
 
 const isKnown = (code: string): code is Code => Object.hasOwn(CAPABILITY_ERROR_MESSAGES, code);
 
-/** Something that fails before anything is sent. */
+/** A failure that the page itself finds. */
 export class CapabilityError extends Error {
   override name = 'CapabilityError';
   readonly code: Code;

@@ -18,12 +18,16 @@ export interface PanelPartProps {
 }
 
 export interface PanelViewProps extends PanelPartProps {
+  /** The account that the owner was sent to. */
+  focusAccount: string;
   /** That line, for the view to place. */
   children?: ReactNode;
 }
 
 /** Something that a row changes on the server, which answers with the new record. */
 export interface CapabilityChange {
+  /** The row that it is about, where rows show their own work. */
+  row?: string;
   question: string;
   send: () => Promise<Envelope<unknown>>;
   /** What a failure says that has no text of its own. */

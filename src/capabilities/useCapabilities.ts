@@ -9,10 +9,13 @@ import { type CapabilitiesSnapshot, readCapabilities } from './records';
 export type TeamId = string | number;
 
 const recordName = 'capabilities';
-const capabilitiesKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
+export const capabilitiesKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
 
 /** What the assistant may use; null for a space that has no capabilities. */
-async function loadCapabilities(teamId: TeamId, signal: AbortSignal): Promise<CapabilitiesSnapshot | null> {
+export async function loadCapabilities(
+  teamId: TeamId,
+  signal: AbortSignal,
+): Promise<CapabilitiesSnapshot | null> {
   try {
     const { data } = await apiClient.get(path`/personal-ai/${teamId}/capabilities`, { signal });
     const snapshot = readCapabilities(data);

@@ -26,7 +26,11 @@ interface SealedSaveOptions {
   /** Empties the field: from here on only the AI computer can read the secret. */
   onSealed: () => void;
   onSaved: () => void;
+  /** The dialog's line for what went wrong, where other work than the save writes on it. */
+  line?: ErrorLine;
 }
+
+export type ErrorLine = readonly [text: string, write: (text: string) => void];
 
 /** The sealed secret, and the name of the key that it is sealed for. */
 async function seal({ secret, field, capability, provider }: SealedSave, snapshot: CapabilitiesSnapshot) {
@@ -42,9 +46,10 @@ async function seal({ secret, field, capability, provider }: SealedSave, snapsho
 }
 
 /** Saves settings together with a secret that only the AI computer can read. */
-export function useSealedSave({ teamId, snapshot, language, onSealed, onSaved }: SealedSaveOptions) {
+export function useSealedSave({ teamId, snapshot, language, onSealed, onSaved, line }: SealedSaveOptions) {
   const t = textIn(language);
-  const [error, setError] = useState('');
+  const ownLine = useState('');
+  const [error, setError] = line ?? ownLine;
   const { run, busy } = useAction(
     async (save: SealedSave) => {
       const sealed = await seal(save, snapshot);

@@ -54,7 +54,7 @@ const settingsSections: readonly SettingsSection[] = [
     kinds: notComputer,
     body: connection,
   },
-  { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin },
+  { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin, body: capabilities },
   { id: 'memory', label: ['Memory', '记忆'] },
   { id: 'goals', label: ['Goals', '目标'] },
   { id: 'knowledge', label: ['Knowledge base', '知识库'] },

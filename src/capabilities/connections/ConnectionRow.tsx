@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react';
+import { type Language, textIn } from '../../core/session/language';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import type { Connection } from './catalog';
+
+const dots = { on: 'bg-kv-ok', trouble: 'bg-kv-warn', off: 'bg-kv-faint' };
+
+/** What every row of the list is told. */
+export interface ConnectionProps {
+  item: Connection;
+  language: Language;
+  /** The owner was sent to this account. */
+  isFocused: boolean;
+}
+
+interface ConnectionRowProps extends ConnectionProps {
+  /** The account is connected, and how it is. */
+  dot?: keyof typeof dots;
+  /** What is known of it: whose it is, how it is. */
+  facts?: ReactNode;
+  error?: string;
+  /** The buttons. */
+  children?: ReactNode;
+}
+
+/** The frame that all outside accounts stand in. */
+export function ConnectionRow({
+  item,
+  language,
+  isFocused,
+  dot,
+  facts,
+  error,
+  children,
+}: ConnectionRowProps) {
+  const label = textIn(language)(...item.label);
+  return (
+    <fieldset
+      aria-label={label}
+      data-connection-section={item.id}
+      className={mergeClasses(
+        'flex min-w-0 flex-wrap items-center justify-between gap-x-4 gap-y-2 border-b border-kv-hair py-3',
+        isFocused && '-mx-3 rounded-2xl border border-kv-accent px-3 ring-1 ring-kv-accent',
+      )}
+    >
+      <div className="flex min-w-0 flex-1 basis-44 flex-wrap items-center gap-x-2.5 gap-y-1">
+        {dot && <span aria-hidden="true" className={mergeClasses('size-2 rounded-full', dots[dot])} />}
+        <span className={mergeClasses('wrap-anywhere', dot && 'font-semibold')}>{label}</span>
+        {facts}
+      </div>
+      {children && <div className="ml-auto flex flex-wrap justify-end gap-2">{children}</div>}
+      {error && (
+        <p role="alert" className="basis-full text-[13px] text-kv-err">
+          {error}
+        </p>
+      )}
+    </fieldset>
+  );
+}

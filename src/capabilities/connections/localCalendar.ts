@@ -1,0 +1,121 @@
+import { useQuery } from '@tanstack/react-query';
+import { apiClient } from '../../core/api/clients';
+import { apply, reload } from '../../core/api/queries';
+import '../../core/native/bridges';
+import { deviceNode } from '../../core/native/deviceNode';
+import { emitApp } from '../../core/realtime/events';
+import type { Text } from '../../core/session/language';
+
+/** The one device whose own calendar the assistant may use. It belongs to the user, not to a space. */
+export interface LocalCalendarBinding {
+  deviceId?: string;
+  deviceType?: string;
+  deviceLabel?: string;
+  /** The device is there right now. */
+  online?: boolean;
+}
+
+interface LocalCalendar {
+  binding: LocalCalendarBinding | null;
+  /** The device that this client runs on. */
+  thisDevice: string | undefined;
+}
+
+type Answer = { binding?: LocalCalendarBinding | null } | null;
+
+const address = '/device-nodes/local-calendar';
+const key = ['local-calendar'];
+
+async function load(): Promise<LocalCalendar> {
+  const identity = await deviceNode()?.getIdentity();
+  const { data } = await apiClient.get<Answer>(address);
+  return { binding: data?.binding ?? null, thisDevice: identity?.ok ? identity.deviceId : undefined };
+}
+
+export const useLocalCalendar = () => useQuery({ queryKey: key, queryFn: load });
+
+/** Shows the new binding, and the live connection tells the server again what this device can do. */
+async function adopt(binding: LocalCalendarBinding | null, thisDevice: string | undefined) {
+  await apply<LocalCalendar>(key, (known) => ({ binding, thisDevice: thisDevice ?? known?.thisDevice }));
+  emitApp('kovalo:device-node-updated');
+}
+
+/** Whether the device is there shows only after a moment; after a lost answer it shows what has become of it. */
+const reloadSoon = () => setTimeout(() => void reload(key), 500);
+
+/** Links the calendar of this device, and unlinks that of another one. Fails with a text for the user. */
+export async function linkThisDevice(t: Text) {
+  try {
+    await openCalendar(t);
+    const { deviceId, deviceType, deviceLabel } = (await deviceNode()?.getIdentity()) ?? {};
+    if (!deviceId) {
+      throw new Error(
+        t(
+          'Unable to read device identity. Please restart the app.',
+          '未能获取本机设备标识，请重启 App 后重试。',
+        ),
+      );
+    }
+    const { data } = await apiClient.put<Answer>(address, {
+      deviceId,
+      deviceType: deviceType || (window.kovaloDesktop?.deviceNode ? 'desktop_win' : 'mobile_android'),
+      deviceLabel: deviceLabel || 'My Device',
+    });
+    await adopt(data?.binding ?? null, deviceId);
+  } finally {
+    reloadSoon();
+  }
+}
+
+export async function unlinkDevice() {
+  try {
+    await apiClient.delete(address);
+    await window.kovaloDesktop?.deviceNode?.disableLocalCalendar?.().catch(() => {});
+    await adopt(null, undefined);
+  } finally {
+    reloadSoon();
+  }
+}
+
+/** Has the shell let the assistant at the device's calendar. */
+async function openCalendar(t: Text) {
+  const node = window.kovaloDesktop?.deviceNode;
+  if (!node) {
+    if (await isCalendarGranted()) return;
+    throw new Error(
+      t(
+        'Calendar permission was denied. Please grant calendar access in system settings.',
+        '未授予手机系统日历权限，请在系统设置中允许后重试。',
+      ),
+    );
+  }
+  const answer = await node.enableLocalCalendar?.();
+  if (!answer || answer.ok) return;
+  if (answer.error === 'WINDOWS_CLASSIC_OUTLOOK_NOT_FOUND') {
+    throw new Error(
+      t(
+        'Classic Outlook calendar was not found on this Windows PC. Connect Outlook / Google / iCloud Calendar above, or link Local Calendar on the mobile app.',
+        'Windows 未检测到本机经典版 Outlook 日历。建议直接连接上方的 Outlook / Google / iCloud 云日历，或在手机 App 中连接手机本地日历。',
+      ),
+    );
+  }
+  throw new Error(
+    answer.message || t('Local calendar is unavailable on this computer.', '本机暂不支持本地日历。'),
+  );
+}
+
+/** Has the phone ask its user. No answer within half a minute is a no. */
+function isCalendarGranted() {
+  const phone = window.KovaloNative;
+  return new Promise<boolean>((resolve) => {
+    if (!phone?.requestCalendarPermission) return resolve(true);
+    const timer = setTimeout(settle, 30_000, false);
+    function settle(granted: boolean) {
+      clearTimeout(timer);
+      delete window.__kovaloCalendarPermResolve;
+      resolve(!!granted);
+    }
+    window.__kovaloCalendarPermResolve = settle;
+    phone.requestCalendarPermission();
+  });
+}

@@ -1,0 +1,21 @@
+import type { Language } from '../../core/session/language';
+import type { Authorization } from '../connections/useAuthorization';
+import type { CapabilitiesSnapshot } from '../records';
+import type { SealedSaving } from '../useSealedSave';
+import type { MailForm } from './mailSettings';
+
+/** What the parts of the dialog for the mailbox work with. */
+export interface MailFormProps {
+  form: MailForm;
+  onChange: (part: Partial<MailForm>) => void;
+  email: CapabilitiesSnapshot['email'];
+  language: Language;
+}
+
+/** The same for each of its two forms. */
+export interface MailDialogProps extends MailFormProps {
+  saving: SealedSaving;
+  authorization: Authorization;
+  onSubmit: () => void;
+  onClose: () => void;
+}
