@@ -153,3 +153,14 @@ test('a mailbox is connected with a sign-in or a password, and its settings need
   await vi.advanceTimersByTimeAsync(10_000);
   await screen.findByText('Working');
 });
+
+test('a site waits while the assistant needs its browser, and tells when the computer is out of reach', async () => {
+  platform.browsers.askForOwner(11, 'login');
+  const { user } = open();
+  const signIn = (await row('X')).getByRole('button', { name: 'Sign in on browser' });
+  await user.click(signIn);
+  await screen.findByText(/^Your AI already has a browser handover open/);
+  server.use(breaks('/personal-ai/11/takeovers/owner-view'));
+  await user.click(signIn);
+  await screen.findByText(/^Your AI computer is temporarily unreachable/);
+});

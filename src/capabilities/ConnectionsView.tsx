@@ -3,11 +3,13 @@ import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { textIn } from '../core/session/language';
 import { mergeClasses } from '../core/ui/mergeClasses';
+import { BrowserTakeoverViewer } from './browser/BrowserTakeoverViewer';
 import { ConnectionsList } from './connections/ConnectionsList';
 import type { Connection } from './connections/catalog';
 import { ICloudCalendarDialog } from './connections/ICloudCalendarDialog';
 import { SystemBrowserNotice } from './connections/SystemBrowserNotice';
 import { useAuthorization } from './connections/useAuthorization';
+import { useSites } from './connections/useSites';
 import { EmailAccountDialog } from './mail/EmailAccountDialog';
 import { EmailCapabilityRow } from './mail/EmailCapabilityRow';
 import { mailboxAddress } from './mail/mailSettings';
@@ -38,6 +40,8 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
   const notice = authorization.isOutside && (
     <SystemBrowserNotice language={language} onCancel={authorization.cancel} />
   );
+
+  const sites = useSites(panel);
 
   const disconnectFailure = t('Could not disconnect. Please retry.', '没能断开，请重试。');
   const disconnectMailbox = () =>
@@ -105,6 +109,7 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
               kind === 'caldav' ? openForSecret(panel, () => setDialog('icloud')) : authorization.start(id),
             onDisconnect: disconnect,
           },
+          siteActions: sites.actions,
         }}
       />
       <PanelNews>
@@ -115,6 +120,14 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
         <EmailAccountDialog {...panel} authorization={authorization} line={mailLine} onClose={close}>
           {notice}
         </EmailAccountDialog>
+      )}
+      {sites.view && (
+        <BrowserTakeoverViewer
+          key={sites.view.item.takeoverId}
+          {...sites.view}
+          language={language}
+          onClose={sites.closeView}
+        />
       )}
       {dialog === 'icloud' && <ICloudCalendarDialog {...panel} onClose={close} />}
     </>

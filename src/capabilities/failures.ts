@@ -44,6 +44,10 @@ export const CAPABILITY_ERROR_MESSAGES = {
     'Your browser blocked the authorization popup. Allow popups and try again.',
     '浏览器拦截了授权弹窗，请允许弹窗后重试。',
   ],
+  TAKEOVER_BUSY: [
+    'Your AI already has a browser handover open. Finish it in chat first.',
+    'AI 正在等待你接管浏览器，请先处理聊天页中的接管窗口。',
+  ],
 } satisfies Record<string, TextPair>;
 
 type Code = keyof typeof CAPABILITY_ERROR_MESSAGES;

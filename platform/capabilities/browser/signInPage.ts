@@ -96,6 +96,7 @@ export function createSignInPage(site = 'lumen') {
     /** What a person has typed so far, for tests. */
     fields,
     isSignedIn: () => signedIn,
+    signOut: () => signedIn && change(submit),
 
     /** Calls back after every change; the returned function ends it. */
     watch(watcher: () => void) {

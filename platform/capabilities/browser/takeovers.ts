@@ -29,7 +29,9 @@ const isOpen = ({ status }: Takeover) => status === 'pending' || status === 'act
 
 /** The browsers of the AI computers, and who looks at them. */
 export function createBrowsers(live: Live, now: () => number) {
-  const pages = new Map<number, SignInPage>();
+  /** What each browser has open. Every site has a page of its own there, which remembers who has signed in. */
+  const shown = new Map<number, SignInPage>();
+  const sites = new Map<number, Map<string, SignInPage>>();
   const takeovers: Takeover[] = [];
   /** Each opens one socket. */
   const tokens = new Map<string, Takeover>();
@@ -38,11 +40,19 @@ export function createBrowsers(live: Live, now: () => number) {
   const tell = ({ teamId }: Takeover) => live.send(`team:${teamId}`, 'team:browser-takeover', { teamId });
 
   /** What the browser of a space shows. */
-  const pageOf = (teamId: number, site?: string) => {
-    const page = (!site && pages.get(teamId)) || createSignInPage(site);
-    pages.set(teamId, page);
+  function pageOf(teamId: number, site?: string) {
+    const known = site ? sitesOf(teamId).get(site) : shown.get(teamId);
+    const page = known ?? createSignInPage(site);
+    if (site) sitesOf(teamId).set(site, page);
+    shown.set(teamId, page);
     return page;
-  };
+  }
+
+  function sitesOf(teamId: number) {
+    const known = sites.get(teamId) ?? new Map<string, SignInPage>();
+    sites.set(teamId, known);
+    return known;
+  }
 
   function close(takeover: Takeover, status: Takeover['status'], endReason?: string) {
     if (!isOpen(takeover)) return;
@@ -95,6 +105,7 @@ export function createBrowsers(live: Live, now: () => number) {
 
   return {
     pageOf,
+    sitesOf,
     of,
     close,
 

@@ -6,11 +6,13 @@ import { type ConnectionProps, ConnectionRow } from './ConnectionRow';
 import { connectionSections, isConnected } from './catalog';
 import { LocalCalendarLink } from './LocalCalendarLink';
 import { useLocalCalendar } from './localCalendar';
+import { type SiteActions, SiteRow } from './SiteRow';
 
 /** The accounts of an assistant on an AI computer, and what their owner may do with them. */
 interface Accounts {
   snapshot: CapabilitiesSnapshot;
   actions: AccountActions;
+  siteActions: SiteActions;
 }
 
 interface ConnectionsListProps {
@@ -52,7 +54,10 @@ function Account({ accounts, ...row }: ConnectionProps & Pick<ConnectionsListPro
     const only = textIn(row.language)('AI Computer only', '仅限 AI 电脑');
     return <ConnectionRow {...row} facts={<Badge>{only}</Badge>} />;
   }
-  const { snapshot, actions } = accounts;
-  if (kind === 'browser') return null;
-  return <AccountRow {...row} {...actions} account={snapshot.oauthAccounts[id]} />;
+  const { snapshot, actions, siteActions } = accounts;
+  return kind === 'browser' ? (
+    <SiteRow {...row} {...siteActions} site={snapshot.browserAccounts[id]} />
+  ) : (
+    <AccountRow {...row} {...actions} account={snapshot.oauthAccounts[id]} />
+  );
 }

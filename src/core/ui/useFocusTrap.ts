@@ -27,9 +27,13 @@ function stopsIn(container: Element | null) {
   });
 }
 
-/** The element itself where Tab stops there, else the first such control inside. */
-export const firstStopIn = (element: Element) =>
-  stopsIn(element.parentElement).find((stop) => element.contains(stop));
+/** The element itself where Tab stops there, else a control inside: the first one, or the one next to a part of it. */
+export function firstStopIn(element: Element, nextTo?: Element) {
+  const stops = stopsIn(element.parentElement).filter((stop) => element.contains(stop));
+  const isBehind = (stop: Element) =>
+    !nextTo || nextTo.compareDocumentPosition(stop) === Node.DOCUMENT_POSITION_FOLLOWING;
+  return stops.find(isBehind) ?? stops.at(-1);
+}
 
 /** The traps that are open, the one that has the keyboard last. */
 const open: symbol[] = [];

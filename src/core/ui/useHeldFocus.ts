@@ -13,9 +13,11 @@ export function useHeldFocus(busy: boolean) {
     const held = places.current;
     places.current = [];
     if (document.activeElement !== document.body) return;
-    for (const place of held) {
-      const control = place.isConnected && firstStopIn(place);
+    let empty: Element | undefined;
+    for (const place of held.filter(({ isConnected }) => isConnected)) {
+      const control = firstStopIn(place, empty);
       if (control) return control.focus({ preventScroll: true });
+      empty = place;
     }
   }, [busy]);
 

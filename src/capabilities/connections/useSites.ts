@@ -1,0 +1,84 @@
+import { useEffect, useState } from 'react';
+import { apiClient } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { textIn } from '../../core/session/language';
+import { ask } from '../../core/ui/browserDialogs';
+import { useAction } from '../../core/ui/useAction';
+import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { useOwnerView } from '../browser/useOwnerView';
+import { capabilityFailure } from '../failures';
+import type { PanelPartProps } from '../panelParts';
+import { capabilitiesKey, reloadCapabilities } from '../useCapabilities';
+import type { Connection } from './catalog';
+import type { SiteActions } from './SiteRow';
+
+/** Signs the browser of the AI computer in to web sites, while its owner looks at it, and out of them. */
+export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'snapshot'>) {
+  const t = textIn(language);
+  const { view, open, close } = useOwnerView(String(teamId));
+
+  const signIn = useAction(
+    ({ id }: Connection) => {
+      report('');
+      return open(id);
+    },
+    {
+      failure: (error) =>
+        capabilityFailure(
+          error,
+          t,
+          t(
+            'Your AI computer is temporarily unreachable. Please try again later.',
+            'AI 电脑暂时连不上，请稍后再试。',
+          ),
+        ),
+      report,
+    },
+  );
+  // The viewer opens while the button is disabled, and so can't give the focus back to it.
+  const holdFocus = useHeldFocus(signIn.busy || !!view);
+
+  const signOut = useAction(
+    ({ id }: Connection) => {
+      report('');
+      return apiClient.post(path`/personal-ai/${teamId}/browser-accounts/${id}/logout`, {});
+    },
+    {
+      ask: ({ label: [english, chinese] }) =>
+        t(
+          `Clear ${english} sign-in cookies from your AI browser?`,
+          `清除 AI 浏览器中的「${chinese}」登录状态？`,
+        ),
+      confirm: ask,
+      failure: t('Could not clear sign-in state. Please retry.', '没能清除登录状态，请重试。'),
+      report,
+      reloads: [capabilitiesKey(teamId)],
+    },
+  );
+
+  // Whether the owner has signed in may show only after some seconds.
+  const [visits, setVisits] = useState(0);
+  useEffect(() => {
+    if (visits === 0) return;
+    const looks = [0, 2000, 5000].map((delay) => setTimeout(() => void reloadCapabilities(teamId), delay));
+    return () => looks.forEach(clearTimeout);
+  }, [teamId, visits]);
+
+  const actions: SiteActions = {
+    busy: (signIn.pending ?? signOut.pending)?.[0].id,
+    onSignIn(item) {
+      holdFocus();
+      void signIn.run(item);
+    },
+    onSignOut: signOut.run,
+  };
+  return {
+    actions,
+    /** What the viewer shows, while it is open. */
+    view,
+    closeView() {
+      close();
+      setVisits(visits + 1);
+    },
+  };
+}
