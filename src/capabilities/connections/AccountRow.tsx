@@ -1,19 +1,11 @@
 import { textIn } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
+import { RowButtons } from '../RowButtons';
 import type { OAuthAccount } from '../records';
 import { StatusBadge } from '../StatusBadge';
 import { MAILBOX_STATUS_LABELS, statusLabel } from '../words';
-import { type ConnectionProps, ConnectionRow } from './ConnectionRow';
-import type { Connection } from './catalog';
+import { type ConnectionActions, type ConnectionProps, ConnectionRow } from './ConnectionRow';
 
-export interface AccountActions {
-  /** The account that is being connected or disconnected. */
-  busy: string | undefined;
-  onConnect: (item: Connection) => void;
-  onDisconnect: (item: Connection) => void;
-}
-
-interface AccountRowProps extends ConnectionProps, AccountActions {
+interface AccountRowProps extends ConnectionProps, ConnectionActions {
   /** Missing until it is connected. */
   account: OAuthAccount | undefined;
 }
@@ -41,20 +33,14 @@ export function AccountRow({ account, busy, onConnect, onDisconnect, ...row }: A
         )
       }
     >
-      <Button
-        variant="outline"
-        size="sm"
-        disabled={busy !== undefined}
+      <RowButtons
+        busy={busy !== undefined}
         loading={busy === item.id}
-        onClick={() => onConnect(item)}
-      >
-        {account ? renew : connect}
-      </Button>
-      {account && (
-        <Button variant="ghost" size="sm" disabled={busy !== undefined} onClick={() => onDisconnect(item)}>
-          {t('Disconnect', '断开')}
-        </Button>
-      )}
+        set={account ? renew : connect}
+        onSet={() => onConnect(item)}
+        remove={account && t('Disconnect', '断开')}
+        onRemove={() => onDisconnect(item)}
+      />
     </ConnectionRow>
   );
 }

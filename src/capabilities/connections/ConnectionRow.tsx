@@ -13,6 +13,14 @@ export interface ConnectionProps {
   isFocused: boolean;
 }
 
+/** What the owner does with the accounts of one kind, one at a time. */
+export interface ConnectionActions {
+  /** The account that is being connected or disconnected. */
+  busy: string | undefined;
+  onConnect: (item: Connection) => void;
+  onDisconnect: (item: Connection) => void;
+}
+
 interface ConnectionRowProps extends ConnectionProps {
   /** The account is connected, and how it is. */
   dot?: keyof typeof dots;
@@ -40,7 +48,7 @@ export function ConnectionRow({
       data-connection-section={item.id}
       className={mergeClasses(
         'flex min-w-0 flex-wrap items-center justify-between gap-x-4 gap-y-2 border-b border-kv-hair py-3',
-        isFocused && '-mx-3 rounded-2xl border border-kv-accent px-3 ring-1 ring-kv-accent',
+        isFocused && '-mx-3 rounded-2xl border-transparent px-3 ring-2 ring-kv-accent',
       )}
     >
       <div className="flex min-w-0 flex-1 basis-44 flex-wrap items-center gap-x-2.5 gap-y-1">

@@ -1,18 +1,18 @@
 import { type Language, textIn } from '../../core/session/language';
 import { Badge } from '../../core/ui/Card';
 import type { CapabilitiesSnapshot } from '../records';
-import { type AccountActions, AccountRow } from './AccountRow';
-import { type ConnectionProps, ConnectionRow } from './ConnectionRow';
+import { AccountRow } from './AccountRow';
+import { type ConnectionActions, type ConnectionProps, ConnectionRow } from './ConnectionRow';
 import { connectionSections, isConnected } from './catalog';
 import { LocalCalendarLink } from './LocalCalendarLink';
 import { useLocalCalendar } from './localCalendar';
-import { type SiteActions, SiteRow } from './SiteRow';
+import { SiteRow } from './SiteRow';
 
 /** The accounts of an assistant on an AI computer, and what their owner may do with them. */
 interface Accounts {
   snapshot: CapabilitiesSnapshot;
-  actions: AccountActions;
-  siteActions: SiteActions;
+  actions: ConnectionActions;
+  siteActions: ConnectionActions;
 }
 
 interface ConnectionsListProps {

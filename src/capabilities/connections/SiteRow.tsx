@@ -1,23 +1,15 @@
 import { textIn } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
+import { RowButtons } from '../RowButtons';
 import type { BrowserAccount } from '../records';
-import { type ConnectionProps, ConnectionRow } from './ConnectionRow';
-import type { Connection } from './catalog';
+import { type ConnectionActions, type ConnectionProps, ConnectionRow } from './ConnectionRow';
 
-export interface SiteActions {
-  /** The site whose sign-in or sign-out runs. */
-  busy: string | undefined;
-  onSignIn: (item: Connection) => void;
-  onSignOut: (item: Connection) => void;
-}
-
-interface SiteRowProps extends ConnectionProps, SiteActions {
+interface SiteRowProps extends ConnectionProps, ConnectionActions {
   site: BrowserAccount | undefined;
 }
 
 /** A web site that the browser of the AI computer may be signed in to. */
-export function SiteRow({ site, busy, onSignIn, onSignOut, ...row }: SiteRowProps) {
+export function SiteRow({ site, busy, onConnect, onDisconnect, ...row }: SiteRowProps) {
   const { item, language } = row;
   const t = textIn(language);
   if (site?.pendingAction === 'logout') {
@@ -37,20 +29,14 @@ export function SiteRow({ site, busy, onSignIn, onSignOut, ...row }: SiteRowProp
         </>
       }
     >
-      <Button
-        variant="outline"
-        size="sm"
-        disabled={busy !== undefined}
+      <RowButtons
+        busy={busy !== undefined}
         loading={busy === item.id}
-        onClick={() => onSignIn(item)}
-      >
-        {isIn ? t('Open', '打开验证') : signIn}
-      </Button>
-      {isIn && (
-        <Button variant="ghost" size="sm" disabled={busy !== undefined} onClick={() => onSignOut(item)}>
-          {t('Sign out', '退出清除')}
-        </Button>
-      )}
+        set={isIn ? t('Open', '打开验证') : signIn}
+        onSet={() => onConnect(item)}
+        remove={isIn && t('Sign out', '退出清除')}
+        onRemove={() => onDisconnect(item)}
+      />
     </ConnectionRow>
   );
 }

@@ -9,8 +9,8 @@ import { useOwnerView } from '../browser/useOwnerView';
 import { capabilityFailure } from '../failures';
 import type { PanelPartProps } from '../panelParts';
 import { capabilitiesKey, reloadCapabilities } from '../useCapabilities';
+import type { ConnectionActions } from './ConnectionRow';
 import type { Connection } from './catalog';
-import type { SiteActions } from './SiteRow';
 
 /** Signs the browser of the AI computer in to web sites, while its owner looks at it, and out of them. */
 export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'snapshot'>) {
@@ -64,13 +64,13 @@ export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'sna
     return () => looks.forEach(clearTimeout);
   }, [teamId, visits]);
 
-  const actions: SiteActions = {
+  const actions: ConnectionActions = {
     busy: (signIn.pending ?? signOut.pending)?.[0].id,
-    onSignIn(item) {
+    onConnect(item) {
       holdFocus();
       void signIn.run(item);
     },
-    onSignOut: signOut.run,
+    onDisconnect: signOut.run,
   };
   return {
     actions,

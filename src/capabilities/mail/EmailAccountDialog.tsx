@@ -43,7 +43,7 @@ export function EmailAccountDialog({
       busy={saving.busy}
       onClose={onClose}
     >
-      {children}
+      {children && <div className="mb-4">{children}</div>}
       <Form
         form={form}
         onChange={change}

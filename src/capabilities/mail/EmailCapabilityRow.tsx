@@ -1,5 +1,5 @@
 import { type Language, textIn } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
+import { RowButtons } from '../RowButtons';
 import type { CapabilitiesSnapshot, MailAccountState } from '../records';
 import { StatusBadge } from '../StatusBadge';
 import { MAILBOX_STATUS_LABELS } from '../words';
@@ -37,16 +37,13 @@ export function EmailCapabilityRow({
           </p>
         )}
       </div>
-      <div className="flex flex-wrap gap-2">
-        <Button variant="outline" size="sm" disabled={busy} onClick={onConnect}>
-          {account ? t('Settings', '设置') : t('Connect mailbox', '连接邮箱')}
-        </Button>
-        {account && (
-          <Button variant="ghost" size="sm" disabled={busy} onClick={onDisconnect}>
-            {t('Disconnect', '断开')}
-          </Button>
-        )}
-      </div>
+      <RowButtons
+        busy={busy}
+        set={account ? t('Settings', '设置') : t('Connect mailbox', '连接邮箱')}
+        onSet={onConnect}
+        remove={account && t('Disconnect', '断开')}
+        onRemove={onDisconnect}
+      />
     </div>
   );
 }
