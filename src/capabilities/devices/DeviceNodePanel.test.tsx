@@ -5,7 +5,10 @@ import { fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { DeviceNodePanel } from './DeviceNodePanel';
 
-type DeviceNode = Required<NonNullable<DesktopBridge['deviceNode']>>;
+type DeviceNode = Omit<
+  Required<NonNullable<DesktopBridge['deviceNode']>>,
+  'enableLocalCalendar' | 'disableLocalCalendar'
+>;
 
 const registers = vi.fn();
 
