@@ -25,6 +25,8 @@ async function launch(port: number): Promise<Browser> {
   );
   return chromium.launch({
     executablePath: chromiumPath(),
+    // People's browsers revive the page that they go back to.
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
     args: [
       `--host-resolver-rules=${hosts.join(',')}`,
       '--use-fake-device-for-media-stream',
@@ -50,11 +52,11 @@ async function openApp(build: Build) {
   const context = await visitor();
   const page = await context.newPage();
 
-  /** Signs a person in where the page stands, and leaves the page there. */
+  /** Signs a person in, on the sign-in page that is open or a new one, and waits until it leads on. */
   async function signIn(username: string, where: Page = page) {
     const person = server.platform.store.people.find((one) => one.username === username);
     if (!person) throw new Error(`The stand-in knows no ${username}.`);
-    await where.goto('/login');
+    if (!where.url().includes('/login')) await where.goto('/login');
     await where.getByLabel('Email').fill(person.email);
     await where.getByLabel('Password', { exact: true }).fill(person.password);
     await where.getByRole('button', { name: 'Sign in', exact: true }).click();

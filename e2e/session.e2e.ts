@@ -36,13 +36,68 @@ test('an expired session is renewed once for all requests of two tabs', async ({
   expect(count(app.requests, 'POST /auth/refresh-token')).toBe(1);
 });
 
-test('a session that the server refuses to renew leads back to the sign-in page', async ({ app }) => {
+test('the live connection comes back although the renewal of its token gets lost', async ({ app }) => {
+  let connections = 0;
   await app.signIn('Mira');
+  app.platform.live.on('user:join', () => {
+    connections += 1;
+  });
+  await app.page.goto('/profile');
+  await app.page.getByRole('heading', { name: 'Mira' }).waitFor();
+  await expect.poll(() => connections).toBe(1);
+  app.expireTokens();
+  app.next('POST /auth/refresh-token', { lost: true });
+  app.platform.live.drop();
+  await expect.poll(() => connections, { timeout: 15_000 }).toBe(2);
+});
+
+test('a session that ends by itself costs a password, in one of all tabs', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('Mira');
+  await page.goto('/team-chat?teamId=12');
+  const box = page.getByRole('textbox');
+  await box.fill('Half a sentence');
+  const reset = await app.context.newPage();
+  await reset.goto('/reset-password?token=1');
+  await reset.getByLabel('New password', { exact: true }).fill('typed');
+  const other = await app.context.newPage();
+  await other.goto('/profile');
+
   app.expireTokens();
   app.platform.tokens.withdraw('refresh');
-  await app.page.evaluate(() => window.dispatchEvent(new Event('focus')));
-  await app.page.waitForURL('**/login');
-  expect(await app.page.evaluate(() => localStorage.getItem('user'))).toBeNull();
+  await comeBackTo(other);
+  await other.waitForURL('**/login?return=%2Fprofile');
+  await page.waitForURL('**/login?return=%2Fteam-chat%3FteamId%3D12');
+  await page.getByText('Your session has ended.').waitFor();
+  await app.signIn('Mira');
+  await other.waitForURL('**/profile');
+  await expect.poll(() => box.inputValue()).toBe('Half a sentence');
+  expect(await reset.getByLabel('New password', { exact: true }).inputValue()).toBe('typed');
+
+  // A sign-out, in contrast, leaves nothing.
+  await other.getByRole('button', { name: 'Sign out' }).first().click();
+  await page.waitForURL('**/login');
+  expect(await page.evaluate(() => sessionStorage.length)).toBe(0);
+});
+
+test('a page that the browser revives after the sign-out asks to sign in', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('Mira');
+  await page.goto('/profile');
+  await page.getByRole('heading', { name: 'Mira' }).waitFor();
+  await page.goto('/robots.txt');
+  await page.evaluate(() => localStorage.clear());
+  await page.goBack({ waitUntil: 'commit' });
+  await page.waitForURL('**/login');
+});
+
+test('"Back" from the space of an invitation does not join again', async ({ app }) => {
+  await app.signIn('Mira');
+  await app.page.goto('/profile');
+  await app.page.goto('/team-chat/join/kite-club');
+  await app.page.waitForURL('**/team-chat?teamId=*');
+  await app.page.goBack({ waitUntil: 'commit' });
+  await app.page.waitForURL('**/profile');
 });
 
 test('a sign-in through the browser ends in the chat, with a code that is used once', async ({ app }) => {
@@ -82,6 +137,9 @@ web('the chat origin borrows the session of the platform and ends with it', asyn
   await app.page.evaluate(() => localStorage.removeItem('accessToken'));
   await expect.poll(() => chat.evaluate(() => localStorage.getItem('user'))).toBeNull();
 });
+
+/** Comes back to a tab, which reads the language again. */
+const comeBackTo = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
 
 /** Opens a page of an origin that frames the bridge, with an empty frame beside it. */
 async function frameBridge(page: Page, origin: string) {

@@ -1,8 +1,8 @@
 import { ArrowRight, ShieldCheck } from 'lucide-react';
-import { Navigate, useLocation } from 'react-router';
+import { useLocation } from 'react-router';
 import { reason, wasRefused } from '../core/api/errors';
-import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
+import { useSession } from '../core/session/session';
 import { Button } from '../core/ui/Button';
 import { Notice } from '../core/ui/Notice';
 import { useAction } from '../core/ui/useAction';
@@ -11,8 +11,8 @@ import { authorizeApp } from './appSignIn';
 
 /** Lets the browser's signed-in user open a session in the app that asked for it. */
 export function AppAuthAuthorize() {
-  const { user, isAuthenticated, loading } = useAuth();
-  const { pathname, search } = useLocation();
+  const email = useSession((state) => state.user?.email);
+  const { search } = useLocation();
   const t = useText();
   const query = new URLSearchParams(search);
   const request = {
@@ -32,14 +32,12 @@ export function AppAuthAuthorize() {
       ),
   });
 
-  if (!loading && !isAuthenticated)
-    return <Navigate to={`/login?return=${encodeURIComponent(pathname + search)}`} replace />;
   return (
     <AuthCard
       title={t('Sign in to Kovalo App', '授权登录 Kovalo 客户端')}
       line={
-        user?.email
-          ? t(`Continue as ${user.email}`, `使用账号 ${user.email} 继续`)
+        email
+          ? t(`Continue as ${email}`, `使用账号 ${email} 继续`)
           : t('Confirm sign-in to return to your Kovalo App.', '确认授权后将自动返回 Kovalo 客户端。')
       }
     >
@@ -54,7 +52,7 @@ export function AppAuthAuthorize() {
       <Button
         size="lg"
         loading={busy}
-        disabled={busy || loading || !request.redirect_uri || !request.code_challenge}
+        disabled={busy || !request.redirect_uri || !request.code_challenge}
         onClick={() => run()}
       >
         {busy ? t('Authorizing…', '正在授权…') : t('Authorize & Return to App', '确认并返回 App')}

@@ -5,6 +5,7 @@ import { chatAddress, teamIdIn } from '../core/session/chatAddress';
 import { storedLanguage, useText } from '../core/session/language';
 import { buttonClasses } from '../core/ui/Button';
 import { Wordmark } from '../core/ui/pictures';
+import { SessionExpired } from './SessionExpired';
 
 /** Where the platform's sign-in page leads back to: the chat space that was open. */
 function signInAddress(search: string) {
@@ -27,6 +28,7 @@ export function ChatSignInPrompt() {
       <p className="text-kv-body">
         {t('Sign in on the platform, then come back to your chat space.', '请在管理平台登录后返回聊天空间。')}
       </p>
+      <SessionExpired />
       <a href={signInAddress(search)} className={`${buttonClasses('primary', 'lg')} mt-4`}>
         {t('Go to sign in', '前往登录')}
       </a>

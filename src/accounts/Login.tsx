@@ -12,6 +12,7 @@ import { AuthCard, authLink, CardFooter } from './AuthCard';
 import { startBrowserSignIn } from './browserSignIn';
 import { EmailField } from './EmailField';
 import { PasswordField } from './PasswordField';
+import { SessionExpired } from './SessionExpired';
 
 export function Login() {
   const { isAuthenticated, login } = useAuth();
@@ -63,10 +64,12 @@ export function Login() {
         ),
       )}
     >
-      {error && (
+      {error ? (
         <Notice>
           <WithAppealLink text={error} />
         </Notice>
+      ) : (
+        <SessionExpired />
       )}
       <form onSubmit={submit} className="flex flex-col gap-5">
         <EmailField value={email} onChange={setEmail} />

@@ -1,5 +1,6 @@
 import { configure, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { RequireAuth } from '../core/session/auth';
 import { generatePkce, pkceKeys } from '../core/session/pkce';
 import { readStored } from '../core/session/storage';
 import { fails, platform, server, signInAs } from '../testing/platform';
@@ -94,7 +95,12 @@ test.each([
 const incomplete = '/app-auth?redirect_uri=kovalo%3A%2F%2Fauth%2Fcallback&state=s';
 
 test('a visitor signs in before letting the app in', async () => {
-  const { address } = show(<AppAuthAuthorize />, { at: incomplete });
+  const guarded = (
+    <RequireAuth comeBack>
+      <AppAuthAuthorize />
+    </RequireAuth>
+  );
+  const { address } = show(guarded, { at: incomplete });
   await waitFor(() => expect(address()).toBe(`/login?return=${encodeURIComponent(incomplete)}`));
 });
 

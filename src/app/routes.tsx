@@ -10,6 +10,7 @@ const chat = screen(() => import('../chat/page/TeamChat'), 'TeamChat');
 const platformChat = <ChatHostRedirect>{chat}</ChatHostRedirect>;
 const chatSignIn = screen(() => import('../accounts/ChatSignInPrompt'), 'ChatSignInPrompt');
 const login = screen(() => import('../accounts/Login'), 'Login');
+const appAuth = screen(() => import('../accounts/AppAuthAuthorize'), 'AppAuthAuthorize');
 const joinTeam = screen(() => import('../chat/JoinTeam'), 'JoinTeam');
 
 /** An app starts with the chat, and so does the chat origin. */
@@ -22,7 +23,7 @@ function start() {
 export const userScreens: Screens = {
   '/': start(),
   '/agent-teams': redirect('/my-weni?mode=plugin'),
-  '/app-auth': screen(() => import('../accounts/AppAuthAuthorize'), 'AppAuthAuthorize'),
+  '/app-auth': <RequireAuth comeBack>{appAuth}</RequireAuth>,
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/dashboard': dashboard,
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),

@@ -31,6 +31,7 @@ export function signInAs(username: string) {
   store('accessToken', platform.tokens.issue('access', person.id));
   store('refreshToken', platform.tokens.issue('refresh', person.id));
   store('user', JSON.stringify(user));
+  store('userId', String(person.id));
   return person;
 }
 

@@ -42,7 +42,7 @@ afterEach(() => {
   confirmations.setState({ queue: [] });
   localStorage.clear();
   sessionStorage.clear();
-  session.setState({ user: null, loading: true });
+  session.setState(session.getInitialState());
   expect(platform.unknown, 'requests that the platform does not know').toEqual([]);
 });
 

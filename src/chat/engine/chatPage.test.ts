@@ -20,6 +20,16 @@ const start = (who = user) =>
     ...{ user: who, tell, ask: async () => true },
   });
 
+/** What the browser remembers. */
+function fakeStorage(entries = {}) {
+  const kept = new Map<string, string>(Object.entries(entries));
+  return {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, value: string) => kept.set(key, value),
+    removeItem: (key: string) => kept.delete(key),
+  };
+}
+
 /** Lets answers arrive and time pass. */
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 
@@ -49,6 +59,8 @@ beforeEach(async () => {
   vi.useFakeTimers();
   vi.stubGlobal('window', new EventTarget());
   vi.stubGlobal('document', { visibilityState: 'visible' });
+  vi.stubGlobal('localStorage', fakeStorage({ accessToken: 'token', user: '{}', userId: user.userId }));
+  vi.stubGlobal('sessionStorage', fakeStorage());
   vi.spyOn(console, 'error').mockImplementation(() => {});
   tell.mockClear();
   unsentOf('somebody else');
@@ -335,15 +347,31 @@ describe('leaving the chat', () => {
     expect(box()).toBe('sent\nhalf');
   });
 
-  it('sends nothing more after a sign-out', async () => {
-    const getItem = vi.fn(() => user.userId);
-    vi.stubGlobal('localStorage', { getItem });
+  it('sends no message that waited through a sign-out', async () => {
     await open('2');
     const answer = holdAnswers();
     for (const text of ['one', 'two']) write(text);
-    getItem.mockReturnValue('8');
+    localStorage.setItem('userId', '8');
     await answer();
     expect(fake.count('POST')).toBe(1);
+  });
+
+  it('sends and keeps nothing after a sign-out', async () => {
+    await open('1');
+    here().composer.type('half', 4);
+    fake.emit('team:message', { id: 900, teamId: 1, senderType: 'agent', content: 'News' });
+    const signedIn = localStorage;
+    vi.stubGlobal('localStorage', fakeStorage());
+    const count = fake.requests.length;
+    here().composer.type('half a sentence', 15);
+    page.close();
+    expect(fake.requests).toHaveLength(count);
+
+    vi.stubGlobal('localStorage', signedIn);
+    page = start();
+    await pass();
+    await open('1');
+    expect(box()).toBe('');
   });
 
   it('leaves nothing for the next user', async () => {

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { onAppResume } from '../../core/realtime/events';
 import { type Language, textIn } from '../../core/session/language';
+import { hasSession } from '../../core/session/storedSession';
 import { insertText } from '../model/composerInput';
 import type { ChatUser } from '../model/records';
 import { createConnection, type LiveSocket } from './connection';
@@ -36,7 +37,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     returnText(spaceId, text, where) {
       const conversation = openIn(spaceId);
       if (conversation) conversation.composer.insert(text, where);
-      else unsent.texts.set(spaceId, insertText(unsent.texts.get(spaceId) ?? '', text, where));
+      else unsent.texts.set(spaceId, insertText(unsent.texts.get(spaceId), text, where));
     },
     giveBack(spaceId, text, files) {
       host.returnText(spaceId, text, 'before');
@@ -59,12 +60,11 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     const { conversation } = store.getState();
     if (!conversation) return;
     stopWatching();
-    // What arrived while the space was open has been read.
-    if (hasNews) list.markRead(conversation.spaceId);
-    const text = conversation.close();
+    // What arrived while the space was open has been read. A sign-out closes it, too, and nothing is sent after that.
+    if (hasNews && hasSession()) list.markRead(conversation.spaceId);
+    conversation.close();
     store.setState({ conversation: undefined, ...nothingOpen });
     unsent.open = undefined;
-    if (text) unsent.texts.set(conversation.spaceId, text);
   }
 
   const stops = [
@@ -85,8 +85,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       const space = store.getState().spaces.find(({ id }) => id === spaceId);
       if (!space || openIn(spaceId)) return;
       closeSpace();
-      const text = unsent.texts.get(spaceId) ?? '';
-      unsent.texts.delete(spaceId);
+      let text = unsent.texts.get(spaceId);
       connection.join([spaceId]);
       const conversation = openConversation(space, { api, http, connection, user, host, text });
       unsent.open = conversation;
@@ -96,11 +95,21 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       store.setState({ conversation });
       list.markRead(spaceId);
       hasNews = false;
-      stopWatching = conversation.store.subscribe(({ messages }, before) => {
-        if (messages.at(-1)?.id === before.messages.at(-1)?.id) return;
-        hasNews ||= before.phase === 'ready';
-        list.scheduleRefresh();
-      });
+      const keepText = () => {
+        const latest = conversation.unsentText();
+        if (latest !== text) unsent.texts.set(spaceId, latest);
+        text = latest;
+      };
+      const stops = [
+        conversation.composer.store.subscribe(keepText),
+        conversation.store.subscribe(keepText),
+        conversation.store.subscribe(({ messages }, before) => {
+          if (messages.at(-1)?.id === before.messages.at(-1)?.id) return;
+          hasNews ||= before.phase === 'ready';
+          list.scheduleRefresh();
+        }),
+      ];
+      stopWatching = () => stops.forEach((stop) => void stop());
     },
     togglePin: list.togglePin,
     reloadSpaces: list.load,

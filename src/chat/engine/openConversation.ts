@@ -157,16 +157,18 @@ export function openConversation(
       return action.type !== 'none';
     },
 
-    /** Ends it all, and gives what was written and not sent. */
-    close(): string {
+    /** What was written and not sent. */
+    unsentText(): string {
+      const { sendAfterStop, queue } = store.getState();
+      const waiting = [sendAfterStop, ...queue].flatMap((entry) => entry?.text ?? []);
+      return [...waiting, composer.store.getState().text].filter((text) => text.trim()).join('\n');
+    },
+    close() {
       ending.abort();
       for (const stop of stops) stop();
       recorder.cancel();
       sounds.close();
       composer.close();
-      const { sendAfterStop, queue } = store.getState();
-      const unsent = [sendAfterStop, ...queue].flatMap((entry) => entry?.text ?? []);
-      return [...unsent, composer.store.getState().text].filter((text) => text.trim()).join('\n');
     },
   };
 }

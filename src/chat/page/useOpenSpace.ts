@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
+import { isOnChatOrigin } from '../../config';
 import { Toaster } from '../../core/ui/toasts';
 import { useChatPage, usePageState } from '../channel/chatPageContext';
 import { isDeleted, spaceToOpen } from '../model/spaces';
@@ -19,7 +20,11 @@ export function useOpenSpace() {
     if (space && isDeleted(space)) {
       Toaster.error('This channel has been deleted. Redirecting to your teams list.');
       navigate('/agent-teams', { replace: true });
-    } else if (space) page.openSpace(space.id);
+    } else if (space) {
+      page.openSpace(space.id);
+      // A sign-in leads back to the chat origin with what its address names.
+      if (!wanted && isOnChatOrigin()) navigate({ search: `?teamId=${space.id}` }, { replace: true });
+    }
   }, [page, spaces, teamId, navigate]);
 
   return { space: spaces.find(({ id }) => id === conversation?.spaceId), conversation };

@@ -1,6 +1,7 @@
 import { HttpResponse, http } from 'msw';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fails, platform, server, signInAs } from '../../testing/platform';
+import { onAppEvent } from '../realtime/events';
 import { readStored } from '../session/storage';
 import { apiClient } from './clients';
 import { ApiError, reason } from './errors';
@@ -76,6 +77,33 @@ test('a renewal that ends after a sign-out, or another sign-in, leaves no trace'
   );
   await expect(profile()).rejects.toMatchObject({ status: 401 });
   expect(readStored('accessToken')).toBe(token);
+});
+
+test('what another tab has renewed meanwhile is good for this one', async () => {
+  signInAs('Mira');
+  platform.tokens.withdraw('access');
+  server.use(
+    http.post('*/api/auth/refresh-token', () => {
+      signInAs('Mira');
+      return HttpResponse.json({ success: false }, { status: 401 });
+    }),
+  );
+  expect((await profile()).data.user.username).toBe('Mira');
+});
+
+test('only a request that carried a token can end a session', async () => {
+  const ended = vi.fn();
+  const stop = onAppEvent('kovalo-session-cleared', ended);
+  await expect(profile()).rejects.toMatchObject({ status: 401 });
+  expect(ended).not.toHaveBeenCalled();
+
+  signInAs('Mira');
+  platform.tokens.withdraw('access');
+  platform.tokens.withdraw('refresh');
+  await expect(profile()).rejects.toMatchObject({ status: 401 });
+  expect(ended).toHaveBeenCalledOnce();
+  expect(['accessToken', 'refreshToken', 'user', 'userId'].filter(readStored)).toEqual(['userId']);
+  stop();
 });
 
 test('a value stays one segment of a path', () => {

@@ -34,7 +34,7 @@ export interface ClientSettings {
   /** The token that every request carries. */
   token: () => string | null;
   /** Gets a new token for the refused one; its failure is that of the request: a 401 when the session is over. */
-  renew?: (refused: string | null) => Promise<unknown>;
+  renew?: (refused: string) => Promise<unknown>;
 }
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -82,7 +82,8 @@ export function createClient(settings: ClientSettings) {
     try {
       return await attempt(config, options).catch(async (error: ApiError) => {
         const { renew } = settings;
-        if (error.status !== 401 || !renew || options.renew === false || options.anonymous) throw error;
+        const isRenewable = token && !options.anonymous && options.renew !== false;
+        if (error.status !== 401 || !renew || !isRenewable) throw error;
         await renew(token);
         return attempt(config, options);
       });

@@ -33,5 +33,6 @@ export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) =>
   if (queryClient.getQueryData(key) === undefined) await queryClient.invalidateQueries({ queryKey: key });
 }
 
-/** Another user sees nothing of these records: what is on screen loads again. */
-export const forgetQueries = () => queryClient.resetQueries();
+/** Another user sees nothing of these records: what is on screen loads again, unless it is the operators' console. */
+export const forgetQueries = () =>
+  queryClient.resetQueries(window.location.pathname.startsWith('/admin') ? { type: 'inactive' } : {});

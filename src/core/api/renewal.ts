@@ -1,7 +1,8 @@
 import { apiBase, isNativeApp, isOnChatOrigin } from '../../config';
 import { secureStorage } from '../native/secureStorage';
-import { platformLoginRequired, requestPlatformSession } from '../session/platformSession';
-import { readStored, removeStored, store } from '../session/storage';
+import { platformEnd, platformLoginRequired, requestPlatformSession } from '../session/platformSession';
+import { readStored, store } from '../session/storage';
+import { endSession } from '../session/storedSession';
 import { createClient } from './client';
 import { ApiError } from './errors';
 
@@ -43,18 +44,26 @@ async function borrowToken() {
 }
 
 async function renewTokens() {
-  const renewed = readStored('accessToken');
+  const [refused, userId] = [readStored('accessToken'), readStored('userId')];
+  const isLate = () => readStored('accessToken') !== refused;
   const refreshToken =
     (isNativeApp && (await secureStorage.get('refreshToken'))) || readStored('refreshToken');
-  const { data } = await client.post<Tokens | undefined>(
-    '/auth/refresh-token',
-    refreshToken ? { refreshToken } : {},
-  );
-  // Whoever signed out or in meanwhile has nothing to do with these tokens.
-  if (readStored('accessToken') !== renewed) throw new SessionEnded('Kovalo session ended');
-  if (data?.accessToken) store('accessToken', data.accessToken);
-  if (data?.refreshToken) await keepRefreshToken(data.refreshToken);
-  return data?.accessToken || readStored('accessToken') || '';
+  try {
+    const { data } = await client.post<Tokens | undefined>(
+      '/auth/refresh-token',
+      refreshToken ? { refreshToken } : {},
+    );
+    if (!isLate()) {
+      if (data?.accessToken) store('accessToken', data.accessToken);
+      if (data?.refreshToken) await keepRefreshToken(data.refreshToken);
+    }
+  } catch (error) {
+    if (!isLate()) throw error;
+  }
+  // Another tab may have been faster. Whoever signed out or in meanwhile has nothing to do with this renewal.
+  const current = readStored('accessToken');
+  if (!current || readStored('userId') !== userId) throw new SessionEnded('Kovalo session ended');
+  return current;
 }
 
 /** In an app the refresh token belongs into the shell's secure store. */
@@ -71,21 +80,25 @@ export async function withSessionLock(
   const renewUnlessDone = async () => {
     const current = readStored('accessToken');
     if (!current) throw new SessionEnded('Kovalo session ended');
-    return current === expected ? renew() : current;
+    if (current !== expected) return current;
+    const renewed = await renew();
+    // The other tabs see only a moment later what this one has stored.
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    return renewed;
   };
   if (navigator.locks) return navigator.locks.request('kovalo-user-session', renewUnlessDone);
   if (window.top !== window) throw new Error('This browser does not support safe Kovalo session refresh');
   return renewUnlessDone();
 }
 
-/** Renews a refused token for a client. A 401 says that the session is over; the page then goes to the sign-in. */
-export async function renewSession(refused: string | null) {
+/** Renews a refused token, or the stored one. A 401 says that the session is over, and ends it on this origin. */
+export async function renewSession(refused = readStored('accessToken')): Promise<string> {
   try {
-    await performRefresh(refused ?? undefined);
+    return await performRefresh(refused);
   } catch (error) {
     if (!sessionIsOver(error)) throw error;
     // Whoever signed out or in meanwhile stays where they are.
-    if (readStored('accessToken') === refused) leaveForSignIn();
+    if (refused && readStored('accessToken') === refused) endSession(platformEnd(error));
     throw new ApiError({ status: 401 });
   }
 }
@@ -95,18 +108,4 @@ export function sessionIsOver(error: unknown) {
   if (error instanceof ApiError)
     return error.refused || (error.status >= 400 && error.status < 500 && error.status !== 429);
   return error instanceof SessionEnded || platformLoginRequired(error);
-}
-
-let leaving = false;
-
-function leaveForSignIn() {
-  clearUserSession();
-  if (leaving) return;
-  leaving = true;
-  setTimeout(() => window.location.assign('/login'), 1500);
-}
-
-export function clearUserSession() {
-  removeStored('accessToken', 'refreshToken', 'user');
-  if (isNativeApp) void secureStorage.remove('refreshToken');
 }

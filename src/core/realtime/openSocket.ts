@@ -12,11 +12,24 @@ const longestDelay = 10_000;
  */
 export function openSocket(): Socket {
   let token: string | null = null;
+  /** How often the server has said no since it last said yes. */
+  let refusals = 0;
+  let renewed = false;
+
   const socket = io(nativeApiBase || window.location.origin, {
     forceNew: true,
     transports: ['websocket', 'polling'],
     tryAllTransports: true,
-    auth(send) {
+    async auth(send) {
+      const { engine } = socket.io;
+      if (refusals) {
+        const delay = Math.min(firstDelay * 2 ** (refusals - 1), longestDelay);
+        await new Promise((resolve) => setTimeout(resolve, delay));
+        // One new token is worth a try; a server that refuses that as well has another reason.
+        if (!renewed) renewed = await renewSession(token).then(Boolean, () => false);
+      }
+      // The way to the server may have broken off meanwhile; the next one asks by itself.
+      if (engine !== socket.io.engine) return;
       token = readStored('accessToken');
       send({ token });
     },
@@ -24,40 +37,17 @@ export function openSocket(): Socket {
     reconnectionDelay: firstDelay,
     reconnectionDelayMax: longestDelay,
   });
-  return keepTrying(socket, () => renewSession(token));
-}
 
-/** The library gives up when the server itself refuses or ends a connection, as it does with an expired token. */
-function keepTrying(socket: Socket, renewToken: () => Promise<void>): Socket {
-  const disconnect = socket.disconnect.bind(socket);
-  let closed = false;
-  let renewed = false;
-  let delay = firstDelay;
-  let timer: ReturnType<typeof setTimeout> | undefined;
-
-  const comeBack = () => {
-    if (closed || socket.active) return;
-    clearTimeout(timer);
-    timer = setTimeout(async () => {
-      // One new token is worth a try; a server that refuses that as well has another reason.
-      if (!renewed) await renewToken().catch(() => {});
-      renewed = true;
-      if (!closed) socket.connect();
-    }, delay);
-    delay = Math.min(delay * 2, longestDelay);
+  /** The library gives up when the server itself refuses or ends a connection, as it does with an expired token. */
+  const askAgain = () => {
+    refusals += 1;
+    socket.connect();
   };
-
   socket.on('connect', () => {
+    refusals = 0;
     renewed = false;
-    delay = firstDelay;
   });
-  socket.on('connect_error', comeBack);
-  socket.on('disconnect', comeBack);
-  return Object.assign(socket, {
-    disconnect() {
-      closed = true;
-      clearTimeout(timer);
-      return disconnect();
-    },
-  });
+  socket.on('connect_error', () => socket.active || askAgain());
+  socket.on('disconnect', (reason) => reason === 'io server disconnect' && askAgain());
+  return socket;
 }

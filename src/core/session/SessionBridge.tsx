@@ -2,10 +2,11 @@ import { useEffect } from 'react';
 import { chatOrigin, platformOrigin } from '../../config';
 import { apiClient } from '../api/clients';
 import { ApiError } from '../api/errors';
-import { performRefresh } from '../api/renewal';
-import { emitApp, onAppEvent } from '../realtime/events';
+import { renewSession, sessionIsOver } from '../api/renewal';
+import { onAppEvent } from '../realtime/events';
 import type { BridgeAction, BridgeReply } from './platformSession';
-import { readStored, removeSession, store } from './storage';
+import { readStored, store } from './storage';
+import { endSession, hasSession, lastEnd } from './storedSession';
 import type { SessionUser } from './user';
 
 const actions: string[] = ['session', 'refresh', 'logout', 'watch'] satisfies BridgeAction[];
@@ -14,8 +15,6 @@ interface BridgeRequest {
   id: string;
   action: BridgeAction;
 }
-
-const hasSession = () => Boolean(readStored('accessToken') && readStored('user'));
 
 function readRequest(data: unknown): BridgeRequest | undefined {
   const { type, id, action } = (data ?? {}) as Record<string, unknown>;
@@ -29,23 +28,22 @@ function readRequest(data: unknown): BridgeRequest | undefined {
 }
 
 async function answer(action: BridgeAction): Promise<Omit<BridgeReply, 'type' | 'id'>> {
-  if (!hasSession()) return { ok: false };
+  if (!hasSession()) return { ok: false, end: lastEnd() };
   try {
     if (action === 'logout') {
       await apiClient.post('/auth/logout');
-      removeSession();
-      emitApp('kovalo-session-cleared');
+      endSession('signed-out');
       return { ok: true };
     }
-    if (action === 'refresh') await performRefresh();
+    if (action === 'refresh') await renewSession();
     const { data } = await apiClient.get<{ user?: SessionUser }>('/auth/profile');
     const accessToken = readStored('accessToken');
     if (!data?.user || !accessToken) return { ok: false };
     store('user', JSON.stringify(data.user));
     return { ok: true, user: data.user, accessToken };
   } catch (error) {
-    const undecided = error instanceof ApiError && (error.lost !== undefined || error.status >= 500);
-    return undecided ? { ok: false, retry: true } : { ok: false };
+    const undecided = error instanceof ApiError && !sessionIsOver(error);
+    return undecided ? { ok: false, retry: true } : { ok: false, end: lastEnd() };
   }
 }
 
@@ -62,7 +60,7 @@ export function SessionBridge() {
 
     const tellEnd = () => {
       if (request?.action === 'watch' && !hasSession())
-        send({ type: 'kovalo:session-ended', id: request.id });
+        send({ type: 'kovalo:session-ended', id: request.id, end: lastEnd() });
     };
     const onMessage = async ({ origin, source, data }: MessageEvent) => {
       if (origin !== chatOrigin || source !== parent || request) return;

@@ -3,10 +3,10 @@ import { Navigate, useLocation } from 'react-router';
 import { isOnChatOrigin } from '../../config';
 import { authClient } from '../api/clients';
 import { ApiError, reason } from '../api/errors';
-import { performRefresh, sessionIsOver } from '../api/renewal';
+import { renewSession } from '../api/renewal';
 import { LoadingScreen } from '../ui/LoadingScreen';
 import { followLanguage, storedLanguage, textIn } from './language';
-import { type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
+import { readOwnProfile, type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
 import { readStored } from './storage';
 import type { SessionUser } from './user';
 
@@ -79,8 +79,7 @@ const actions = {
   async refreshUser() {
     if (!readStored('accessToken')) return;
     try {
-      const { data } = await authClient.get<{ user?: SessionUser } & SessionUser>('/auth/profile');
-      setUser(data.user ?? data);
+      await readOwnProfile();
     } catch (error) {
       console.error('刷新用户数据失败:', error);
     }
@@ -88,10 +87,9 @@ const actions = {
 
   async refreshToken() {
     try {
-      return { success: true, accessToken: await performRefresh() };
+      return { success: true, accessToken: await renewSession() };
     } catch (error) {
       console.error('刷新 token 失败:', error);
-      if (sessionIsOver(error)) signOut();
       return { success: false };
     }
   },
@@ -117,7 +115,10 @@ export function useAuth(): AuthContextValue {
 }
 
 interface RequireAuthProps {
-  /** The sign-in leads back to this address: for links that people get from others. */
+  /**
+   * The sign-in leads back to this address, as it does after a session that ended by itself: for links that people get
+   * from others.
+   */
   comeBack?: boolean;
   children: ReactNode;
 }
@@ -125,16 +126,14 @@ interface RequireAuthProps {
 /** Shows a screen to signed-in users and sends everybody else to the sign-in page. */
 export function RequireAuth({ comeBack = false, children }: RequireAuthProps) {
   const { isAuthenticated, loading } = useAuth();
+  const expired = useSession((state) => state.expired);
   const { pathname, search } = useLocation();
   if (loading) {
     const t = textIn(storedLanguage());
     return <LoadingScreen message={t('Checking your session…', '正在检查登录状态…')} />;
   }
   if (isAuthenticated) return children;
-  const query = comeBack
-    ? `?return=${encodeURIComponent(pathname + search)}`
-    : isOnChatOrigin()
-      ? search
-      : '';
+  const back = comeBack || expired ? `?return=${encodeURIComponent(pathname + search)}` : '';
+  const query = isOnChatOrigin() ? search : back;
   return <Navigate to={{ pathname: '/login', search: query }} replace />;
 }

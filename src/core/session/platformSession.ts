@@ -1,5 +1,6 @@
 import { chatOrigin, isOnChatOrigin, platformOrigin } from '../../config';
 import { teamIdIn } from './chatAddress';
+import type { SessionEnd } from './storedSession';
 import type { SessionUser } from './user';
 
 /** The session of the platform, as a page on the chat origin borrows it. */
@@ -16,6 +17,8 @@ export interface BridgeReply {
   id: string;
   ok: boolean;
   retry?: boolean;
+  /** How the platform's session ended, where there is none. */
+  end?: SessionEnd;
   accessToken?: string;
   user?: SessionUser;
 }
@@ -28,6 +31,7 @@ class BridgeError extends Error {
   constructor(
     message: string,
     readonly code?: string,
+    readonly end?: SessionEnd,
   ) {
     super(message);
   }
@@ -36,8 +40,14 @@ class BridgeError extends Error {
 export const platformLoginRequired = (error: unknown) =>
   error instanceof BridgeError && error.code === LOGIN_REQUIRED;
 
+/** How the platform's session ended, as far as an error of the bridge tells. */
+export const platformEnd = (error: unknown) => (error instanceof BridgeError ? error.end : undefined);
+
 /** Frames the platform's bridge page; `hear` gets its messages, and nobody else's. */
-function openBridge(title: string, hear: (message: { type?: string; id?: string }) => void) {
+function openBridge(
+  title: string,
+  hear: (message: { type?: string; id?: string; end?: SessionEnd }) => void,
+) {
   const frame = document.createElement('iframe');
   frame.src = `${platformOrigin}/chat-session-bridge`;
   frame.title = title;
@@ -98,9 +108,9 @@ export function requestPlatformSession(
   });
 }
 
-function readReply(action: BridgeAction, { ok, retry, accessToken, user }: BridgeReply) {
+function readReply(action: BridgeAction, { ok, retry, end, accessToken, user }: BridgeReply) {
   if (!ok && retry) throw new BridgeError('The platform could not be reached');
-  if (!ok) throw new BridgeError('Kovalo platform login is required', LOGIN_REQUIRED);
+  if (!ok) throw new BridgeError('Kovalo platform login is required', LOGIN_REQUIRED, end);
   if (action === 'logout') return { success: true as const };
   if (typeof accessToken !== 'string' || !accessToken || typeof user !== 'object' || !user) {
     throw new BridgeError('Invalid Kovalo session response');
@@ -109,12 +119,12 @@ function readReply(action: BridgeAction, { ok, retry, accessToken, user }: Bridg
 }
 
 /** Tells each time the platform's session ends; gives the function that stops watching. */
-export function watchPlatformSession(onEnded: () => void): () => void {
+export function watchPlatformSession(onEnded: (end?: SessionEnd) => void): () => void {
   if (!isOnChatOrigin()) return () => {};
   const id = crypto.randomUUID();
   const bridge = openBridge('Kovalo session status', (message) => {
     if (message.type === 'kovalo:session-ready') bridge.ask(id, 'watch');
-    if (message.type === 'kovalo:session-ended' && message.id === id) onEnded();
+    if (message.type === 'kovalo:session-ended' && message.id === id) onEnded(message.end);
   });
   return bridge.close;
 }

@@ -10,9 +10,6 @@ export function readStored(key: string): string | null {
 /** Throws where the browser refuses storage. */
 export const store = (key: string, value: string) => localStorage.setItem(key, value);
 
-/** Takes away what makes a session on this origin. */
-export const removeSession = () => removeStored('accessToken', 'refreshToken', 'user', 'userId', 'agentId');
-
 export function removeStored(...keys: string[]) {
   try {
     for (const key of keys) localStorage.removeItem(key);
