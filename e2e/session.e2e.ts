@@ -97,7 +97,7 @@ test('"Back" from the space of an invitation does not join again', async ({ app 
   await app.page.goto('/team-chat/join/kite-club');
   await app.page.waitForURL('**/team-chat?teamId=*');
   await app.page.goBack({ waitUntil: 'commit' });
-  await app.page.waitForURL('**/profile');
+  await expect.poll(() => new URL(app.page.url()).pathname).toBe('/profile');
 });
 
 test('a sign-in through the browser ends in the chat, with a code that is used once', async ({ app }) => {

@@ -31,7 +31,9 @@ export function JoinTeam() {
         const { data } = await apiClient.post<{ teamId?: string | number } | null>(address, {}, leaving);
         if (leaving.signal.aborted) return;
         setStatus(t('Joined! Opening the chat…', '加入成功，正在打开聊天…'));
-        timer = setTimeout(() => navigate(chatAddress(data?.teamId ?? '')), WELCOME_MS);
+        // "Back" from the chat would join again.
+        const open = () => navigate(chatAddress(data?.teamId ?? ''), { replace: true });
+        timer = setTimeout(open, WELCOME_MS);
       } catch (error) {
         if (!leaving.signal.aborted) setStatus(failureText(error));
       }
