@@ -1,8 +1,9 @@
 import { waitFor } from '@testing-library/react';
+import { http } from 'msw';
 import { expect, test } from 'vitest';
 import { readStored } from '../../core/session/storage';
 import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
-import { adminClient } from './adminClient';
+import { adminClient, clearAdminSession } from './adminClient';
 import { dashboardApi } from './adminServices';
 
 const me = () => adminClient.get<{ admin: { username: string } }>('/auth/me');
@@ -31,6 +32,13 @@ test('a renewal that gets lost ends no session', async () => {
   server.use(breaks('/admin/auth/refresh'));
   await expect(dashboardApi.getStats()).rejects.toMatchObject({ lost: 'network' });
   expect(keys()).toEqual(['admin_access_token', 'admin_refresh_token']);
+});
+
+test('a renewal that ends after the sign-out leaves no trace', async () => {
+  expire();
+  server.use(http.post('*/api/admin/auth/refresh', clearAdminSession));
+  await expect(dashboardApi.getStats()).rejects.toMatchObject({ lost: 'cancelled' });
+  expect(keys()).toEqual([]);
 });
 
 test('a refused renewal is a 401 to a page and the end of the session to the shared services', async () => {

@@ -37,7 +37,7 @@ export const adminClient = createClient({ ...settings, renew: renewAdminSession 
 /** The same for the objects of `adminServices`: without a session they leave the page for the sign-in. */
 export const leavingClient = createClient({ ...settings, renew: renewOrLeave });
 
-async function renewOrLeave(refused: string | null) {
+async function renewOrLeave(refused: string) {
   try {
     await renewAdminSession(refused);
   } catch (error) {
@@ -52,23 +52,28 @@ async function renewOrLeave(refused: string | null) {
 let pending: Promise<void> | undefined;
 
 /** One renewal for all who ask meanwhile, and none for a token that has been replaced already. */
-async function renewAdminSession(refused: string | null) {
-  if (!pending && settings.token() !== refused) return;
-  pending ??= renew().finally(() => {
-    pending = undefined;
-  });
-  await pending;
+async function renewAdminSession(refused: string) {
+  if (pending || settings.token() === refused) {
+    pending ??= renew().finally(() => {
+      pending = undefined;
+    });
+    await pending;
+  }
+  // Whoever has signed out meanwhile waits for no answer.
+  if (!hasAdminToken()) throw new ApiError({ lost: 'cancelled' });
 }
 
 async function renew() {
   const expired = new ApiError({ status: 401, body: { message: '登录已过期' } });
   const refreshToken = readStored('admin_refresh_token');
   if (!refreshToken) throw expired;
+  // After a sign-out, or a renewal in another tab, the answer has nothing to say any more.
+  const isLate = () => readStored('admin_refresh_token') !== refreshToken;
   try {
     const options = { anonymous: true };
     const { data } = await adminClient.post<AdminTokens>('/auth/refresh', { refreshToken }, options);
-    keepAdminTokens(data ?? {});
+    if (!isLate()) keepAdminTokens(data ?? {});
   } catch (error) {
-    throw sessionIsOver(error) ? expired : error;
+    if (!isLate()) throw sessionIsOver(error) ? expired : error;
   }
 }
