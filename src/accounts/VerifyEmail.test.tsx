@@ -1,12 +1,18 @@
 import { screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { RequireAuth } from '../core/session/auth';
 import { session } from '../core/session/session';
 import { readStored } from '../core/session/storage';
-import { fails, server, signInAs } from '../testing/platform';
+import { breaks, fails, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { VerifyEmail } from './VerifyEmail';
 
-const open = () => show(<VerifyEmail />, { at: '/verify-email' });
+const guarded = (
+  <RequireAuth>
+    <VerifyEmail />
+  </RequireAuth>
+);
+const open = () => show(guarded, { at: '/verify-email' });
 const button = (name: string) => screen.findByRole<HTMLButtonElement>('button', { name });
 
 test('the mailed code verifies the address everywhere and leads on', async () => {
@@ -29,6 +35,23 @@ test('the mailed code verifies the address everywhere and leads on', async () =>
   expect(session.getState().user?.emailVerified).toBe(true);
   expect(JSON.parse(readStored('user') ?? '').emailVerified).toBe(true);
   await waitFor(() => expect(address()).toBe('/'), { timeout: 3000 });
+});
+
+test('an address that was verified on another device is known when the page opens', async () => {
+  signInAs('Theo').emailVerified = true;
+  open();
+  await screen.findByText('Your email is verified.');
+});
+
+test('a verification whose answer got lost is one', async () => {
+  const theo = signInAs('Theo');
+  const { user } = open();
+  await user.click(await button('Send verification code'));
+  await user.type(await screen.findByLabelText('Enter the 6-digit code'), '123456');
+  server.use(breaks('/auth/verify-email'));
+  theo.emailVerified = true;
+  await user.click(await button('Verify'));
+  await screen.findByText('Your email is verified.');
 });
 
 test.each([

@@ -3,8 +3,9 @@ import { type FormEvent, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../core/api/clients';
 import { reason, wasRefused } from '../core/api/errors';
+import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
-import { setUser, useSession } from '../core/session/session';
+import { setUser } from '../core/session/session';
 import { Button, IconButton } from '../core/ui/Button';
 import { Card } from '../core/ui/Card';
 import { FieldLabel, Input } from '../core/ui/fields';
@@ -16,18 +17,22 @@ const resendAfter = 60;
 const focus = (field: HTMLInputElement | null) => field?.focus();
 
 export function VerifyEmail() {
-  const email = useSession((state) => state.user?.email);
+  const { user, refreshUser } = useAuth();
+  const verified = user?.emailVerified === true;
   const [notice, setNotice] = useState<{ text?: string; tone: 'success' | 'error' }>();
+  const [outcome, setOutcome] = useState<string>();
   const [code, setCode] = useState('');
   const [sentAt, setSentAt] = useState<number>();
-  const [verified, setVerified] = useState(false);
   const now = useNow(1000, sentAt !== undefined);
   const navigate = useNavigate();
   const t = useText();
 
+  // The address may have been verified on another device.
+  useEffect(() => void refreshUser(), [refreshUser]);
+
   useEffect(() => {
     if (!verified) return;
-    const timer = setTimeout(() => navigate('/'), 1500);
+    const timer = setTimeout(() => navigate('/', { replace: true }), 1500);
     return () => clearTimeout(timer);
   }, [verified, navigate]);
 
@@ -57,16 +62,16 @@ export function VerifyEmail() {
   const verifying = useAction(
     async () => {
       setNotice(undefined);
-      const answer = await apiClient.post('/auth/verify-email', { code });
+      const { message } = await apiClient.post('/auth/verify-email', { code });
+      setOutcome(message);
       setUser({ emailVerified: true });
-      return answer;
     },
     {
       failure: (error) => reason(error, t('Verification failed.', '邮箱验证失败。')),
-      report,
-      done: ({ message }) => {
-        setNotice({ text: message, tone: 'success' });
-        setVerified(true);
+      report: (text) => {
+        report(text);
+        // Only the answer may have been lost.
+        void refreshUser();
       },
     },
   );
@@ -76,6 +81,9 @@ export function VerifyEmail() {
     void verifying.run();
   }
 
+  const news = verified
+    ? { text: outcome ?? t('Your email is verified.', '邮箱已验证。'), tone: 'success' as const }
+    : notice;
   const secondsLeft = sentAt
     ? Math.min(resendAfter, Math.max(0, Math.ceil(resendAfter - (now - sentAt) / 1000)))
     : 0;
@@ -100,12 +108,17 @@ export function VerifyEmail() {
           </span>
           <div className="min-w-0">
             <p className="text-[13px] text-kv-muted">{t('Email to verify', '待验证邮箱')}</p>
-            <p className="font-medium break-words">{email}</p>
+            <p className="font-medium break-words">{user?.email}</p>
           </div>
         </div>
-        {notice?.text && <Notice tone={notice.tone}>{notice.text}</Notice>}
+        {news?.text && <Notice tone={news.tone}>{news.text}</Notice>}
         {sentAt === undefined ? (
-          <Button size="lg" loading={sending.busy} disabled={sending.busy} onClick={() => sending.run()}>
+          <Button
+            size="lg"
+            loading={sending.busy}
+            disabled={sending.busy || verified}
+            onClick={() => sending.run()}
+          >
             {sending.busy ? t('Sending…', '发送中…') : t('Send verification code', '发送验证码')}
           </Button>
         ) : (

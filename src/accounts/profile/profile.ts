@@ -1,4 +1,5 @@
 import { authAPI } from '../../core/api/services';
+import { readOwnProfile } from '../../core/session/session';
 import type { SessionUser } from '../../core/session/user';
 
 export interface SocialLinks {
@@ -31,7 +32,7 @@ interface ProfileParts {
 /** Loads a user's profile, or the own one without an id. */
 export async function loadProfile(userId?: string): Promise<ProfileParts> {
   const answer = await (userId === undefined
-    ? authAPI.getProfile<ProfileParts | undefined>()
+    ? readOwnProfile()
     : authAPI.getUserProfile<ProfileParts | undefined>(userId));
   const { data, user, agentProfile } = answer as ProfileParts & { data?: ProfileParts };
   if (!data) throw new Error('The answer holds no profile.');
