@@ -23,6 +23,27 @@ interface Work {
   sets: QuestionSet[];
   /** Goes on after a question. */
   resume?: () => void;
+  /** Ends what the run waits for. */
+  stop?: () => void;
+}
+
+/** A run of the assistant, for a feature that takes part in it. */
+export interface RunAtWork {
+  space: Space;
+  /** What the user wrote. */
+  text: string;
+  eventId: string;
+  /** Says what is being done now. */
+  report: (step: string) => void;
+  pause: () => Promise<void>;
+  /** Waits for what somebody else does. If the run is stopped meanwhile, it throws: clean up in a `finally`. */
+  until: <T>(event: Promise<T>) => Promise<T>;
+}
+
+/** What a feature does in the runs whose message has its word, between the assistant's own steps and its reply. */
+export interface Errand {
+  word: RegExp;
+  carryOut: (run: RunAtWork) => Promise<void>;
 }
 
 /** Milliseconds: how long a step takes, and a piece of the reply. */
@@ -35,7 +56,7 @@ const beingSpoken = { mode: true, state: 'pending', audioAttachmentId: null, can
 class Stopped extends Error {}
 
 /** The stand-in's assistant: it reports what it does, asks when it has to choose, and writes its reply bit by bit. */
-export function createAssistant({ live, now }: PlatformContext, chat: ChatStore) {
+export function createAssistant({ live, now, errands }: PlatformContext, chat: ChatStore) {
   const works = new Map<string, Work>();
   let lastLine = 1_000_000;
   let lastRun = 0;
@@ -76,10 +97,16 @@ export function createAssistant({ live, now }: PlatformContext, chat: ChatStore)
 
   const isStopped = ({ run }: Work) => run.agentRunStatus === 'cancel_requested' || run.finishedAt !== null;
 
-  async function pause(work: Work, ms: number) {
-    await wait(ms);
+  async function until<T>(work: Work, event: Promise<T>): Promise<T> {
+    const stopped = new Promise<void>((resolve) => {
+      work.stop = resolve;
+    });
+    if (!isStopped(work)) await Promise.race([event, stopped]);
     if (isStopped(work)) throw new Stopped();
+    return event;
   }
+
+  const pause = (work: Work, ms: number) => until(work, wait(ms));
 
   /** Asks, and waits until the set has been answered or skipped. */
   async function ask(work: Work, questions: Question[]): Promise<string[]> {
@@ -96,10 +123,10 @@ export function createAssistant({ live, now }: PlatformContext, chat: ChatStore)
     work.run.hasQuestions = true;
     setStatus(work, 'still_working');
     tell(work, 'team:private-event:questions');
-    await new Promise<void>((resolve) => {
+    const answered = new Promise<void>((resolve) => {
       work.resume = resolve;
     });
-    if (isStopped(work)) throw new Stopped();
+    await until(work, answered);
     return Object.values(set.answers).flat();
   }
 
@@ -120,6 +147,20 @@ export function createAssistant({ live, now }: PlatformContext, chat: ChatStore)
     tell(work, 'team:private-event:stream-draft', { seq: seq + 1, phase: 'done' });
   }
 
+  async function runErrands(work: Work) {
+    const { space, message, run } = work;
+    for (const errand of errands.filter(({ word }) => word.test(message.content))) {
+      await errand.carryOut({
+        space,
+        text: message.content,
+        eventId: run.eventId,
+        report: (step) => report(work, step),
+        pause: () => pause(work, STEP),
+        until: (event) => until(work, event),
+      });
+    }
+  }
+
   async function carryOut(work: Work, plan: Plan) {
     await pause(work, STEP);
     setStatus(work, 'agent_running');
@@ -127,6 +168,7 @@ export function createAssistant({ live, now }: PlatformContext, chat: ChatStore)
       await pause(work, STEP);
       report(work, step);
     }
+    await runErrands(work);
     const answers = plan.questions ? await ask(work, plan.questions) : [];
     await pause(work, STEP);
     if (plan.failure) return end(work, 'failed', plan.failure);
@@ -187,7 +229,7 @@ export function createAssistant({ live, now }: PlatformContext, chat: ChatStore)
       const work = works.get(eventId);
       if (!work || work.run.finishedAt) return;
       setStatus(work, 'cancel_requested');
-      work.resume?.();
+      work.stop?.();
       await wait(STEP);
       end(work, 'cancelled');
     },

@@ -127,7 +127,7 @@ export const wantsSpeech = (text: string) => /\b(aloud|voice|say)\b|语音|朗�
 
 /**
  * Words in the message decide: "code" answers with code, "plan" with a table, "choose" asks first, "research" takes
- * many steps, "fail" goes wrong.
+ * many steps, "fail" goes wrong. What needs a feature has its word among the `errands` of the platform.
  */
 export function planFor(text: string): Plan {
   const subject = subjectOf(text) || 'your files';

@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
 import { refuse } from './answers.ts';
+import type { Errand } from './assistant.ts';
 import { createBrowsers } from './capabilities/browser/takeovers.ts';
 import { capabilities } from './capabilities/capabilities.ts';
 import { channels } from './channels.ts';
@@ -63,6 +64,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     files: new Map<string, File>(),
     /** What devices answered, by the id of their job. */
     deviceJobResults: {} as Record<string, unknown>,
+    /** What features do in the assistant's runs. */
+    errands: [] as Errand[],
     me,
     enter,
     /** The operator of a console request; anybody else is refused, and so is one without the permission. */
