@@ -19,7 +19,7 @@ export interface Plan {
   failure?: string;
 }
 
-const isChinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
+export const isChinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
 
 /** The subject of a message in a few words. */
 function subjectOf(text: string) {

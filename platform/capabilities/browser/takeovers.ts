@@ -4,6 +4,7 @@ import { bodyOf, done, refuse } from '../../answers.ts';
 import type { Live, PlainSocket } from '../../live.ts';
 import type { Desk } from '../desk.ts';
 import { serveRfb } from './rfb.ts';
+import { signInErrand } from './signInErrand.ts';
 import { createSignInPage, type SignInPage } from './signInPage.ts';
 
 /** Somebody looks at the browser of an AI computer, or is asked to. */
@@ -36,6 +37,8 @@ export function createBrowsers(live: Live, now: () => number) {
   /** Each opens one socket. */
   const tokens = new Map<string, Takeover>();
   const sockets = new Map<Takeover, PlainSocket>();
+  /** What goes on when a view or a request is over. */
+  const waiting = new Map<Takeover, () => void>();
 
   const tell = ({ teamId }: Takeover) => live.send(`team:${teamId}`, 'team:browser-takeover', { teamId });
 
@@ -58,6 +61,7 @@ export function createBrowsers(live: Live, now: () => number) {
     if (!isOpen(takeover)) return;
     Object.assign(takeover, { status, endReason });
     sockets.get(takeover)?.close();
+    waiting.get(takeover)?.();
     tell(takeover);
   }
 
@@ -97,6 +101,7 @@ export function createBrowsers(live: Live, now: () => number) {
     sockets.get(takeover)?.close();
     sockets.set(takeover, socket);
     Object.assign(takeover, { status: 'active', activeAt: now() });
+    tell(takeover);
     const password = randomUUID().slice(0, 8);
     socket.send(JSON.stringify({ type: 'kovalo.vnc', password }));
     const hasControl = () => takeover.mode === 'control';
@@ -122,6 +127,9 @@ export function createBrowsers(live: Live, now: () => number) {
       return begin(teamId, { origin: 'assistant', mode: 'control', reason, note });
     },
 
+    /** Waits until the browser is the assistant's again, in whatever way. */
+    handedBack: (takeover: Takeover) => new Promise<void>((resolve) => void waiting.set(takeover, resolve)),
+
     /** What opens a view: the record, and a token for one socket. */
     grant(takeover: Takeover) {
       const viewerToken = randomUUID();
@@ -139,7 +147,8 @@ export function createBrowsers(live: Live, now: () => number) {
 
 /** An owner looks at the browser of an AI computer, takes it over and gives it back. */
 export function takeovers(api: Hono, desk: Desk) {
-  const { browsers, now } = desk.platform;
+  const { browsers, errands, now } = desk.platform;
+  errands.push(signInErrand(desk.platform));
   const one = (c: Context) =>
     browsers.of(desk.enter(c).id).find(({ takeoverId }) => takeoverId === c.req.param('id')) ??
     refuse(404, 'There is no such view.');
@@ -177,6 +186,7 @@ export function takeovers(api: Hono, desk: Desk) {
 
   for (const [action, status] of [
     ['return', 'returned'],
+    ['later', 'later'],
     ['end', 'ended'],
   ] as const) {
     api.post(`${base}/:id/${action}`, (c) => {
