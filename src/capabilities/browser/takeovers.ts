@@ -48,8 +48,8 @@ function recordIn<T extends BrowserTakeover>(data: T | null | undefined): T {
   return data;
 }
 
-export async function loadTakeovers(teamId: string) {
-  const { data } = await apiClient.get(path`/personal-ai/${teamId}/takeovers`);
+export async function loadTakeovers(teamId: string, signal?: AbortSignal) {
+  const { data } = await apiClient.get(path`/personal-ai/${teamId}/takeovers`, { signal });
   return readList<BrowserTakeover>(data).map(normalizeTakeover);
 }
 
@@ -71,3 +71,7 @@ export const openTakeover = async (teamId: string, takeoverId: string) =>
 
 export const endTakeover = (teamId: string, takeoverId: string) =>
   apiClient.post(`${takeoverPath(teamId, takeoverId)}/end`);
+
+/** The assistant has to go on without its owner for now. */
+export const postponeTakeover = (teamId: string, takeoverId: string) =>
+  apiClient.post(`${takeoverPath(teamId, takeoverId)}/later`);

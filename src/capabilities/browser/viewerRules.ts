@@ -11,9 +11,13 @@ export const computerUnreachable: TextPair = [
   'AI 电脑暂时连不上，请稍后再试',
 ];
 
+/** The whole seconds that are left. */
+export const secondsLeft = (expiresAt: string | undefined, now: number) =>
+  Math.max(0, Math.ceil((Date.parse(expiresAt ?? '') - now) / 1000)) || 0;
+
 /** The time that is left, as minutes and seconds. */
 export function countdown(expiresAt: string | undefined, now: number) {
-  const left = Math.max(0, Math.ceil((Date.parse(expiresAt ?? '') - now) / 1000)) || 0;
+  const left = secondsLeft(expiresAt, now);
   return `${Math.floor(left / 60)}:${String(left % 60).padStart(2, '0')}`;
 }
 

@@ -1,7 +1,9 @@
 import type { ComponentType } from 'react';
+import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
 import type { RowSource } from '../view/list/rowViews';
+import { AiBrowser } from './AiBrowser';
 import { ComputerPlan } from './ComputerPlan';
 
 type Panel = ComponentType;
@@ -32,7 +34,7 @@ export const panels: {
   assistant: WeniStatusCard,
   tools: [],
   rows: [],
-  strips: [],
+  strips: [BrowserTakeoverList],
   side: {},
-  dialogs: { 'computer-plan': ComputerPlan },
+  dialogs: { 'computer-plan': ComputerPlan, 'ai-browser': AiBrowser },
 };

@@ -1,0 +1,69 @@
+import { X } from 'lucide-react';
+import {
+  type ComponentProps,
+  type FocusEvent,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useRef,
+} from 'react';
+import { IconButton } from '../../../core/ui/Button';
+import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { useChatText, useOpenChat } from '../openChat';
+import { useIsTouch } from './useIsTouch';
+
+interface StripProps extends ComponentProps<'div'> {
+  icon: ReactNode;
+  /** The buttons; a narrow page has them below the text. */
+  actions?: ReactNode;
+  /** Puts a cross at the end. */
+  onDismiss?: () => void;
+}
+
+/** Something that goes on beside the conversation, in a line above the text box. */
+export function Strip({ icon, actions, onDismiss, className, children, ...rest }: StripProps) {
+  const t = useChatText();
+  return (
+    <div
+      {...useFocusHeir()}
+      className={mergeClasses(
+        'mb-2 flex animate-kv-rise items-start gap-2.5 rounded-2xl border border-kv-line bg-white py-2 pr-2 pl-3.5 text-sm',
+        className,
+      )}
+      {...rest}
+    >
+      <span aria-hidden="true" className="flex h-9 shrink-0 items-center">
+        {icon}
+      </span>
+      <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-3 gap-y-1">
+        <div className="min-w-0 flex-1 basis-60 py-2 wrap-anywhere">{children}</div>
+        {actions && <div className="flex flex-wrap items-center gap-2">{actions}</div>}
+      </div>
+      {onDismiss && (
+        <IconButton label={t('Dismiss', '关闭')} size={36} onClick={onDismiss}>
+          <X aria-hidden="true" className="size-4" />
+        </IconButton>
+      )}
+    </div>
+  );
+}
+
+/** A strip that goes while it has the keyboard leaves it to the text box. */
+function useFocusHeir() {
+  const { composer } = useOpenChat().conversation;
+  const isTouch = useIsTouch();
+  const hasFocus = useRef(false);
+  const leave = useEffectEvent(() => {
+    if (hasFocus.current && document.activeElement === document.body && !isTouch) composer.focus();
+  });
+  useEffect(() => () => leave(), []);
+  return {
+    onFocus: () => {
+      hasFocus.current = true;
+    },
+    // Another window may take the focus for a while.
+    onBlur: ({ target }: FocusEvent) => {
+      hasFocus.current = document.activeElement === target;
+    },
+  };
+}
