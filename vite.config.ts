@@ -20,7 +20,6 @@ export default defineConfig(({ mode }) => {
   return {
     // The VNC client keeps the switch of its log to itself.
     resolve: { alias: { 'novnc/logging': novncLogging } },
-    build: { rolldownOptions: { input: ['index.html', ...(mode === 'parts' ? ['e2e/parts.html'] : [])] } },
     plugins: [react(), tailwindcss(), siteOrigin(env.VITE_PLATFORM_ORIGIN), standInPlatform()],
     test: {
       silent: 'passed-only',

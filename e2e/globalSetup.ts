@@ -2,15 +2,12 @@ import { execFile } from 'node:child_process';
 import { promisify } from 'node:util';
 import { chromiumPath } from './chromium';
 
-/**
- * The builds that the browser tests run: as shipped, with everything switched on, for the web on two origins, and the
- * parts that no screen shows yet.
- */
-export const builds = { shipped: 'dist', full: 'dist-full', web: 'dist-web', parts: 'dist-parts' };
+/** The builds that the browser tests run: as shipped, with everything switched on, and for the web on two origins. */
+export const builds = { shipped: 'dist', full: 'dist-full', web: 'dist-web' };
 
 export type Build = keyof typeof builds;
 
-const modes = { shipped: 'production', full: 'full', web: 'web', parts: 'parts' };
+const modes = { shipped: 'production', full: 'full', web: 'web' };
 
 export default async function setup() {
   chromiumPath();

@@ -1,18 +1,32 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import type { ChatPage } from '../src/chat/engine/chatPage';
 import { browserTest, phone, touch } from './fixture';
 
-const test = browserTest('parts');
+const test = browserTest('shipped');
 
-const openView = async (page: Page) => {
-  await page.goto('/e2e/parts.html');
-  await page.getByRole('button', { name: 'View AI browser' }).click();
-  await page.getByRole('dialog').locator('canvas').waitFor();
-};
+const picture = (page: Page) => page.getByRole('dialog').locator('canvas');
+
+interface Fiber {
+  return: Fiber;
+  memoizedProps: { value?: Partial<ChatPage> } | null;
+}
+
+/** Opens the owner's own view. No button of the chat leads there yet, so this asks the page as a button would. */
+async function openView(page: Page) {
+  const chat = page.locator('.kovalo-chat-layout');
+  await chat.getByRole('button', { name: 'Private channel settings' }).waitFor();
+  await chat.evaluate((element) => {
+    let place = Object.entries(element).find(([name]) => name.startsWith('__reactFiber$'))?.[1] as Fiber;
+    while (!place.memoizedProps?.value?.show) place = place.return;
+    place.memoizedProps.value.show({ dialog: 'ai-browser' });
+  });
+  await picture(page).waitFor();
+}
 
 /** A place of the remote page, as the viewer shows it. */
 async function placeOf(page: Page, x: number, y: number) {
-  const canvas = page.getByRole('dialog').locator('canvas');
+  const canvas = picture(page);
   const box = await canvas.boundingBox();
   const width = await canvas.evaluate((element: HTMLCanvasElement) => element.width);
   if (!box) throw new Error('There is no picture.');
@@ -22,28 +36,25 @@ async function placeOf(page: Page, x: number, y: number) {
 
 /** How many colours the picture has. */
 const colours = (page: Page) =>
-  page
-    .getByRole('dialog')
-    .locator('canvas')
-    .evaluate((canvas: HTMLCanvasElement) => {
-      const { data } = canvas.getContext('2d')?.getImageData(0, 0, canvas.width, canvas.height) ?? {};
-      return new Set(new Uint32Array(data?.buffer ?? new ArrayBuffer(0))).size;
-    });
+  picture(page).evaluate((canvas: HTMLCanvasElement) => {
+    const { data } = canvas.getContext('2d')?.getImageData(0, 0, canvas.width, canvas.height) ?? {};
+    return new Set(new Uint32Array(data?.buffer ?? new ArrayBuffer(0))).size;
+  });
 
-test('the owner signs in with pointer and keys, which all belong to the remote browser', async ({ app }) => {
+test('the owner signs in for the assistant with pointer and keys, and the run goes on', async ({ app }) => {
   const { page, platform } = app;
-  const remote = platform.browsers.pageOf(11);
   await app.signIn('Mira');
-  await openView(page);
+  await page.getByRole('textbox').fill('Sign in to Lumen and read my orders');
+  await page.getByRole('textbox').press('Enter');
+  const request = page.getByRole('region', { name: 'Browser handover requests' });
+  await request.getByText('Your AI needs you: Login').waitFor();
+  await request.getByRole('button', { name: 'Open browser' }).click();
+  await picture(page).waitFor();
   await expect.poll(() => colours(page)).toBeGreaterThan(10);
 
-  // Whoever only looks on changes nothing.
-  const email = await placeOf(page, 500, 240);
-  await page.mouse.click(...email);
-  await page.keyboard.type('nobody');
-  await page.getByRole('button', { name: 'Take control' }).click();
-  await page.getByRole('button', { name: 'Hand back to AI' }).waitFor();
-  await page.mouse.click(...email);
+  // Every key belongs to the remote browser.
+  const remote = platform.browsers.pageOf(11);
+  await page.mouse.click(...(await placeOf(page, 500, 240)));
   await page.keyboard.type('mira@lumen.example');
   await page.keyboard.press('Tab');
   await page.keyboard.type('wrong');
@@ -58,6 +69,8 @@ test('the owner signs in with pointer and keys, which all belong to the remote b
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await request.waitFor({ state: 'detached' });
+  await page.getByText('Signed in, reading your orders').last().waitFor();
   expect(platform.browsers.of(11).map(({ status }) => status)).toEqual(['returned']);
 });
 
@@ -85,12 +98,20 @@ test('on a phone the keys of its keyboard arrive one by one', async ({ app }) =>
     .toEqual(['ended', 'active']);
 });
 
-test('a page that is closed ends its view, once', async ({ app }) => {
+test('an owner who only looks on changes nothing, and closing the page ends the view, once', async ({
+  app,
+}) => {
+  const { page, platform, requests } = app;
+  const remote = platform.browsers.pageOf(11);
   await app.signIn('Mira');
-  await openView(app.page);
-  await app.page.goto('about:blank');
-  const ends = () => app.requests.filter((address) => address.endsWith('/end')).length;
+  await openView(page);
+  await expect.poll(() => colours(page)).toBeGreaterThan(10);
+  await page.mouse.click(...(await placeOf(page, 500, 240)));
+  await page.keyboard.type('nobody');
+  await page.goto('about:blank');
+  const ends = () => requests.filter((address) => address.endsWith('/end')).length;
   await expect.poll(ends).toBe(1);
   await new Promise((resolve) => setTimeout(resolve, 500));
   expect(ends()).toBe(1);
+  expect(remote.fields.email).toBe('');
 });
