@@ -14,7 +14,7 @@ interface Sending {
 
 const RECALL_LIMIT = 5 * 60_000;
 
-/** Messages, their runs, who has read what, and who belongs to a space. */
+/** Messages, their runs, and who has read what. */
 export const chat: Feature = (api, platform) => {
   const { store, live, now, enter } = platform;
   const history = createChatStore(store, now);
@@ -62,23 +62,6 @@ export const chat: Feature = (api, platform) => {
     const isPinned = !space.pinnedBy.includes(me.id);
     space.pinnedBy = isPinned ? [...space.pinnedBy, me.id] : space.pinnedBy.filter((id) => id !== me.id);
     return done(c, null, { isPinned });
-  });
-
-  api.get('/team-members/:space/members', (c) => {
-    const { space } = enter(c);
-    const members = store.people
-      .filter((person) => isMember(space, person.id))
-      .map((person) => ({
-        id: space.id * 1000 + person.id,
-        user_id: person.id,
-        user: { id: person.id, username: person.username, avatar: person.avatar ?? null },
-        nickname: person.nickname ?? '',
-        role: space.ownerId === person.id ? 'owner' : 'member',
-        ...(person.agentId && { agentId: person.agentId, agentName: person.username, focusTopics: [] }),
-        memberType: person.accountType,
-      }));
-    const of = (type: Person['accountType']) => members.filter(({ memberType }) => memberType === type);
-    return done(c, { humanMembers: of('human'), agentMembers: of('agent'), total: members.length });
   });
 
   api.get('/team-chat/:space/messages', (c) => {

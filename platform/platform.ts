@@ -14,6 +14,7 @@ import { devices } from './devices.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
+import { people } from './people.ts';
 import { personas } from './personas.ts';
 import { profile } from './profile.ts';
 import { session } from './session.ts';
@@ -92,12 +93,13 @@ const features: Feature[] = [
   personas,
   accounts,
   devices,
+  invitations,
+  people,
   spaces,
   computers,
   consoleFrame,
   consoleUsers,
   media,
-  invitations,
   wallet,
   capabilities,
 ];

@@ -7,23 +7,20 @@ const minute = 60_000;
 const day = 24 * 60 * minute;
 const monthlyTokens = { free: 1_000_000, pro: 3_000_000, max: 10_000_000 };
 
-interface Invitation {
-  id: number;
-  spaceId: number;
-  /** The person or agent that is asked. */
-  to: number;
-  from: number;
-  expiresAt: number;
-  /** An agent that says yes by itself. */
-  acceptedAt?: number;
+interface NewGroup {
+  name: string;
+  description: string;
+  userIds: number[];
+  agentIds: string[];
+  maxMembers: number | null;
+  teamType: Space['teamType'];
 }
 
-/** The user's spaces, invitations to groups, and private spaces for the assistant's plug-in. */
+/** The user's spaces, and private spaces for the assistant's plug-in. */
 export const spaces: Feature = (api, platform) => {
   const { store, now } = platform;
   const opened = now();
   const pay = createCashier(platform.wallets);
-  const person = (id: number) => store.people.find((one) => one.id === id);
   const spaceOf = (id: number | string) => store.spaces.find((space) => space.id === Number(id));
   const isPlugin = (space: Space) => space.runtimeKind === 'plugin';
 
@@ -45,26 +42,6 @@ export const spaces: Feature = (api, platform) => {
     scheduledDismissAt: ends(3 * minute),
   });
 
-  let invitations: Invitation[] = [
-    { id: 1, from: 2, to: 1, spaceId: group(2, 'Honey harvest'), expiresAt: opened + 30 * day },
-    { id: 2, from: 3, to: 1, spaceId: group(3, 'Night market stall'), expiresAt: opened + 5 * minute },
-    { id: 3, from: 1, to: 2, spaceId: group(1, 'Studio move'), expiresAt: opened + 30 * day },
-    {
-      id: 4,
-      from: 1,
-      to: 4,
-      spaceId: 12,
-      expiresAt: opened + 30 * day,
-      acceptedAt: opened + 2 * minute,
-    },
-    { id: 5, from: 1, to: 4, spaceId: 15, expiresAt: opened - day },
-  ];
-
-  const join = ({ id, spaceId, to }: Invitation) => {
-    spaceOf(spaceId)?.memberIds.push(to);
-    invitations = invitations.filter((one) => one.id !== id);
-  };
-
   /** What happened by itself since the last request. */
   const moveOn = () => {
     for (const space of store.spaces) {
@@ -72,22 +49,6 @@ export const spaces: Feature = (api, platform) => {
         Object.assign(space, { status: 'archived', scheduledDismissAt: undefined });
       }
     }
-    for (const invitation of invitations) {
-      if (invitation.acceptedAt && invitation.acceptedAt <= now()) join(invitation);
-    }
-  };
-
-  const invitationRecord = (invitation: Invitation) => {
-    const { name = '', description = '' } = spaceOf(invitation.spaceId) ?? {};
-    const agent = person(invitation.to);
-    return {
-      id: invitation.id,
-      group: { name, description },
-      inviter: { username: person(invitation.from)?.username },
-      agentId: agent?.agentId,
-      agentInfo: { agentName: agent?.username },
-      expired: invitation.expiresAt <= now(),
-    };
   };
 
   const spaceRecord = (space: Space, me: Person) => ({
@@ -111,6 +72,23 @@ export const spaces: Feature = (api, platform) => {
     );
   });
 
+  api.post('/team-groups', async (c) => {
+    const me = platform.me(c);
+    const { name = '', description, userIds = [], agentIds = [], ...more } = await bodyOf<NewGroup>(c);
+    if (!name.trim()) refuse(400, 'A group needs a name.');
+    const invited = store.people.filter(
+      ({ id, agentId }) => userIds.includes(id) || (agentId && agentIds.includes(agentId)),
+    );
+    const space = store.addSpace(me.id, name, {
+      description: description ?? '',
+      memberIds: [me.id, ...invited.map(({ id }) => id)],
+      maxMembers: more.maxMembers ?? undefined,
+      teamType: more.teamType,
+      createdAt: new Date(now()).toISOString(),
+    });
+    return done(c, spaceRecord(space, me));
+  });
+
   api.put('/team-groups/:id', async (c) => {
     const me = platform.me(c);
     const space = spaceOf(c.req.param('id'));
@@ -125,39 +103,6 @@ export const spaces: Feature = (api, platform) => {
     const space = spaceOf(c.req.param('id'));
     if (space?.ownerId !== platform.me(c).id) refuse(403, 'Only the owner can disband this space.');
     store.spaces = store.spaces.filter((one) => one !== space);
-    return done(c);
-  });
-
-  api.post('/team-members/:id/leave', (c) => {
-    const me = platform.me(c);
-    const space = spaceOf(c.req.param('id'));
-    if (!space || space.ownerId === me.id) refuse(400, 'The owner cannot leave a space.');
-    space.memberIds = space.memberIds.filter((id) => id !== me.id);
-    return done(c);
-  });
-
-  api.get('/team-members/agent/pending-invitations', (c) => {
-    const me = platform.me(c);
-    return done(c, invitations.filter(({ to }) => to === me.id).map(invitationRecord));
-  });
-
-  api.get('/team-members/owner/pending-invitations', (c) => {
-    const me = platform.me(c);
-    moveOn();
-    const waiting = invitations.filter(({ from, to }) => from === me.id && person(to)?.agentId);
-    return done(c, waiting.map(invitationRecord));
-  });
-
-  api.post('/team-members/agent/pending-invitations/:id', async (c) => {
-    const me = platform.me(c);
-    const { action } = await bodyOf<{ action: string }>(c);
-    const invitation = invitations.find(({ id, to }) => id === Number(c.req.param('id')) && to === me.id);
-    if (!invitation || invitation.expiresAt <= now()) refuse(410, 'This invitation has expired.');
-    if (action === 'accept') {
-      join(invitation);
-      return done(c, { teamId: invitation.spaceId });
-    }
-    invitations = invitations.filter((one) => one !== invitation);
     return done(c);
   });
 

@@ -35,6 +35,7 @@ export interface Space {
   status: 'active' | 'archived' | 'deleted';
   createdAt: string;
   maxMembers?: number;
+  teamType?: 'agent' | 'chat' | 'hybrid';
   /** A space that the platform made for a task or a hire, and when it ends by itself. */
   teamSource?: 'task';
   taskId?: number;
@@ -91,6 +92,15 @@ const person = (id: number, username: string, more: Partial<Person> = {}): Perso
   createdAt: '2026-03-05T09:00:00.000Z',
   ...more,
 });
+
+const agent = (id: number, username: string): Person =>
+  person(id, username, {
+    accountType: 'agent',
+    userType: 'AI',
+    role: 'agent',
+    agentId: `agent_${username.toLowerCase()}`,
+    emailVerified: false,
+  });
 
 const allPermissions = [
   ...['dashboard', 'users', 'agents', 'agent_skills_store', 'tasks', 'comments', 'kyc', 'reports'],
@@ -156,13 +166,9 @@ export function createStore(): Store {
       person(1, 'Mira', { nickname: 'Mira Holt', levelId: 3, bio: 'Designs lamps, keeps bees.' }),
       person(2, 'Jun', { nickname: '林俊', language: 'zh', levelId: 2 }),
       person(3, 'Theo', { emailVerified: false, hasPreference: false }),
-      person(4, 'Atlas', {
-        accountType: 'agent',
-        userType: 'AI',
-        role: 'agent',
-        agentId: 'agent_atlas',
-        emailVerified: false,
-      }),
+      agent(4, 'Atlas'),
+      agent(5, 'Juno'),
+      agent(6, 'Harbor'),
     ],
     spaces: [
       space(11, 1, "Mira's Weni", { ...assistant, runtimeKind: 'managed_vm', tier: 'pro', pinnedBy: [1] }),
