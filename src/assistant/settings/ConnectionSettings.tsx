@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useChannelSettings } from '../../chat/channel/channelSettings';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
+import { MembersPanel } from '../../chat/people/MembersPanel';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
@@ -29,6 +30,9 @@ export function ConnectionSettings() {
           '查看私人群状态、Agent 绑定和管理操作。',
         )}
       </p>
+      <div className="mt-5">
+        <MembersPanel embedded />
+      </div>
       <StatusCard settings={settings} />
       <IssuedKey />
       <div className="mt-5 flex flex-wrap gap-2">

@@ -13,6 +13,8 @@ interface RecordOptions<T> {
   every?: number | ((data: T | undefined) => number | false);
   /** The page reads on while nobody sees it. */
   whileHidden?: boolean;
+  /** Whatever shows it asks for the latest, even if another part of the page shows it already. */
+  onShow?: boolean;
   /** It is read again when the person returns to the program. */
   onResume?: boolean;
   /** It is read again after this live event of the open space. */
@@ -24,7 +26,14 @@ export function useChannelRecord<T>(
   teamId: string | number,
   name: string,
   load: (teamId: string, signal: AbortSignal) => Promise<T>,
-  { enabled = true, every, whileHidden = false, onResume = false, event }: RecordOptions<T> = {},
+  {
+    enabled = true,
+    every,
+    whileHidden = false,
+    onShow = false,
+    onResume = false,
+    event,
+  }: RecordOptions<T> = {},
 ) {
   const id = String(teamId);
   const connection = useContext(OpenChatContext)?.connection;
@@ -44,6 +53,7 @@ export function useChannelRecord<T>(
     enabled,
     refetchInterval: typeof every === 'function' ? ({ state: { data } }) => every(data) : (every ?? false),
     refetchIntervalInBackground: whileHidden,
+    ...(onShow && { refetchOnMount: 'always' }),
   });
 }
 

@@ -10,7 +10,7 @@ import {
   pickSlashCommand,
   removeText,
 } from './composerInput';
-import { readMember } from './readRecords';
+import { readMembers } from './readRecords';
 import { filterSlashCommands } from './slashCommands';
 
 const slash = (query: string, index = 0, group: string | null = null): ComposerMenu => ({
@@ -103,8 +103,10 @@ describe('taking an entry', () => {
   ])('%s', (_, item, change) => expect(pickSlashCommand('/go', 3, slash('go'), item)).toMatchObject(change));
 
   it('puts a name in the place of what was typed', () => {
-    const ann = readMember({ user: { username: 'Ann Lee' } });
-    const agent = readMember({ agentName: 'Scout', memberType: 'agent' });
+    const [ann, agent] = readMembers({
+      humanMembers: [{ user: { username: 'Ann Lee' } }],
+      agentMembers: [{ agentName: 'Scout' }],
+    }).list;
     if (!ann || !agent) throw new Error('The members were not read.');
     expect(filterMembers([ann, agent], 'sc')).toEqual([agent]);
     expect(insertMention('hi @an!', 6, ann)).toEqual({ text: 'hi @Ann Lee !', caret: 12, menu: CLOSED });

@@ -3,7 +3,7 @@ import type { TeamMessage } from './records';
 
 export type Sender = { name: string; picture?: string | undefined; isAgent: boolean };
 
-const senderDisplayName = (fallback: string, override: string) =>
+export const senderDisplayName = (fallback: string, override: string) =>
   override.trim() || fallback.trim() || 'Unknown';
 
 /** Who a message is from, as its bubble says it. In a private channel the assistant has one name and one face. */

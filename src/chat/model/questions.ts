@@ -1,4 +1,5 @@
 import type { Text } from '../../core/session/language';
+import { toggled } from './lists';
 import { idOf, isRecord, listOf, textOf } from './readRecords';
 
 export type Question = {
@@ -92,9 +93,7 @@ export function isAnswered({ multiSelect }: Question, answer: Answer = noAnswer)
 /** The answer after a press on an option: one of several, or the only one. */
 export function choose({ multiSelect }: Question, answer: Answer, label: string): Answer {
   if (!multiSelect) return { ...noAnswer, chosen: [label] };
-  const { chosen } = answer;
-  const isChosen = chosen.includes(label);
-  return { ...answer, chosen: isChosen ? chosen.filter((other) => other !== label) : [...chosen, label] };
+  return { ...answer, chosen: toggled(answer.chosen, label) };
 }
 
 /** The answer after typing: where one answer counts, the text takes the place of the option. */

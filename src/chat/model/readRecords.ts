@@ -8,6 +8,7 @@ import type {
   ProgressMessage,
   TeamGroup,
   TeamMember,
+  TeamMembers,
   TeamMessage,
   VoiceReply,
 } from './records';
@@ -88,31 +89,31 @@ export function readSpace(raw: unknown): TeamGroup | undefined {
 
 export const readSpaces = (raw: unknown) => readAll(raw, readSpace);
 
-export function readMember(raw: unknown): TeamMember | undefined {
-  if (!isRecord(raw)) return undefined;
-  const user: Raw = isRecord(raw.user) ? raw.user : {};
-  return {
-    id: idOf(raw.id) ?? '',
-    memberType: raw.memberType === 'agent' ? 'agent' : 'human',
-    role: textOf(raw.role) ?? '',
-    nickname: textOf(raw.nickname) ?? '',
-    userId: idOf(raw.user_id ?? raw.userId ?? user.id) ?? '',
-    username: textOf(user.username) ?? '',
-    avatar: textOf(user.avatar) ?? '',
-    agentId: idOf(raw.agentId ?? raw.agent_id) ?? '',
-    agentName: textOf(raw.agentName) ?? '',
-    focusTopics: readAll(raw.focusTopics, textOf),
+const readMember =
+  (memberType: TeamMember['memberType']) =>
+  (raw: unknown): TeamMember | undefined => {
+    if (!isRecord(raw)) return undefined;
+    const user: Raw = isRecord(raw.user) ? raw.user : {};
+    return {
+      id: idOf(raw.id) ?? '',
+      memberType,
+      role: textOf(raw.role) ?? '',
+      nickname: textOf(raw.nickname) ?? '',
+      userId: idOf(raw.user_id ?? raw.userId ?? user.id) ?? '',
+      username: textOf(user.username) ?? '',
+      avatar: textOf(user.avatar) ?? '',
+      agentId: idOf(raw.agentId ?? raw.agent_id) ?? '',
+      agentName: textOf(raw.agentName) ?? '',
+      focusTopics: readAll(raw.focusTopics, textOf),
+    };
   };
-}
 
-/** People first, then agents. */
-export function readMembers(data: unknown): TeamMember[] {
-  if (!isRecord(data)) return [];
-  const agents = readAll(data.agentMembers, readMember);
-  return [
-    ...readAll(data.humanMembers, readMember),
-    ...agents.map((m) => ({ ...m, memberType: 'agent' as const })),
-  ];
+export function readMembers(data: unknown): TeamMembers {
+  const { humanMembers, agentMembers, total }: Raw = isRecord(data) ? data : {};
+  return {
+    list: [...readAll(humanMembers, readMember('human')), ...readAll(agentMembers, readMember('agent'))],
+    total: numberOf(total) ?? 0,
+  };
 }
 
 export function readAttachment(raw: unknown): MediaAttachment | undefined {

@@ -51,8 +51,11 @@ export type TeamMember = {
   avatar: string;
   agentId: string;
   agentName: string;
-  focusTopics: string[];
+  focusTopics: readonly string[];
 };
+
+/** Who belongs to a space: people first, then agents. */
+export type TeamMembers = { list: readonly TeamMember[]; total: number };
 
 export type MessageSender = {
   id: string;

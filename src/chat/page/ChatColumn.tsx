@@ -18,7 +18,7 @@ const MINUTE_MS = 60_000;
 /** The conversation, with its header above and the text box below. */
 export function ChatColumn({ space }: { space: TeamGroup }) {
   const { channel } = useOpenChat();
-  const members = useMembers(space.id).data ?? nobody;
+  const members = useMembers(space.id).data?.list ?? nobody;
   const usage = useSpaceUsage(space.id, MINUTE_MS).data;
   const sources = useSlashSources();
   const topUp = useDialogLink('top-up');

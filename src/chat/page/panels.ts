@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
+import { MembersPanel } from '../people/MembersPanel';
 import type { RowSource } from '../view/list/rowViews';
 import { AiBrowser } from './AiBrowser';
 import { ComputerPlan } from './ComputerPlan';
@@ -35,6 +36,9 @@ export const panels: {
   tools: [],
   rows: [],
   strips: [BrowserTakeoverList],
-  side: {},
-  dialogs: { 'computer-plan': ComputerPlan, 'ai-browser': AiBrowser },
+  side: { members: MembersPanel },
+  dialogs: {
+    'ai-browser': AiBrowser,
+    'computer-plan': ComputerPlan,
+  },
 };

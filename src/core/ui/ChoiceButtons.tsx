@@ -26,14 +26,15 @@ interface ChoiceButtonsProps<Value extends string | number> {
   /** What is chosen here. */
   label?: string;
   options: readonly (readonly [Value, ReactNode])[];
-  value: Value | undefined;
+  /** Several may be pressed where this is a list. */
+  value: Value | readonly Value[] | undefined;
   onChange: (value: Value) => void;
   look?: keyof typeof looks;
   disabled?: boolean;
   className?: string;
 }
 
-/** A row of buttons of which one is pressed. */
+/** A row of buttons that show what is chosen. */
 export function ChoiceButtons<Value extends string | number>({
   label,
   options,
@@ -54,7 +55,7 @@ export function ChoiceButtons<Value extends string | number>({
         <button
           key={value}
           type="button"
-          aria-pressed={value === chosen}
+          aria-pressed={Array.isArray(chosen) ? chosen.includes(value) : value === chosen}
           onClick={() => onChange(value)}
           className={mergeClasses(
             'inline-flex items-center gap-2 transition-colors disabled:cursor-not-allowed disabled:opacity-50',

@@ -1,11 +1,18 @@
 import type { ReactNode } from 'react';
-import { useText } from '../session/language';
+import { type Language, useText } from '../session/language';
 import { Button } from './Button';
 import { Notice } from './Notice';
 
+interface LoadFailureProps {
+  /** That of the text, where it isn't the user's own. */
+  language?: Language;
+  onRetry: () => unknown;
+  children: ReactNode;
+}
+
 /** Stands where records would be that couldn't be loaded, so that nobody takes it for an empty list. */
-export function LoadFailure({ onRetry, children }: { onRetry: () => unknown; children: ReactNode }) {
-  const t = useText();
+export function LoadFailure({ language, onRetry, children }: LoadFailureProps) {
+  const t = useText(language);
   return (
     <Notice>
       <p>{children}</p>
