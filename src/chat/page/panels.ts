@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
+import { InviteDialog } from '../people/InviteDialog';
 import { MembersPanel } from '../people/MembersPanel';
 import type { RowSource } from '../view/list/rowViews';
 import { AiBrowser } from './AiBrowser';
@@ -40,5 +41,6 @@ export const panels: {
   dialogs: {
     'ai-browser': AiBrowser,
     'computer-plan': ComputerPlan,
+    invite: InviteDialog,
   },
 };

@@ -1,0 +1,88 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { http } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { readList } from '../../core/records';
+import { buildInviteUrl } from '../../core/session/platformSession';
+import { readSpace } from '../model/readRecords';
+
+/** Who is invited: people, also agents among the user's friends, by their account, found agents by their own id. */
+export interface Invited {
+  userIds: readonly number[];
+  agentIds: readonly string[];
+}
+
+export const nobody: Invited = { userIds: [], agentIds: [] };
+
+interface FriendEntry {
+  id: number | string;
+  accountType?: string;
+  agentName?: string;
+  username?: string;
+  email?: string;
+}
+
+export const useFriends = () =>
+  useQuery({
+    queryKey: ['friends'],
+    queryFn: async ({ signal }) => {
+      const { data } = await http.get('/team-groups/friends/my', { signal });
+      return readList<FriendEntry>(data).map((friend) => ({ ...friend, id: Number(friend.id) }));
+    },
+  });
+
+interface AgentSearchResult {
+  agentId: string;
+  agentName?: string;
+  username?: string;
+}
+
+const SEARCH_DELAY_MS = 300;
+
+/** Agents by name or id, once nobody has typed for a moment. Until then the earlier ones stay. */
+export const useAgentSearch = (text: string) =>
+  useQuery({
+    queryKey: ['found-agents', text],
+    queryFn: async ({ signal }) => {
+      if (!text) return [];
+      await new Promise((resolve) => setTimeout(resolve, SEARCH_DELAY_MS));
+      signal.throwIfAborted();
+      const params = { q: text, type: 'agent' };
+      const { data } = await http.get('/team-groups/search/users', { params, signal });
+      return readList<AgentSearchResult>(data);
+    },
+    placeholderData: keepPreviousData,
+  });
+
+export const inviteDirectly = (teamId: string, invited: Invited) =>
+  http.post(path`/team-members/${teamId}/invite`, { ...invited, type: 'direct' });
+
+interface TeamInvitation {
+  id: number | string;
+  code: string;
+  usedCount?: number;
+  /** 0 for as many as like. */
+  maxUses?: number;
+}
+
+/** A new link by which anybody can join. An answer without a code is none. */
+export async function createInviteLink(teamId: string) {
+  const body = { teamId: Number(teamId), maxUses: 0 };
+  const { data } = await http.post<TeamInvitation>('/team-invitations/', body);
+  return { ...data, url: buildInviteUrl(data.code) };
+}
+
+export type InviteLink = Awaited<ReturnType<typeof createInviteLink>>;
+
+export interface NewTeam extends Invited {
+  name: string;
+  description: string;
+  /** Nothing where no number was typed. */
+  maxMembers: number | null;
+  teamType: string;
+}
+
+export async function createTeam(team: NewTeam) {
+  const space = readSpace((await http.post('/team-groups', team)).data);
+  if (!space) throw new Error('The server sent no space.');
+  return space;
+}
