@@ -36,6 +36,7 @@ const overview = body(() => import('../../assistant/settings/ChannelOverview'), 
 const capabilities = body(() => import('../../capabilities/ChannelCapabilities'), 'ChannelCapabilities');
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
 const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
+const reports = body(() => import('../people/NewcomerOverview'), 'NewcomerOverview', true);
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
 const helpers = body(() => import('../../capabilities/helpers/ChannelHelpers'), 'ChannelHelpers');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
@@ -64,7 +65,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'skills', label: ['Skills', '技能'] },
   { id: 'tools', label: ['Tools', '工具'] },
   { id: 'chatlog', label: ['Chat history', '聊天记录'] },
-  { id: 'reports', label: ['Reports', '报告'] },
+  { id: 'reports', label: ['Reports', '报告'], body: reports },
   { id: 'general', label: ['Language & general', '语言与常规'], body: general },
   { id: 'devices', label: ['Multi-device', '多设备联动'], body: devices },
   { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin },
