@@ -70,7 +70,7 @@ function Header({ onMenu }: { onMenu: () => void }) {
   }
 
   return (
-    <header className="sticky top-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
+    <header className="kovalo-over-start sticky top-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
       <IconButton label="菜单" size={40} onClick={onMenu} className="-ml-2 min-[769px]:hidden">
         <Menu aria-hidden="true" className="size-5" />
       </IconButton>

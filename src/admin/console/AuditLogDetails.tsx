@@ -2,6 +2,7 @@ import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
+import { ScrollArea } from '../../core/ui/ScrollArea';
 import { type AuditLogEntry, actionLabel, actionTone, targetOf } from './auditLog';
 
 export const ActionBadge = ({ action }: { action?: string }) => (
@@ -10,7 +11,7 @@ export const ActionBadge = ({ action }: { action?: string }) => (
 
 export function AuditLogDetails({ log, onClose }: { log: AuditLogEntry; onClose: () => void }) {
   return (
-    <Modal title="Log Details" closeLabel="Close" dismiss="buttons" onClose={onClose}>
+    <Modal lang="en" title="Log Details" closeLabel="Close" dismiss="buttons" onClose={onClose}>
       <DetailRows
         rows={[
           ['Log ID', log.id],
@@ -24,9 +25,9 @@ export function AuditLogDetails({ log, onClose }: { log: AuditLogEntry; onClose:
       {log.details !== undefined && log.details !== null && (
         <>
           <h3 className="mt-5 mb-2 text-sm font-normal text-kv-muted">Action Details</h3>
-          <pre className="overflow-x-auto rounded-xl bg-kv-soft p-3 font-mono text-xs">
-            {JSON.stringify(log.details, null, 2)}
-          </pre>
+          <ScrollArea label="Action Details" className="rounded-xl bg-kv-soft p-3 text-xs">
+            <pre>{JSON.stringify(log.details, null, 2)}</pre>
+          </ScrollArea>
         </>
       )}
     </Modal>

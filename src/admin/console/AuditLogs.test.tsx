@@ -55,6 +55,13 @@ test('a failed load leaves the page that is shown; a refused session ends at the
   server.events.removeAllListeners();
 });
 
+test('a filter without its choices leaves the other alone', async () => {
+  server.use(fails('/admin/audit/meta/actions', 403));
+  showInConsole(<AuditLogs />, '/admin/audit', 'otto');
+  await screen.findByRole('option', { name: 'user' });
+  expect(screen.getByRole('main').lang).toBe('en');
+});
+
 test('an entry opens with its details', async () => {
   const { user } = showInConsole(<AuditLogs />, '/admin/audit', 'otto');
   await user.click((await screen.findAllByRole('button', { name: 'Details' }))[0] as HTMLElement);

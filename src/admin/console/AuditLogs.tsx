@@ -30,10 +30,12 @@ const columns: Column<AuditLogEntry>[] = [
 
 export function AuditLogs() {
   const leaveOnRefusal = useLeaveOnRefusal();
-  const choices = useQuery({ queryKey: ['console audit choices'], queryFn: loadChoices });
+  const actions = useChoices('actions', actionLabel);
+  const targets = useChoices('targets', String);
   const list = useAdminList({
     load: (params) => {
-      void choices.refetch();
+      void actions.refetch();
+      void targets.refetch();
       return adminClient.get<AuditPage>('/audit', { params });
     },
     read: ({ logs, pagination }) => ({ rows: logs, totalPages: pagination.totalPages }),
@@ -50,17 +52,17 @@ export function AuditLogs() {
     () => Toaster.error('Failed to load log details'),
   );
 
-  if (list.loading && list.rows.length === 0) {
+  if (list.loading && list.pages === undefined) {
     return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
   }
   return (
-    <AdminPage title="Audit Logs" line="View system operation records">
+    <AdminPage lang="en" title="Audit Logs" line="View system operation records">
       <FilterBar
         list={list}
         fields={[
           { name: 'search', label: 'Search action or details...' },
-          { name: 'action', label: 'Action', options: { '': 'All Actions', ...choices.data?.actions } },
-          { name: 'targetType', label: 'Target', options: { '': 'All Targets', ...choices.data?.targets } },
+          { name: 'action', label: 'Action', options: { '': 'All Actions', ...actions.data } },
+          { name: 'targetType', label: 'Target', options: { '': 'All Targets', ...targets.data } },
         ]}
         button="Search"
       />
@@ -91,14 +93,12 @@ export function AuditLogs() {
   );
 }
 
-/** The values that the filters offer: both lists or none. */
-async function loadChoices() {
-  const [actions, targets] = await Promise.all([
-    adminClient.get<{ actions: string[] }>('/audit/meta/actions'),
-    adminClient.get<{ targets: string[] }>('/audit/meta/targets'),
-  ]);
-  return {
-    actions: Object.fromEntries(actions.data.actions.map((action) => [action, actionLabel(action)])),
-    targets: Object.fromEntries(targets.data.targets.map((target) => [target, target])),
-  };
-}
+/** The values that a filter offers, with their labels. */
+const useChoices = (name: 'actions' | 'targets', label: (value: string) => string) =>
+  useQuery({
+    queryKey: ['console audit choices', name],
+    queryFn: async () => {
+      const { data } = await adminClient.get<Record<typeof name, string[]>>(`/audit/meta/${name}`);
+      return Object.fromEntries(data[name].map((value) => [value, label(value)]));
+    },
+  });

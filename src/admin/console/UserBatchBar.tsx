@@ -39,6 +39,7 @@ export function UserBatchBar({ selection, done }: { selection: Selection; done: 
     },
     {
       label: '批量解封',
+      variant: 'ok-outline',
       question: (ids) => `确定要解封选中的 ${ids.length} 个用户吗？`,
       send: (ids) => send('unban', ids),
       failure: (error) => reason(error, '批量解封失败'),

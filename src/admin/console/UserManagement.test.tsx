@@ -30,6 +30,31 @@ test('a selection outlives paging, and the box in the head speaks of the rows on
   expect(screen.queryByText(/已选/)).toBeNull();
 });
 
+test('the keyboard stays at the pager, which tells the page that came', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { user, tick, press } = open();
+  await box('选择 1');
+  const next = screen.getByRole('button', { name: '下一页' });
+  next.focus();
+  await user.keyboard('{Enter}');
+  await tick('选择 517');
+  next.focus();
+  // Most accounts have gone meanwhile, and the server gives the last page that there is.
+  const [rows, pagination] = [[{ id: 1, username: 'Mira' }], { page: 1, total: 1, totalPages: 1 }];
+  server.use(
+    http.get('*/api/admin/users', () =>
+      HttpResponse.json({ success: true, data: { users: rows, pagination } }),
+    ),
+  );
+  await user.keyboard('{Enter}');
+  await screen.findByText('1 / 1');
+  expect(document.activeElement).toBe(next);
+
+  await press('批量解封');
+  await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
+  expect(document.activeElement).toBe(next);
+});
+
 test('a ban asks for everything it needs and acts on all ticked accounts', async () => {
   const { user, tick, press } = open();
   const asked = vi.spyOn(window, 'prompt').mockReturnValueOnce('').mockReturnValue('spam');

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 
 interface AdminPageProps {
+  /** For pages whose texts are not Chinese. */
+  lang?: 'en';
   title: string;
   /** One line under the title. */
   line?: string;
@@ -9,9 +11,9 @@ interface AdminPageProps {
   children: ReactNode;
 }
 
-export function AdminPage({ title, line, actions, children }: AdminPageProps) {
+export function AdminPage({ lang, title, line, actions, children }: AdminPageProps) {
   return (
-    <main className="flex flex-col gap-4">
+    <main lang={lang} className="flex flex-col gap-4">
       <header className="flex flex-wrap items-center justify-between gap-3">
         <div>
           <h1 className="text-xl">{title}</h1>

@@ -6,17 +6,20 @@ export interface Column<Row> {
   cell: (row: Row) => ReactNode;
 }
 
-interface AdminTableProps<Row> {
+interface TableProps<Row> {
   columns: Column<Row>[];
   rows: Row[];
   /** What stands in place of rows when there are none. */
   empty?: string;
+  /** Adds a column of boxes. */
+  selection?: Selection;
+}
+
+interface AdminTableProps<Row> extends TableProps<Row> {
   /** A load goes on: a line stands in place of the table and what is below it. */
   loading?: boolean;
   /** A load goes on and the old rows stay. */
   reloading?: boolean;
-  /** Adds a column of boxes. */
-  selection?: Selection;
   /** What stands under the table: its pager. */
   children?: ReactNode;
 }
@@ -25,26 +28,29 @@ interface AdminTableProps<Row> {
 const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';
 
 export function AdminTable<Row extends { id: Id }>({
-  columns,
-  rows,
-  empty,
   loading,
   reloading,
-  selection,
   children,
+  ...table
 }: AdminTableProps<Row>) {
-  if (loading) {
-    return (
-      <p
-        role="status"
-        className="min-h-[60vh] rounded-2xl border border-kv-line bg-white p-8 text-center text-kv-muted"
-      >
-        加载中...
-      </p>
-    );
-  }
   return (
     <section aria-busy={reloading} className="group rounded-2xl border border-kv-line bg-white">
+      {loading ? (
+        <p role="status" className="min-h-[60vh] p-8 text-center text-kv-muted">
+          加载中...
+        </p>
+      ) : (
+        <Table {...table} />
+      )}
+      {/* Out of sight during a load, but there: a pager that went would take the focus with it. */}
+      <div className={loading ? 'pointer-events-none opacity-0' : undefined}>{children}</div>
+    </section>
+  );
+}
+
+function Table<Row extends { id: Id }>({ columns, rows, empty, selection }: TableProps<Row>) {
+  return (
+    <>
       <div className="kovalo-wide rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150">
         <table className="w-full text-left text-[13px] whitespace-nowrap">
           <thead className="border-b border-kv-line text-kv-muted">
@@ -96,7 +102,6 @@ export function AdminTable<Row extends { id: Id }>({
         </table>
       </div>
       {rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
-      {children}
-    </section>
+    </>
   );
 }

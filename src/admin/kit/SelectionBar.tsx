@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { ask, tell } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
+import { focusPager } from './Pager';
 import type { Id, Selection } from './useSelection';
 
 export interface BatchAction {
@@ -33,6 +34,7 @@ interface SelectionBarProps {
  */
 export function SelectionBar({ selection, unit, actions, done, report = tell, children }: SelectionBarProps) {
   const { ids } = selection;
+  const bar = useRef<HTMLElement>(null);
   const { run, busy } = useAction(({ send }: BatchAction, details: object) => send(ids, details), {
     ask: ({ question }) => question(ids),
     confirm: ask,
@@ -40,12 +42,14 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
     report,
     done: ({ message }) => {
       if (message) report(message);
+      if (bar.current?.contains(document.activeElement)) focusPager();
       selection.clear();
       done();
     },
   });
 
   function start(action: BatchAction) {
+    if (busy) return;
     const details = action.details ? action.details() : {};
     if (details) void run(action, details);
   }
@@ -53,8 +57,9 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
   if (ids.length === 0) return null;
   return (
     <section
+      ref={bar}
       aria-label="批量操作"
-      className="sticky bottom-3 z-10 flex flex-wrap items-center gap-2 rounded-2xl border border-kv-line bg-white px-4 py-2.5 text-[13px] shadow-kv-float"
+      className="kovalo-over-end sticky bottom-3 z-10 flex flex-wrap items-center gap-2 rounded-2xl border border-kv-line bg-white px-4 py-2.5 text-[13px] shadow-kv-float"
     >
       <span className="mr-1 font-medium">
         已选 {ids.length} {unit}
@@ -65,7 +70,7 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
           key={action.label}
           variant={action.variant ?? 'outline'}
           size="sm"
-          disabled={busy}
+          aria-disabled={busy}
           onClick={() => start(action)}
         >
           {action.label}

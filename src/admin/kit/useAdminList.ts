@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useId, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useLayoutEffect, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
 
 /** One page of a list as the server gives it. Where it names no total, a full page promises another. */
 interface Answer<Row, Stats> {
   rows?: Row[];
+  /** The page that these rows are; without it, the one that was asked for. */
+  page?: number;
   total?: number;
   totalPages?: number;
   /** The size of the next pages, for lists that leave it to the server. */
@@ -50,7 +52,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     queryFn: async () => {
       const set = Object.fromEntries(Object.entries(filters).filter(([, value]) => value !== ''));
       const { data } = await load({ page, limit, ...set });
-      return { ...read(data), page };
+      return { page, ...read(data) };
     },
   });
   const answer = useLastKnown(query.data);
@@ -59,10 +61,13 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
   const limit = size ?? answer?.limit ?? 20;
   const pages = answer?.totalPages ?? (total === undefined ? undefined : Math.ceil(total / limit));
 
-  const fail = useEffectEvent((error: unknown) => {
-    setState((now) => ({ ...now, page: answer?.page ?? now.page }));
-    failed?.(error);
-  });
+  // Once a load has ended, the place in the list is that of the rows on the screen.
+  const shown = answer?.page;
+  useLayoutEffect(() => {
+    if (!query.isFetching) setState((now) => ({ ...now, page: shown ?? now.page }));
+  }, [query.isFetching, shown]);
+
+  const fail = useEffectEvent((error: unknown) => failed?.(error));
   useEffect(() => {
     if (query.error) fail(query.error);
   }, [query.error]);

@@ -9,6 +9,7 @@ const variants = {
   ghost: 'text-kv-body hover:bg-kv-soft hover:text-kv-ink',
   danger: 'bg-kv-err text-white hover:bg-kv-err-hover',
   'danger-outline': 'border border-kv-err-line bg-white text-kv-err hover:bg-kv-err-bg',
+  'ok-outline': 'border border-kv-ok/25 bg-white text-kv-ok hover:bg-kv-ok-bg',
 };
 
 const sizes = {

@@ -76,6 +76,8 @@ interface ModalProps {
   /** The heading, which names the dialog; a dialog without a heading has a `label`. */
   title?: ReactNode;
   label?: string;
+  /** For a dialog that doesn't speak the page's language. */
+  lang?: string;
   /** Puts a cross with this name into the corner. */
   closeLabel?: string;
   size?: DialogSize;
@@ -93,6 +95,7 @@ interface ModalProps {
 export function Modal({
   title,
   label,
+  lang,
   closeLabel,
   size,
   role = 'dialog',
@@ -110,6 +113,7 @@ export function Modal({
       <DialogPanel
         ref={panel}
         role={role}
+        lang={lang}
         aria-modal="true"
         aria-label={label}
         aria-labelledby={title ? titleId : undefined}
@@ -118,7 +122,7 @@ export function Modal({
         className={className}
       >
         {(title || closeLabel) && (
-          <header
+          <div
             className={mergeClasses(
               'sticky -top-6 z-10 -mx-6 -mt-6 mb-1 flex items-start gap-3 bg-white px-6 pt-6 pb-3',
               !title && 'mb-0 pt-4 pb-0',
@@ -136,7 +140,7 @@ export function Modal({
                 <X aria-hidden="true" className="size-5" />
               </IconButton>
             )}
-          </header>
+          </div>
         )}
         {children}
       </DialogPanel>
