@@ -40,12 +40,14 @@ test('a section that could not be fetched loads on the next visit', async ({ app
 });
 
 test('the console gets neither the worker nor the look of the user pages', async ({ app }) => {
-  await app.page.goto('/admin/login', { waitUntil: 'load' });
+  await app.page.goto('/admin/login');
+  await app.page.getByRole('heading').waitFor();
   const shell = await app.page.evaluate(async () => ({
     workers: (await navigator.serviceWorker.getRegistrations()).length,
     userDocument: document.documentElement.classList.contains('kovalo-user-document'),
+    language: document.documentElement.lang,
   }));
-  expect(shell).toEqual({ workers: 0, userDocument: false });
+  expect(shell).toEqual({ workers: 0, userDocument: false, language: 'zh-CN' });
 });
 
 const notice = '此功能暂未开放';

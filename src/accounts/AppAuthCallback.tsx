@@ -52,7 +52,9 @@ export function AppAuthCallback() {
     <main className="flex flex-1 items-center justify-center bg-kv-soft px-4 py-10 text-kv-ink">
       <Card className="flex w-full max-w-[420px] flex-col items-center gap-5 text-center">
         <CircleAlert aria-hidden="true" className="size-10 text-kv-err" />
-        <p role="alert">{error}</p>
+        <div role="alert">
+          <h1 className="text-[15px] font-normal">{error}</h1>
+        </div>
         <Link to="/login?return=%2Fteam-chat" replace className={`${buttonClasses('primary', 'lg')} w-full`}>
           {t('Back to sign in', '返回登录')}
         </Link>

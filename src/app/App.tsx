@@ -5,6 +5,7 @@ import { isNativeApp } from '../config';
 import { queryClient } from '../core/api/queries';
 import { SocketProvider } from '../core/realtime/SocketProvider';
 import { AuthProvider } from '../core/session/auth';
+import { useUiLanguage } from '../core/session/language';
 import { ConfirmHost } from '../core/ui/ConfirmHost';
 import { LoadingScreen } from '../core/ui/LoadingScreen';
 import { ToastHost } from '../core/ui/ToastHost';
@@ -42,6 +43,11 @@ export function App() {
 /** The screens, with what catches them while they load, when they break and when their feature is closed. */
 function Screens() {
   const { pathname } = useLocation();
+  const language = useUiLanguage();
+  const pageLanguage = pathname.startsWith('/admin') ? 'zh-CN' : language;
+  useEffect(() => {
+    document.documentElement.lang = pageLanguage;
+  }, [pageLanguage]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new path is the reason to scroll
   useEffect(() => {
     window.scrollTo(0, 0);

@@ -8,7 +8,10 @@ export function FeatureGate({ children }: { children: ReactNode }) {
   const { pathname } = useLocation();
   if (!featureGateFor(pathname)) return children;
   return (
-    <main className="flex min-h-dvh flex-col items-center justify-center gap-3 bg-white px-6 text-center">
+    <main
+      lang="zh-CN"
+      className="flex min-h-dvh flex-col items-center justify-center gap-3 bg-white px-6 text-center"
+    >
       <img src="/kovalo/logo-icon.png" alt="Kovalo" width={56} height={56} />
       <h1 className="mt-3">此功能暂未开放</h1>
       <p className="text-kv-body">Kovalo 当前专注于你的 AI、记忆和空间。</p>

@@ -57,9 +57,9 @@ export function JoinTeam() {
   return (
     <main className="flex flex-1 flex-col items-center justify-center gap-5 px-6 py-16 text-center">
       <KovaloSpinner size={52} />
-      <p role="status" className="text-kv-body">
-        {status}
-      </p>
+      <div role="status">
+        <h1 className="text-[15px] font-normal text-kv-body">{status}</h1>
+      </div>
     </main>
   );
 }

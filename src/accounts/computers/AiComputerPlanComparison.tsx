@@ -1,6 +1,7 @@
 import { useText } from '../../core/session/language';
 import { Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { ScrollArea } from '../../core/ui/ScrollArea';
 import { useArrival } from '../../core/ui/useArrival';
 import { planLabel, priceText } from '../plans';
 import { aiComputerPlans, setupTimeText } from './computerPlans';
@@ -33,7 +34,10 @@ export function AiComputerPlanComparison({ quotes, arrival }: AiComputerPlanComp
   return (
     <Card as="section" ref={place} tabIndex={-1} className="scroll-mt-20 outline-none">
       <h2>{t('Compare plans', '套餐对比')}</h2>
-      <div className="kovalo-wide -mx-5 mt-3 sm:-mx-6">
+      <ScrollArea
+        label={t('Compare plans', '套餐对比')}
+        className="kovalo-wide -mx-5 mt-3 outline-offset-0! sm:-mx-6"
+      >
         <table className="w-full min-w-[560px] text-left text-sm">
           <thead>
             <tr>
@@ -62,7 +66,7 @@ export function AiComputerPlanComparison({ quotes, arrival }: AiComputerPlanComp
             ))}
           </tbody>
         </table>
-      </div>
+      </ScrollArea>
     </Card>
   );
 }

@@ -23,9 +23,11 @@ export function NoSpace() {
         <MessagesSquare aria-hidden="true" className="size-9" />
       </span>
       {hasFailed ? (
-        <p role="status" className="text-lg font-semibold tracking-tight">
-          {t('Your spaces could not be loaded. Trying again…', '空间列表加载失败，正在重试…')}
-        </p>
+        <div role="status">
+          <h1 className="text-lg">
+            {t('Your spaces could not be loaded. Trying again…', '空间列表加载失败，正在重试…')}
+          </h1>
+        </div>
       ) : (
         <Invitation />
       )}
@@ -38,9 +40,9 @@ function Invitation() {
   const isAgent = useSession((state) => isAgentAccount(state.user));
   return (
     <>
-      <p className="text-lg font-semibold tracking-tight">
+      <h1 className="text-lg">
         {t('Select a space on the left to start chatting', '选择左侧空间，开始聊天')}
-      </p>
+      </h1>
       <p className="text-sm text-kv-muted">
         {t('Or visit My Weni to create a new Weni', '或前往我的 Weni 创建新的 Weni')}
       </p>

@@ -1,7 +1,6 @@
-import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { chatAddress } from '../../core/session/chatAddress';
-import { mergeClasses } from '../../core/ui/mergeClasses';
 import { useChatPage, usePageState, usePageText } from '../channel/chatPageContext';
 import { SpaceListItem } from './SpaceListItem';
 
@@ -24,6 +23,8 @@ export function SpaceList({ openId, openAvatar, takesFocus = false, className }:
   const t = usePageText();
   const navigate = useNavigate();
   const list = useRef<HTMLDivElement>(null);
+  const listId = useId();
+  const optionId = (spaceId: string) => `${listId}${spaceId}`;
   const rows = () => [...(list.current?.querySelectorAll<HTMLElement>('[role=option]') ?? [])];
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when it appears
@@ -36,25 +37,28 @@ export function SpaceList({ openId, openAvatar, takesFocus = false, className }:
     if (!step) return;
     event.preventDefault();
     const all = rows();
-    const at = all.findIndex((row) => row.contains(document.activeElement));
+    const at = all.findIndex((row) => row.parentElement?.contains(document.activeElement));
     all.at((at + step) % all.length)?.focus();
   };
 
   return (
-    <div
-      ref={list}
-      role="listbox"
-      aria-label={t('Switch space', '切换空间')}
-      tabIndex={-1}
-      onKeyDown={onKeyDown}
-      className={mergeClasses('outline-none', className)}
-    >
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the rows
+    <div ref={list} onKeyDown={onKeyDown} className={className}>
+      {/* It owns the choices in the rows below, but not the buttons beside them, which no list of choices may hold. */}
+      <div
+        role="listbox"
+        aria-label={t('Switch space', '切换空间')}
+        aria-owns={spaces.map(({ id }) => optionId(id)).join(' ')}
+        tabIndex={-1}
+        className="outline-none"
+      />
       {isEmpty && (
         <p className="px-3 py-6 text-center text-sm text-kv-muted">{t('No spaces yet', '暂无空间')}</p>
       )}
       {spaces.map((space) => (
         <SpaceListItem
           key={space.id}
+          id={optionId(space.id)}
           space={space}
           isOpen={space.id === openId}
           avatar={space.id === openId ? openAvatar : undefined}

@@ -13,6 +13,7 @@ import {
 } from '../model/spaces';
 
 interface SpaceListItemProps {
+  id: string;
   space: TeamGroup;
   isOpen: boolean;
   /** The assistant's picture, where one is known that the space itself doesn't name. */
@@ -21,7 +22,7 @@ interface SpaceListItemProps {
 }
 
 /** A space in the list: who it is, what was said last, and what is new. */
-export function SpaceListItem({ space: record, isOpen, avatar, onOpen }: SpaceListItemProps) {
+export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: SpaceListItemProps) {
   const page = useChatPage();
   const language = usePageLanguage();
   const live = usePageState((state) => state.live.get(record.id));
@@ -32,42 +33,49 @@ export function SpaceListItem({ space: record, isOpen, avatar, onOpen }: SpaceLi
   const preview = lastMessagePreview(space, language, t, Date.now());
   const showsUnread = !isOpen && unread > 0 && space.notifyLevel !== 'block';
   return (
-    <div
-      role="option"
-      aria-selected={isOpen}
-      tabIndex={0}
-      onClick={onOpen}
-      onKeyDown={(event) => {
-        if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return;
-        event.preventDefault();
-        onOpen();
-      }}
-      className="kovalo-space-row group flex cursor-pointer items-center gap-3 rounded-xl px-2.5 py-2.5 outline-offset-[-2px]! hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
-    >
-      <SpaceAvatar space={space} avatar={avatar || space.agentAvatar} />
-      <div className="@container min-w-0 flex-1">
-        <p className="flex items-center gap-1.5">
-          <span className="truncate text-sm font-semibold">{spaceDisplayName(space)}</span>
-          {!isPrivate && (
-            <span className="shrink-0 rounded-md bg-kv-chip px-1.5 text-[11px] leading-[18px] text-kv-body">
-              👥<span className="sr-only @min-[200px]:not-sr-only"> Group</span>
-            </span>
-          )}
-          {isOpen && <Check aria-hidden="true" className="size-4 shrink-0 text-kv-accent" />}
-          {preview.time && (
-            <span className="ml-auto shrink-0 text-xs text-kv-muted tabular-nums">{preview.time}</span>
-          )}
-        </p>
-        <p className="mt-0.5 flex items-center gap-2 text-[13px] text-kv-muted">
-          <span className="min-w-0 flex-1 truncate">{preview.text}</span>
-          {showsUnread && (
-            <span className="shrink-0 rounded-full bg-kv-accent px-1.5 text-center text-[11px] leading-[18px] font-semibold text-white tabular-nums min-w-[18px]">
-              {unreadBadge(unread)}
-            </span>
-          )}
-        </p>
+    <div className="kovalo-space-row group flex items-center gap-1 rounded-xl pr-2.5 hover:bg-kv-soft has-aria-selected:bg-kv-accent-bg">
+      <div
+        id={id}
+        role="option"
+        aria-selected={isOpen}
+        tabIndex={0}
+        onClick={onOpen}
+        onKeyDown={(event) => {
+          if (!['Enter', ' '].includes(event.key)) return;
+          event.preventDefault();
+          onOpen();
+        }}
+        className="flex min-w-0 flex-1 cursor-pointer items-center gap-3 rounded-xl py-2.5 pr-2 pl-2.5 outline-offset-[-2px]!"
+      >
+        <SpaceAvatar space={space} avatar={avatar || space.agentAvatar} />
+        <div className="@container min-w-0 flex-1">
+          <p className="flex items-center gap-1.5">
+            <span className="truncate text-sm font-semibold">{spaceDisplayName(space)}</span>
+            {!isPrivate && (
+              <span className="shrink-0 rounded-md bg-kv-chip px-1.5 text-[11px] leading-[18px] text-kv-body">
+                👥<span className="sr-only @min-[200px]:not-sr-only"> Group</span>
+              </span>
+            )}
+            {isOpen && <Check aria-hidden="true" className="size-4 shrink-0 text-kv-accent" />}
+            {preview.time && (
+              <span className="ml-auto shrink-0 text-xs text-kv-muted tabular-nums">{preview.time}</span>
+            )}
+          </p>
+          <p className="mt-0.5 flex items-center gap-2 text-[13px] text-kv-muted">
+            <span className="min-w-0 flex-1 truncate">{preview.text}</span>
+            {showsUnread && (
+              <span className="shrink-0 rounded-full bg-kv-accent px-1.5 text-center text-[11px] leading-[18px] font-semibold text-white tabular-nums min-w-[18px]">
+                {unreadBadge(unread)}
+              </span>
+            )}
+          </p>
+        </div>
       </div>
-      <PinButton pinned={space.isPinned} onToggle={() => void page.togglePin(space.id)} />
+      <PinButton
+        pinned={space.isPinned}
+        what={spaceDisplayName(space)}
+        onToggle={() => void page.togglePin(space.id)}
+      />
     </div>
   );
 }
@@ -113,7 +121,13 @@ function OnlineDot({ online }: { online: boolean }) {
   );
 }
 
-function PinButton({ pinned, onToggle }: { pinned: boolean; onToggle: () => void }) {
+interface PinButtonProps {
+  pinned: boolean;
+  what: string;
+  onToggle: () => void;
+}
+
+function PinButton({ pinned, what, onToggle }: PinButtonProps) {
   const t = usePageText();
   const label = pinned ? t('Unpin', '取消置顶') : t('Pin', '置顶');
   return (
@@ -121,17 +135,14 @@ function PinButton({ pinned, onToggle }: { pinned: boolean; onToggle: () => void
       type="button"
       title={label}
       aria-label={label}
+      aria-description={what}
       aria-pressed={pinned}
-      onClick={(event) => {
-        event.stopPropagation();
-        event.preventDefault();
-        onToggle();
-      }}
+      onClick={onToggle}
       className={mergeClasses(
         'flex size-8 shrink-0 items-center justify-center rounded-full text-kv-faint hover:bg-white hover:text-kv-ink',
         pinned
           ? 'text-kv-accent'
-          : 'md:opacity-0 md:group-focus-within:opacity-100 md:group-hover:opacity-100 md:group-focus:opacity-100',
+          : 'md:opacity-0 md:group-focus-within:opacity-100 md:group-hover:opacity-100',
       )}
     >
       <Pin aria-hidden="true" className={mergeClasses('size-4', pinned && 'fill-current')} />

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -18,7 +18,9 @@ test('the first space opens by itself, another one from the list', async () => {
   const { user, address } = open();
   await screen.findByText('That works beautifully, thank you!');
   await user.click(screen.getByRole('button', { name: 'Weni' }));
-  await user.click(screen.getByRole('option', { name: /Lamp studio/ }));
+  const choice = screen.getByRole('option', { name: /Lamp studio/ });
+  expect(within(choice).queryByRole('button'), 'a choice can hold no button').toBeNull();
+  await user.click(choice);
   await screen.findByText('Called. They ship on Thursday.');
   expect(address()).toBe('/team-chat?teamId=12');
   expect(screen.queryByText('That works beautifully, thank you!')).toBeNull();

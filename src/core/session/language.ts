@@ -51,7 +51,6 @@ async function load() {
 }
 
 const remember = (language: Language) => {
-  document.documentElement.lang = language;
   try {
     store('language', language);
   } catch {

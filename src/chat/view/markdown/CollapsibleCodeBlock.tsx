@@ -3,6 +3,7 @@ import type { ComponentProps } from 'react';
 import { type Language, textIn } from '../../../core/session/language';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { onDemand } from '../../../core/ui/onDemand';
+import { ScrollArea } from '../../../core/ui/ScrollArea';
 import { useCopy } from '../../../core/ui/useCopy';
 import { useUnfolded } from '../useUnfolded';
 
@@ -47,16 +48,19 @@ export function CollapsibleCodeBlock({ language, text, uiLanguage, plain }: Coll
           {copied ? t('Copied', '已复制') : t('Copy', '复制')}
         </HeaderButton>
       </div>
-      <pre
+      <ScrollArea
+        label={t('Code', '代码')}
         className={mergeClasses(
-          'overflow-x-auto px-3.5 py-3 font-mono text-[13px] leading-[1.55] wrap-normal',
+          'px-3.5 py-3 text-[13px] leading-[1.55] wrap-normal',
           isLong && !isOpen && 'max-h-[380px] overflow-y-auto',
         )}
       >
-        <code className={language && `language-${language}`}>
-          {language && !plain ? <HighlightedCode language={language} text={text} /> : text}
-        </code>
-      </pre>
+        <pre>
+          <code className={language && `language-${language}`}>
+            {language && !plain ? <HighlightedCode language={language} text={text} /> : text}
+          </code>
+        </pre>
+      </ScrollArea>
     </div>
   );
 }

@@ -1,12 +1,13 @@
 import { createContext, type ElementType, useContext } from 'react';
 import type { Components } from 'react-markdown';
 import { safeLinkHref } from '../../../core/links';
-import type { Language } from '../../../core/session/language';
+import { type Language, textIn } from '../../../core/session/language';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { ScrollArea } from '../../../core/ui/ScrollArea';
 import { CollapsibleCodeBlock } from './CollapsibleCodeBlock';
 
 type CodeSettingValue = {
-  /** Of the buttons on code blocks. */
+  /** Of the names and buttons around code and tables. */
   language: Language;
   /** The code is still being written. */
   isOpenCode: boolean;
@@ -51,11 +52,17 @@ export const markdownElements: Components = {
   td: styled('td', 'min-w-24 border-b border-kv-hair px-3 py-2 align-top in-[tr:last-child]:border-b-0'),
   code: styled('code', 'rounded-md bg-kv-chip px-1.5 py-0.5 font-mono text-[13px]'),
 
-  table: ({ node, ...rest }) => (
-    <div className="my-3 max-w-full overflow-x-auto rounded-xl border border-kv-line first:mt-0 last:mb-0">
-      <table className="w-full border-collapse text-sm leading-normal wrap-normal" {...rest} />
-    </div>
-  ),
+  table: function WideTable({ node, ...rest }) {
+    const t = textIn(useContext(CodeSetting).language);
+    return (
+      <ScrollArea
+        label={t('Table', '表格')}
+        className="my-3 max-w-full rounded-xl border border-kv-line first:mt-0 last:mb-0"
+      >
+        <table className="w-full border-collapse text-sm leading-normal wrap-normal" {...rest} />
+      </ScrollArea>
+    );
+  },
 
   a({ href, children }) {
     const target = safeLinkHref(href);

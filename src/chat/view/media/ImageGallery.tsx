@@ -62,7 +62,7 @@ function Viewer({ images, selected, onSelect, onClose, loaded }: ViewerProps & I
       onKeyDown={(event) => event.stopPropagation()}
       className="fixed inset-0 z-50 flex flex-col bg-white pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)]"
     >
-      <header className="flex items-center gap-1 border-b border-kv-line py-2 pr-2 pl-4">
+      <div className="flex items-center gap-1 border-b border-kv-line py-2 pr-2 pl-4">
         <p className="mr-auto flex min-w-0 text-sm">
           <span className="truncate">{name}</span>
           <span className="shrink-0 whitespace-pre text-kv-muted tabular-nums">
@@ -79,7 +79,7 @@ function Viewer({ images, selected, onSelect, onClose, loaded }: ViewerProps & I
         <IconButton ref={closeButton} label={t('Close images', '关闭图片')} onClick={onClose}>
           <X size={18} />
         </IconButton>
-      </header>
+      </div>
       <div className="flex min-h-0 flex-1 flex-col-reverse md:flex-row">
         <GalleryStrip
           // A strip that changes its direction starts at its beginning.

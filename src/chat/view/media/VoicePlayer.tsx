@@ -22,15 +22,20 @@ export function VoicePlayer({ sound, time, progress, title, style }: VoicePlayer
       type="button"
       onClick={sound.toggle}
       title={title}
-      aria-label={sound.playing ? t('Pause voice', '暂停语音') : t('Play voice', '播放语音')}
       style={style}
       className="flex h-11 min-w-[184px] max-w-full items-center gap-3 overflow-hidden rounded-full border border-kv-line bg-white py-1 pr-4 pl-1.5 text-kv-ink transition-[width,background-color] duration-[180ms] hover:bg-kv-soft"
     >
+      <span className="sr-only">
+        {sound.playing ? t('Pause voice', '暂停语音') : t('Play voice', '播放语音')}{' '}
+      </span>
       <span className="flex size-8 shrink-0 items-center justify-center rounded-full bg-kv-ink text-white">
         <Icon size={14} fill="currentColor" className={sound.playing ? '' : 'translate-x-px'} />
       </span>
       <VoiceWaveform progress={progress} />
-      <span className="ml-auto text-[13px] text-kv-body tabular-nums">{time}</span>
+      {/* While it plays, the time would be read out every second, over the voice. */}
+      <span aria-hidden={sound.playing} className="ml-auto text-[13px] text-kv-body tabular-nums">
+        {time}
+      </span>
     </button>
   );
 }

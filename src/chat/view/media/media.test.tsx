@@ -107,13 +107,13 @@ it('plays a new reply wherever the reader is, and never two sounds together', as
   conversation.sounds.playOnArrival('speech-2-1');
   await waitFor(() => expect(play).toHaveBeenCalledTimes(1));
   scroll();
-  const playing = () => screen.queryAllByRole('button', { name: 'Pause voice' });
-  const unplayed = () => screen.queryAllByRole('button', { name: 'Play voice' }).filter((one) => one.title);
+  const playing = () => screen.queryAllByRole('button', { name: /Pause voice/ });
+  const unplayed = () => screen.queryAllByRole('button', { name: /Play voice/ }).filter((one) => one.title);
   await waitFor(() => expect([playing().length, unplayed().length]).toEqual([1, 1]));
-  await user.click(screen.getByRole('button', { name: 'Play voice' }));
+  await user.click(screen.getByRole('button', { name: /Play voice/ }));
   await waitFor(() => expect([playing().length, unplayed().length]).toEqual([1, 0]));
   unmount();
   showInChat(replies);
-  expect(await screen.findAllByRole('button', { name: 'Play voice' })).toHaveLength(2);
+  expect(await screen.findAllByRole('button', { name: /Play voice/ })).toHaveLength(2);
   expect([play.mock.calls.length, unplayed().length]).toEqual([2, 0]);
 });
