@@ -20,6 +20,10 @@ export default defineConfig(({ mode }) => {
   return {
     // The VNC client keeps the switch of its log to itself.
     resolve: { alias: { 'novnc/logging': novncLogging } },
+    // What the first page needs is one file; the VNC client's way of loading would split it into forty.
+    build: {
+      rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
+    },
     plugins: [react(), tailwindcss(), siteOrigin(env.VITE_PLATFORM_ORIGIN), standInPlatform()],
     test: {
       silent: 'passed-only',

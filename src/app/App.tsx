@@ -2,6 +2,7 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { BrowserRouter, useLocation } from 'react-router';
 import { isNativeApp } from '../config';
+import { loadTransport } from '../core/api/client';
 import { queryClient } from '../core/api/queries';
 import { SocketProvider } from '../core/realtime/SocketProvider';
 import { AuthProvider } from '../core/session/auth';
@@ -22,6 +23,11 @@ export function App() {
     const timer = setTimeout(() => setSplash(false), splashMs);
     return () => clearTimeout(timer);
   }, [splash]);
+
+  useEffect(() => {
+    // Not before the first paint.
+    requestAnimationFrame(() => setTimeout(() => loadTransport().catch(() => {})));
+  }, []);
 
   if (splash) return window.location.pathname.startsWith('/admin') ? <ConsoleSplash /> : <LoadingScreen />;
   return (

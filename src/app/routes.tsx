@@ -1,3 +1,5 @@
+// The sign-in comes with the start of the program, every other screen when it is first shown.
+import { Login } from '../accounts/Login';
 import { isNativeApp, isOnChatOrigin } from '../config';
 import { RequireAuth } from '../core/session/auth';
 import { ChatHostRedirect } from './ChatHostRedirect';
@@ -9,7 +11,6 @@ const profile = signedIn(() => import('../accounts/profile/Profile'), 'Profile')
 const chat = screen(() => import('../chat/page/TeamChat'), 'TeamChat');
 const platformChat = <ChatHostRedirect>{chat}</ChatHostRedirect>;
 const chatSignIn = screen(() => import('../accounts/ChatSignInPrompt'), 'ChatSignInPrompt');
-const login = screen(() => import('../accounts/Login'), 'Login');
 const appAuth = screen(() => import('../accounts/AppAuthAuthorize'), 'AppAuthAuthorize');
 const joinTeam = screen(() => import('../chat/JoinTeam'), 'JoinTeam');
 
@@ -27,7 +28,7 @@ export const userScreens: Screens = {
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/dashboard': dashboard,
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
-  '/login': isOnChatOrigin() ? chatSignIn : login,
+  '/login': isOnChatOrigin() ? chatSignIn : <Login />,
   '/my-ezu': dashboard,
   '/my-weni': dashboard,
   '/profile': profile,

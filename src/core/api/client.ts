@@ -1,4 +1,4 @@
-import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios';
+import type { AxiosProgressEvent, AxiosRequestConfig } from 'axios';
 import { ApiError, failureLine } from './errors';
 
 /** The body of every answer of the platform; `More` names what stands beside `data`. */
@@ -37,6 +37,12 @@ export interface ClientSettings {
   renew?: (refused: string) => Promise<unknown>;
 }
 
+/** What sends the requests. It comes after the first paint, which asks for nothing, or with the first request. */
+export const loadTransport = () =>
+  import('./transport').catch(() => {
+    throw new ApiError({ lost: 'network' });
+  });
+
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
 /**
@@ -51,15 +57,8 @@ export function createClient(settings: ClientSettings) {
       ...(token ? { Authorization: `Bearer ${token}` } : {}),
       ...options.headers,
     };
-    try {
-      const { data: body, status } = await axios.request({ ...config, headers });
-      // A text in place of JSON is the page of some server on the way, not an answer.
-      if (typeof body === 'string' && body) throw new ApiError({ lost: 'network' });
-      if (body?.success === false) throw new ApiError({ status, body });
-      return body;
-    } catch (error) {
-      throw await asApiError(error);
-    }
+    const { request } = await loadTransport();
+    return request({ ...config, headers });
   }
 
   async function send(method: Method, path: string, body: unknown, options: RequestOptions, bytes = false) {
@@ -121,24 +120,3 @@ export function createClient(settings: ClientSettings) {
 }
 
 export type Client = ReturnType<typeof createClient>;
-
-async function asApiError(error: unknown) {
-  if (!axios.isAxiosError(error)) return error;
-  if (error.response) {
-    const { status, data } = error.response;
-    return new ApiError({ status, body: data instanceof Blob ? await jsonOf(data) : data });
-  }
-  if (axios.isCancel(error)) return new ApiError({ lost: 'cancelled' });
-  return new ApiError({
-    lost: error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT' ? 'timeout' : 'network',
-  });
-}
-
-/** A refused file request explains itself in JSON that arrives as bytes. */
-async function jsonOf(bytes: Blob): Promise<unknown> {
-  try {
-    return JSON.parse(await bytes.text());
-  } catch {
-    return null;
-  }
-}

@@ -1,4 +1,4 @@
-import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
+import { type ComponentType, type ReactNode, useLayoutEffect, useState } from 'react';
 
 interface Substitutes<Props> {
   loading: (props: Props) => ReactNode;
@@ -7,33 +7,35 @@ interface Substitutes<Props> {
 }
 
 /**
- * A component of another unit, by its name there, which is fetched when the component is first shown. Where that
- * fails, the next visit tries again; React's `lazy` alone would keep the failure for ever.
+ * A component of another unit, by its name there, which is fetched when the component is first shown. React's `lazy`
+ * would keep a failure for ever, and show what stands there meanwhile for 300 ms at least.
  */
 export function onDemand<Name extends string, Props extends object>(
   load: () => Promise<Record<Name, ComponentType<Props>>>,
   name: Name,
-  { loading: Loading, failed }: Substitutes<Props>,
+  { loading: Loading, failed: Failed }: Substitutes<Props>,
 ): ComponentType<Props> {
-  const attempt = () =>
-    lazy<ComponentType<Props>>(async () => {
-      try {
-        return { default: (await load())[name] };
-      } catch (error) {
-        latest = attempt();
-        if (!failed) throw error;
-        return { default: failed };
-      }
-    });
-  let latest = attempt();
+  let loaded: ComponentType<Props> | undefined;
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each unit, beside the imports of its file
   return function OnDemand(props) {
-    const [Unit] = useState(() => latest);
-    return (
-      <Suspense fallback={<Loading {...props} />}>
-        <Unit {...props} />
-      </Suspense>
-    );
+    const [Unit, setUnit] = useState(() => loaded);
+    const [failure, setFailure] = useState<{ cause: unknown }>();
+
+    useLayoutEffect(() => {
+      if (Unit) return;
+      load().then(
+        (unit) => {
+          loaded = unit[name];
+          setUnit(() => loaded);
+        },
+        (cause) => setFailure({ cause }),
+      );
+    }, [Unit]);
+
+    if (Unit) return <Unit {...props} />;
+    if (!failure) return <Loading {...props} />;
+    if (!Failed) throw failure.cause;
+    return <Failed {...props} />;
   };
 }

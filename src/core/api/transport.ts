@@ -1,0 +1,36 @@
+import axios, { type AxiosRequestConfig } from 'axios';
+import { ApiError } from './errors';
+
+/** Sends one request. Resolves with the answer's body and throws an `ApiError` for everything that did not succeed. */
+export async function request(config: AxiosRequestConfig) {
+  try {
+    const { data: body, status } = await axios.request(config);
+    // A text in place of JSON is the page of some server on the way, not an answer.
+    if (typeof body === 'string' && body) throw new ApiError({ lost: 'network' });
+    if (body?.success === false) throw new ApiError({ status, body });
+    return body;
+  } catch (error) {
+    throw await asApiError(error);
+  }
+}
+
+async function asApiError(error: unknown) {
+  if (!axios.isAxiosError(error)) return error;
+  if (error.response) {
+    const { status, data } = error.response;
+    return new ApiError({ status, body: data instanceof Blob ? await jsonOf(data) : data });
+  }
+  if (axios.isCancel(error)) return new ApiError({ lost: 'cancelled' });
+  return new ApiError({
+    lost: error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT' ? 'timeout' : 'network',
+  });
+}
+
+/** A refused file request explains itself in JSON that arrives as bytes. */
+async function jsonOf(bytes: Blob): Promise<unknown> {
+  try {
+    return JSON.parse(await bytes.text());
+  } catch {
+    return null;
+  }
+}
