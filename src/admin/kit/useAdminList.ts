@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useId, useLayoutEffect, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
+import { recordsIn } from '../../core/records';
 
 /** One page of a list as the server gives it. Where it names no total, a full page promises another. */
 interface Answer<Row, Stats> {
@@ -52,7 +53,8 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     queryFn: async () => {
       const set = Object.fromEntries(Object.entries(filters).filter(([, value]) => value !== ''));
       const { data } = await load({ page, limit, ...set });
-      return { page, ...read(data) };
+      const found = read(data);
+      return { page, ...found, rows: recordsIn<Row & object>(found.rows) };
     },
   });
   const answer = useLastKnown(query.data);
