@@ -61,9 +61,9 @@ function useFocusHeir() {
     onFocus: () => {
       hasFocus.current = true;
     },
-    // Another window may take the focus for a while.
+    // Another window may take the focus for a while, and a button has none while its work goes on.
     onBlur: ({ target }: FocusEvent) => {
-      hasFocus.current = document.activeElement === target;
+      hasFocus.current = document.activeElement === target || target.matches(':disabled');
     },
   };
 }
