@@ -95,7 +95,7 @@ const everyMinute = () => MINUTE_MS;
 
 /** How much of the chat quota is used; only where the platform enforces one. */
 function QuotaRings({ teamId }: { teamId: string }) {
-  const chat = useCapabilities(teamId, { every: everyMinute }).data?.chat;
+  const chat = useCapabilities(teamId, { every: everyMinute, onRun: true }).data?.chat;
   if (!chat?.enforced || !chat.windows) return null;
   const { windows } = chat;
   return (

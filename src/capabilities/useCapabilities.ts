@@ -31,11 +31,14 @@ interface CapabilitiesOptions {
   enabled?: boolean;
   /** Milliseconds until the record is read again. Where there are no capabilities it never is. */
   every: (snapshot: CapabilitiesSnapshot | undefined) => number | false;
+  /** The assistant's work uses up what is left. */
+  onRun?: boolean;
 }
 
-export const useCapabilities = (teamId: TeamId, { enabled, every }: CapabilitiesOptions) =>
+export const useCapabilities = (teamId: TeamId, { enabled, every, onRun }: CapabilitiesOptions) =>
   useChannelRecord(teamId, recordName, loadCapabilities, {
     enabled,
+    onRun,
     every: (data) => (data === null ? false : every(data)),
   });
 

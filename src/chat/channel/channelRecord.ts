@@ -19,6 +19,8 @@ interface RecordOptions<T> {
   onResume?: boolean;
   /** It is read again after this live event of the open space. */
   event?: string;
+  /** It is read again when the assistant begins to work for the user, and when it has done so. */
+  onRun?: boolean;
 }
 
 /** A record of a channel: one for all who show it, in the chat and in the personal console alike. */
@@ -33,19 +35,29 @@ export function useChannelRecord<T>(
     onShow = false,
     onResume = false,
     event,
+    onRun = false,
   }: RecordOptions<T> = {},
 ) {
   const id = String(teamId);
-  const connection = useContext(OpenChatContext)?.connection;
+  const chat = useContext(OpenChatContext);
+  const connection = chat?.connection;
+  const conversation = chat?.conversation;
 
   useEffect(() => {
     if (!enabled) return;
     const refresh = () => readAgain([...channelKey(id), name]);
-    const stops = [onResume && onAppResume(refresh), event && connection?.on(event, id, refresh)];
+    const stops = [
+      onResume && onAppResume(refresh),
+      event && connection?.on(event, id, refresh),
+      onRun &&
+        conversation?.store.subscribe((state, before) => {
+          if (conversation.isRunning(state) !== conversation.isRunning(before)) refresh();
+        }),
+    ];
     return () => {
       for (const stop of stops) if (stop) stop();
     };
-  }, [id, name, enabled, onResume, event, connection]);
+  }, [id, name, enabled, onResume, event, onRun, connection, conversation]);
 
   return useQuery({
     queryKey: [...channelKey(id), name],
