@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
 import { refuse } from './answers.ts';
+import { approvals, createApprovals } from './approvals.ts';
 import type { Errand } from './assistant.ts';
 import { createBrowsers } from './capabilities/browser/takeovers.ts';
 import { capabilities } from './capabilities/capabilities.ts';
@@ -61,6 +62,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     wallets: createWallets(now),
     /** What the AI computers' browsers show, and who looks at them. */
     browsers: createBrowsers(live, now),
+    approvals: createApprovals(live, now),
     /** What was uploaded, by its address. */
     files: new Map<string, File>(),
     /** What devices answered, by the id of their job. */
@@ -102,6 +104,7 @@ const features: Feature[] = [
   media,
   wallet,
   capabilities,
+  approvals,
 ];
 
 /** A platform with records of its own. */

@@ -50,6 +50,7 @@ export type ChannelContext = {
   kind: 'computer' | 'developer' | 'plugin' | undefined;
   /** The owner of a channel whose assistant has an AI computer. */
   isComputerOwner: boolean;
+  /** The assistant asks the user before it does certain things. */
   hasApprovals: boolean;
   /** The AI computer is being updated: nothing can be written. */
   isUpdating: boolean;
@@ -83,7 +84,7 @@ export function channelContext(space: TeamGroup, sources: ChannelSources): Chann
     isOwner,
     kind,
     isComputerOwner: isOwner && kind === 'computer',
-    hasApprovals: kind === 'computer' || settings?.pacDevTeam === true,
+    hasApprovals: isOwner && (kind === 'computer' || kind === 'developer'),
     isUpdating: sources.isUpdating === true,
     showsProgress: settings ? kind === 'computer' : isPrivate,
     language,

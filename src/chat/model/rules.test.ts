@@ -123,6 +123,12 @@ describe('a space', () => {
       { user, settings: computer },
       { language: 'zh', isComputerOwner: true, hasApprovals: true },
     ],
+    [
+      "a member of an AI computer's channel",
+      { ...channel, role: 'member' },
+      { user, settings: computer },
+      { kind: 'computer', isComputerOwner: false, hasApprovals: false },
+    ],
     ['a plug-in', channel, { user, settings: { teamId: 1 } }, { kind: 'plugin', showsProgress: false }],
     [
       "the owner's choice",

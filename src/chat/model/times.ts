@@ -1,4 +1,8 @@
 import type { Language } from '../../core/session/language';
+import { once } from './lists';
+
+/** When a record was made, in milliseconds; not a number when it doesn't say so. */
+export const timeOf = once((record: { createdAt?: string | null }) => Date.parse(record.createdAt ?? ''));
 
 /** How long ago, in English for everybody; the day from the second day on. */
 export function relativeTime(time: string, now: number): string {

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
+import { usePrivateApprovals } from '../../assistant/approvals/usePrivateApprovals';
 import { useDialogLink } from '../channel/places';
 import { useMembers } from '../channel/useMembers';
 import type { TeamGroup, TeamMember } from '../model/records';
@@ -22,6 +23,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
   const usage = useSpaceUsage(space.id, MINUTE_MS).data;
   const sources = useSlashSources();
   const topUp = useDialogLink('top-up');
+  const approvals = usePrivateApprovals().pending;
   const Notice = channel.isPrivate ? panels.notice : undefined;
   const Welcome = channel.isComputerOwner ? panels.welcome : undefined;
   return (
@@ -35,6 +37,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
         isArchived={isArchived(space)}
         isCapped={usage?.isCapped === true}
         onTopup={topUp}
+        approvals={approvals}
       >
         {panels.strips.map((Strip, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes

@@ -1,4 +1,6 @@
 import type { ComponentType } from 'react';
+import { ApprovalCards } from '../../assistant/approvals/ApprovalCards';
+import { approvalRows } from '../../assistant/approvals/approvalRows';
 import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
@@ -35,8 +37,8 @@ export const panels: {
 } = {
   assistant: WeniStatusCard,
   tools: [],
-  rows: [],
-  strips: [BrowserTakeoverList],
+  rows: [approvalRows],
+  strips: [ApprovalCards, BrowserTakeoverList],
   side: { members: MembersPanel },
   dialogs: {
     'ai-browser': AiBrowser,

@@ -18,8 +18,16 @@ export function formatDate(value: DateValue, numeric = false) {
   return date.toLocaleDateString('en-US', { year: 'numeric', month: 'short', day: 'numeric' });
 }
 
+const localeOf = (language: Language) => (language === 'zh' ? 'zh-CN' : 'en-US');
+
 /** Day and time as the language writes them. */
-export function formatDateTime(value: DateValue, language: Language) {
-  const date = readDate(value);
-  return date ? date.toLocaleString(language === 'zh' ? 'zh-CN' : 'en-US') : '';
-}
+export const formatDateTime = (value: DateValue, language: Language) =>
+  readDate(value)?.toLocaleString(localeOf(language)) ?? '';
+
+/** Hour and minute as the language writes them. */
+export const formatTime = (value: DateValue, language: Language) =>
+  readDate(value)?.toLocaleTimeString(localeOf(language), { hour: '2-digit', minute: '2-digit' }) ?? '';
+
+/** The time of day to the second, as the device writes it. */
+export const formatClockTime = (value: DateValue) =>
+  readDate(value)?.toLocaleTimeString([], { hour: '2-digit', minute: '2-digit', second: '2-digit' }) ?? '';

@@ -59,7 +59,7 @@ export function Composer({
     <div className="kovalo-chat-composer flex min-h-0 flex-col px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
       <div className="mx-auto flex min-h-0 w-full max-w-[872px] flex-col">
         {/* However much stands here, the text box stays in sight. What is nearest to it is seen first. */}
-        <div className="-m-1 flex max-h-[30cqh] min-h-0 flex-col-reverse overflow-y-auto overscroll-contain p-1">
+        <div className="-m-1 flex max-h-[45cqh] min-h-0 flex-col-reverse overflow-y-auto overscroll-contain p-1">
           <div className="shrink-0">
             <RunLine approvals={approvals} />
             {children}

@@ -3,6 +3,7 @@ import { identityOf } from '../../model/messages';
 import { PROGRESS_COLLAPSE_THRESHOLD } from '../../model/progress';
 import type { ProgressMessage, TeamMessage } from '../../model/records';
 import { hasFailed, isTerminal } from '../../model/runs';
+import { timeOf } from '../../model/times';
 
 export type TimelineRow =
   | { kind: 'message'; key: string; message: TeamMessage }
@@ -46,8 +47,6 @@ const messageRow = once(
     message,
   }),
 );
-
-const timeOf = once((record: { createdAt: string | null }) => Date.parse(record.createdAt ?? ''));
 
 type TimedRow = { time: number; row: TimelineRow };
 

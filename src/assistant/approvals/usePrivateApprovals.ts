@@ -1,0 +1,67 @@
+import { useMemo } from 'react';
+import { useStore } from 'zustand';
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import type { Conversation } from '../../chat/engine/openConversation';
+import { once } from '../../chat/model/lists';
+import { useOpenChat } from '../../chat/view/openChat';
+import { apiClient } from '../../core/api/clients';
+import { statusOf } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { queryClient } from '../../core/api/queries';
+import { readList } from '../../core/records';
+import { isGuardians, isPending, type PrivateApproval } from './approvals';
+
+export async function loadApprovals(teamId: string, signal: AbortSignal) {
+  const { data } = await apiClient.get(path`/personal-ai/${teamId}/approvals`, { signal });
+  return readList<PrivateApproval>(data);
+}
+
+const recordName = 'approvals';
+export const approvalsKey = (teamId: string) => [...channelKey(teamId), recordName];
+
+/** The approvals of the open space; null where the server shows none. Then nobody asks again until the space is opened anew. */
+async function followApprovals(teamId: string, signal: AbortSignal) {
+  if (queryClient.getQueryData(approvalsKey(teamId)) === null) return null;
+  try {
+    return await loadApprovals(teamId, signal);
+  } catch (error) {
+    if ([403, 404].includes(statusOf(error))) return null;
+    throw error;
+  }
+}
+
+const BUSY_PERIOD_MS = 4000;
+const PERIOD_MS = 20_000;
+
+/** What was decided here since the space was opened: the server's list may not know of it yet. */
+const decidedIn = once<Conversation, StoreApi<ReadonlySet<string>>>(() => createStore(() => new Set()));
+
+/** The request is settled, whatever the list says. */
+export const markDecided = (conversation: Conversation, approvalId: string) =>
+  decidedIn(conversation).setState((decided) => new Set(decided).add(approvalId), true);
+
+/** The requests of the open space: those that wait for its owner, and those that are settled without the guardian's. */
+export function usePrivateApprovals() {
+  const { conversation, channel } = useOpenChat();
+  const { data } = useChannelRecord(channel.teamId, recordName, followApprovals, {
+    enabled: channel.hasApprovals,
+    every: (list) => {
+      if (list === null) return false;
+      const isBusy = conversation.isRunning(conversation.store.getState()) || list?.some(isPending);
+      return isBusy ? BUSY_PERIOD_MS : PERIOD_MS;
+    },
+    onResume: true,
+    onRun: true,
+    event: 'team:pac-approval',
+  });
+  const decided = useStore(decidedIn(conversation));
+  const approvals = channel.hasApprovals ? data : undefined;
+  return useMemo(() => {
+    const list = approvals ?? [];
+    return {
+      pending: list.filter((approval) => isPending(approval) && !decided.has(approval.approvalId)),
+      records: list.filter((approval) => !isPending(approval) && !isGuardians(approval)),
+    };
+  }, [approvals, decided]);
+}
