@@ -11,6 +11,7 @@ import { chat } from './chat.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
+import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
@@ -105,6 +106,7 @@ const features: Feature[] = [
   wallet,
   capabilities,
   approvals,
+  deviceActivities,
 ];
 
 /** A platform with records of its own. */

@@ -2,6 +2,8 @@ import type { ComponentType } from 'react';
 import { ApprovalCards } from '../../assistant/approvals/ApprovalCards';
 import { approvalRows } from '../../assistant/approvals/approvalRows';
 import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList';
+import { LiveDeviceActivity } from '../../assistant/devices/DeviceActivityStrip';
+import { deviceActivityRows } from '../../assistant/devices/deviceActivityRows';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
 import { InviteDialog } from '../people/InviteDialog';
@@ -37,8 +39,8 @@ export const panels: {
 } = {
   assistant: WeniStatusCard,
   tools: [],
-  rows: [approvalRows],
-  strips: [ApprovalCards, BrowserTakeoverList],
+  rows: [approvalRows, deviceActivityRows],
+  strips: [LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
   side: { members: MembersPanel },
   dialogs: {
     'ai-browser': AiBrowser,

@@ -1,0 +1,26 @@
+import { expect } from 'vitest';
+import { browserTest } from './fixture';
+
+const test = browserTest('shipped');
+
+test('the assistant waits for its owner’s decision, and shows what it does on a device', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  const box = page.getByRole('textbox');
+  await box.fill('Write an email from my laptop');
+  await box.press('Enter');
+  await page.getByRole('status').getByText('Waiting for your approval').waitFor();
+  await page.getByRole('button', { name: 'Approve', exact: true }).press('Enter');
+  await page.getByText('Done, as you allowed').waitFor();
+  await expect.poll(() => box.evaluate((field) => field === document.activeElement)).toBe(true);
+  await page
+    .getByRole('button', { name: /Approval used：Send an email/ })
+    .last()
+    .waitFor();
+
+  const devices = page.getByRole('button', { name: /Multi-device activity/ });
+  await devices.filter({ hasText: 'Running' }).press('Enter');
+  await page.getByText('Laptop · ~/Documents/Lamps').waitFor();
+  await page.getByRole('button', { name: 'Send', exact: true }).waitFor();
+  await expect.poll(() => devices.allTextContents()).toEqual([expect.stringContaining('6 stepsDetails')]);
+});
