@@ -55,6 +55,13 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     return { me: person, space };
   }
 
+  /** The space of a request about its AI computer, which is its owner's alone. */
+  function enterComputer(c: Context): Space {
+    const { me, space } = enter(c);
+    if (space.runtimeKind !== 'managed_vm') refuse(404, 'This space has no AI computer.');
+    return space.ownerId === me.id ? space : refuse(403, 'Only the owner may see this.');
+  }
+
   return {
     store,
     tokens,
@@ -72,6 +79,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     errands: [] as Errand[],
     me,
     enter,
+    enterComputer,
     /** The operator of a console request; anybody else is refused, and so is one without the permission. */
     operator(c: Context, permission?: string) {
       const id = tokens.read('operator', bearer(c));

@@ -1,4 +1,3 @@
-import type { Context } from 'hono';
 import { refuse } from '../answers.ts';
 import type { PlatformContext } from '../platform.ts';
 import type { Space } from '../store.ts';
@@ -40,12 +39,7 @@ export function createDesk(platform: PlatformContext) {
 
   return {
     platform,
-    /** The space of a request; only owners of an AI computer have capabilities. */
-    enter(c: Context): Space {
-      const { me, space } = platform.enter(c);
-      if (space.runtimeKind !== 'managed_vm') refuse(404, 'This space has no AI computer.');
-      return space.ownerId === me.id ? space : refuse(403, 'Only the owner may see this.');
-    },
+    enter: platform.enterComputer,
     /** The name of a space's owner, who has accounts everywhere. */
     ownerOf: ({ ownerId }: Space) =>
       platform.store.people.find(({ id }) => id === ownerId)?.username.toLowerCase(),

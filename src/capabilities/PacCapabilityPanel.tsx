@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Language, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
+import { InSight } from '../core/ui/InSight';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingLine } from '../core/ui/LoadingLine';
 import { Notice } from '../core/ui/Notice';
 import { CapabilitiesView } from './CapabilitiesView';
 import { ConnectionsView } from './ConnectionsView';
 import { ConnectionsList } from './connections/ConnectionsList';
-import { InSight } from './InSight';
 import { capabilitySummaryText } from './quotas/quotaTexts';
 import { isChecking } from './records';
 import { type TeamId, useCapabilities } from './useCapabilities';

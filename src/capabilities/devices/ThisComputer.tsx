@@ -2,9 +2,9 @@ import { FolderPlus, Globe } from 'lucide-react';
 import { useState } from 'react';
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
+import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { Notice } from '../../core/ui/Notice';
-import { InSight } from '../InSight';
 import { ComputerAlias } from './ComputerAlias';
 import {
   authorizeFolder,

@@ -1,11 +1,11 @@
 import { RefreshCw } from 'lucide-react';
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
+import { InSight } from '../../core/ui/InSight';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
 import { usePageVisible } from '../../core/ui/usePageVisible';
-import { InSight } from '../InSight';
 import type { TeamId } from '../useCapabilities';
 import { HelperTaskList } from './HelperTaskList';
 import { helperTime, isMoving } from './helperTasks';

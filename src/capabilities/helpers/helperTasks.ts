@@ -1,7 +1,7 @@
 import { isRecord } from '../../chat/model/readRecords';
 import { recordsIn } from '../../core/records';
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/language';
-import { type DateValue, readDate } from '../../core/ui/dates';
+import { type DateValue, formatMoment, readDate } from '../../core/ui/dates';
 import { type Labels, labelOf } from '../../core/ui/labels';
 
 /** A piece of work that the assistant handed to a helper. */
@@ -120,17 +120,8 @@ export const reviewText = ({ verdict, note }: NonNullable<HelperTask['review']>,
 
 export const notReported = (t: Text) => t('Not reported', '暂无记录');
 
-// Made once: a long list writes thousands of times.
-const timeStyle = { dateStyle: 'medium', timeStyle: 'short' } as const;
-const timeFormats = {
-  en: new Intl.DateTimeFormat('en-GB', timeStyle),
-  zh: new Intl.DateTimeFormat('zh-CN', timeStyle),
-};
-
-export function helperTime(value: DateValue, language: Language) {
-  const date = readDate(value);
-  return date ? timeFormats[language].format(date) : notReported(textIn(language));
-}
+export const helperTime = (value: DateValue, language: Language) =>
+  formatMoment(value, language) || notReported(textIn(language));
 
 /** When a task that goes on should be finished, as far as anybody said. */
 export function estimatedFinish({ startedAt, etaMinutes, endedAt }: HelperTask) {

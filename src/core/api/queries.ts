@@ -33,6 +33,24 @@ export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) =>
   if (queryClient.getQueryData(key) === undefined) await queryClient.invalidateQueries({ queryKey: key });
 }
 
+/**
+ * Waits for a request that changes a record. Should it fail, the record is read again: it tells whether only the answer
+ * got lost, and then there is none.
+ */
+export async function unlessDone<Answer, T>(
+  request: Promise<Answer>,
+  key: QueryKey,
+  isDone: (record: T | undefined) => boolean,
+): Promise<Answer | undefined> {
+  try {
+    return await request;
+  } catch (error) {
+    await reload(key);
+    if (!isDone(queryClient.getQueryData<T>(key))) throw error;
+    return undefined;
+  }
+}
+
 /** Another user sees nothing of these records: what is on screen loads again, unless it is the operators' console. */
 export const forgetQueries = () =>
   queryClient.resetQueries(window.location.pathname.startsWith('/admin') ? { type: 'inactive' } : {});

@@ -31,3 +31,16 @@ export const formatTime = (value: DateValue, language: Language) =>
 /** The time of day to the second, as the device writes it. */
 export const formatClockTime = (value: DateValue) =>
   readDate(value)?.toLocaleTimeString([], { hour: '2-digit', minute: '2-digit', second: '2-digit' }) ?? '';
+
+// Made once: a long list writes thousands of times.
+const momentStyle = { dateStyle: 'medium', timeStyle: 'short' } as const;
+const momentFormats = {
+  en: new Intl.DateTimeFormat('en-GB', momentStyle),
+  zh: new Intl.DateTimeFormat('zh-CN', momentStyle),
+};
+
+/** Day and time to the minute: "5 Mar 2026, 14:30". An unreadable date gives the empty text. */
+export function formatMoment(value: DateValue, language: Language) {
+  const date = readDate(value);
+  return date ? momentFormats[language].format(date) : '';
+}

@@ -7,3 +7,10 @@ export function saveAs(url: string, name: string) {
   link.click();
   link.remove();
 }
+
+/** Saves bytes as a file. */
+export function saveFile(file: Blob, name: string) {
+  const url = URL.createObjectURL(file);
+  saveAs(url, name);
+  URL.revokeObjectURL(url);
+}

@@ -1,13 +1,7 @@
 import { useState } from 'react';
 import { statusOf } from '../../../core/api/errors';
-import { saveAs } from '../../../core/ui/saveAs';
+import { saveFile } from '../../../core/ui/saveAs';
 import { useAction } from '../../../core/ui/useAction';
-
-function saveFile(file: Blob, name: string) {
-  const url = URL.createObjectURL(file);
-  saveAs(url, name);
-  URL.revokeObjectURL(url);
-}
 
 /** A button that gets a file from the server and saves it. */
 export function useDownload(load: () => Promise<Blob>, name: string, onFailure?: (error: unknown) => void) {
