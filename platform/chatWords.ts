@@ -88,6 +88,13 @@ const chineseReply = (subject: string) => `关于“${subject}”，我整理了
 
 想先从哪一点开始？`;
 
+/** The command has no language. */
+const doctorPlan: Plan = {
+  steps: [],
+  reply: () =>
+    'The Doctor is looking after my computer. You find its report in the settings.\n\n电脑体检已经开始，报告会出现在设置里。',
+};
+
 const choice: Question[] = [
   {
     questionId: 'pace',
@@ -131,6 +138,7 @@ export const wantsSpeech = (text: string) => /\b(aloud|voice|say)\b|语音|朗�
  */
 export function planFor(text: string): Plan {
   const subject = subjectOf(text) || 'your files';
+  if (/^\/doctor\b/i.test(text)) return doctorPlan;
   if (isChinese(text)) {
     const asks = /选|决定|帮我挑/.test(text);
     return {

@@ -13,6 +13,7 @@ import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
+import { doctor } from './doctor.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
@@ -115,6 +116,7 @@ const features: Feature[] = [
   capabilities,
   approvals,
   deviceActivities,
+  doctor,
 ];
 
 /** A platform with records of its own. */
