@@ -4,6 +4,7 @@ import { approvalRows } from '../../assistant/approvals/approvalRows';
 import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList';
 import { LiveDeviceActivity } from '../../assistant/devices/DeviceActivityStrip';
 import { deviceActivityRows } from '../../assistant/devices/deviceActivityRows';
+import { DoctorRunningBanner } from '../../assistant/doctor/DoctorRunningBanner';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
 import { InviteDialog } from '../people/InviteDialog';
@@ -40,7 +41,7 @@ export const panels: {
   assistant: WeniStatusCard,
   tools: [],
   rows: [approvalRows, deviceActivityRows],
-  strips: [LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
+  strips: [DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
   side: { members: MembersPanel },
   dialogs: {
     'ai-browser': AiBrowser,

@@ -40,6 +40,7 @@ const reports = body(() => import('../people/NewcomerOverview'), 'NewcomerOvervi
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
 const helpers = body(() => import('../../capabilities/helpers/ChannelHelpers'), 'ChannelHelpers');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
+const doctor = body(() => import('../../assistant/doctor/DoctorPanel'), 'DoctorPanel');
 
 const vmOnly = ['computer'] as const;
 const notPlugin = ['computer', 'developer'] as const;
@@ -71,7 +72,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin },
   { id: 'approvals', label: ['Approval mode', '审批模式'], kinds: notPlugin },
   { id: 'helpers', label: ['Helpers', '小弟'], kinds: vmOnly, body: helpers },
-  { id: 'doctor', label: ['Doctor', '电脑体检 (Doctor)'], kinds: vmOnly },
+  { id: 'doctor', label: ['Doctor', '电脑体检 (Doctor)'], kinds: vmOnly, body: doctor },
 ];
 
 /** The categories that a kind of channel has. */
