@@ -12,7 +12,9 @@ export function useHeldFocus(busy: boolean) {
     if (busy) return;
     const held = places.current;
     places.current = [];
-    if (document.activeElement !== document.body) return;
+    // What was disabled a moment ago loses the focus only when the browser draws the page.
+    const { activeElement } = document;
+    if (activeElement !== document.body && !activeElement?.matches(':disabled')) return;
     let empty: Element | undefined;
     for (const place of held.filter(({ isConnected }) => isConnected)) {
       const control = firstStopIn(place, empty);
