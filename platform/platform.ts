@@ -24,6 +24,7 @@ import { session } from './session.ts';
 import { spaces } from './spaces.ts';
 import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
+import { createVmSettings, vmSettings } from './vmSettings.ts';
 import { createWallets, wallet } from './wallet.ts';
 
 export interface PlatformOptions {
@@ -72,6 +73,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     /** What the AI computers' browsers show, and who looks at them. */
     browsers: createBrowsers(live, now),
     approvals: createApprovals(live, now),
+    vmSettings: createVmSettings(now()),
     /** What was uploaded, by its address. */
     files: new Map<string, File>(),
     /** What devices answered, by the id of their job. */
@@ -117,6 +119,7 @@ const features: Feature[] = [
   approvals,
   deviceActivities,
   doctor,
+  vmSettings,
 ];
 
 /** A platform with records of its own. */
