@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
+import { ApprovalModeMenu } from '../../assistant/approvals/ApprovalModeMenu';
 import { usePrivateApprovals } from '../../assistant/approvals/usePrivateApprovals';
 import { useDialogLink } from '../channel/places';
 import { useMembers } from '../channel/useMembers';
@@ -38,6 +39,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
         isCapped={usage?.isCapped === true}
         onTopup={topUp}
         approvals={approvals}
+        approvalMenu={channel.hasApprovals && <ApprovalModeMenu />}
       >
         {panels.strips.map((Strip, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes

@@ -38,6 +38,7 @@ const connection = body(() => import('../../assistant/settings/ConnectionSetting
 const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
 const reports = body(() => import('../people/NewcomerOverview'), 'NewcomerOverview', true);
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
+const approvals = body(() => import('../../assistant/approvals/GuardianSettings'), 'GuardianSettings');
 const helpers = body(() => import('../../capabilities/helpers/ChannelHelpers'), 'ChannelHelpers');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
 const doctor = body(() => import('../../assistant/doctor/DoctorPanel'), 'DoctorPanel');
@@ -70,7 +71,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'general', label: ['Language & general', '语言与常规'], body: general },
   { id: 'devices', label: ['Multi-device', '多设备联动'], body: devices },
   { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin },
-  { id: 'approvals', label: ['Approval mode', '审批模式'], kinds: notPlugin },
+  { id: 'approvals', label: ['Approval mode', '审批模式'], kinds: notPlugin, body: approvals },
   { id: 'helpers', label: ['Helpers', '小弟'], kinds: vmOnly, body: helpers },
   { id: 'doctor', label: ['Doctor', '电脑体检 (Doctor)'], kinds: vmOnly, body: doctor },
 ];

@@ -10,6 +10,7 @@ export interface AppEvents {
   'kovalo:device-node-updated': undefined;
   'private-question-refresh': { teamId: string | number; eventId: string };
   'pac-goals-refresh': unknown;
+  'kovalo:pac-guardian-mode-changed': { teamId: string; enabled: boolean };
   'kovalo:agent-avatar-refresh': { teamId?: string | number } | null;
 }
 

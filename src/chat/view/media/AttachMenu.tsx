@@ -9,10 +9,11 @@ import {
   Stethoscope,
   Target,
 } from 'lucide-react';
-import { type ChangeEvent, type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ChangeEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { detectClientPlatform } from '../../../core/native/clientPlatform';
 import { IconButton } from '../../../core/ui/Button';
+import { useMenu } from '../../../core/ui/useMenu';
 import { takeNativePhoto } from '../../engine/nativePhoto';
 import { roomFor } from '../../model/composerFiles';
 import type { MediaKind } from '../../model/records';
@@ -44,8 +45,6 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
   const t = useChatText();
   const isTouch = useIsTouch();
   const [page, setPage] = useState<'main' | 'skills'>();
-  const root = useRef<HTMLDivElement>(null);
-  const menu = useRef<HTMLDivElement>(null);
   const filePicker = useRef<HTMLInputElement>(null);
   const photoPicker = useRef<HTMLInputElement>(null);
   const { composer, attachments } = conversation;
@@ -53,19 +52,8 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
   const isPhone = ['android', 'ios'].includes(detectClientPlatform());
   const isOpen = page !== undefined;
   const close = () => setPage(undefined);
+  const { root, menu } = useMenu(page, close);
 
-  useEffect(() => {
-    if (!isOpen) return;
-    const onPress = (event: PointerEvent) => {
-      if (!root.current?.contains(event.target as Node)) setPage(undefined);
-    };
-    document.addEventListener('pointerdown', onPress);
-    return () => document.removeEventListener('pointerdown', onPress);
-  }, [isOpen]);
-
-  useEffect(() => {
-    if (page) menu.current?.querySelector<HTMLElement>('button:not(:disabled)')?.focus();
-  }, [page]);
   useEffect(() => {
     if (quotaBlocked) setPage(undefined);
   }, [quotaBlocked]);
@@ -86,20 +74,6 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
     const add = (photo: File) => attachments.add([photo], 'image');
     if (!takeNativePhoto(add)) photoPicker.current?.click();
   };
-  const onKeyDown = (event: KeyboardEvent<HTMLDivElement>) => {
-    if (event.key === 'Escape') {
-      close();
-      root.current?.querySelector('button')?.focus();
-      return;
-    }
-    if (event.key === 'Tab') close();
-    const step = event.key === 'ArrowDown' ? 1 : event.key === 'ArrowUp' ? -1 : 0;
-    if (!step) return;
-    event.preventDefault();
-    const entries = [...event.currentTarget.querySelectorAll<HTMLElement>('button:not(:disabled)')];
-    const index = entries.indexOf(document.activeElement as HTMLElement) + step;
-    entries.at(index % entries.length)?.focus();
-  };
 
   const takesNoFile = quotaBlocked || isFull;
   const picker = { type: 'file', hidden: true, disabled: takesNoFile } as const;
@@ -118,11 +92,9 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
       <input {...picker} ref={photoPicker} accept="image/*" capture="environment" onChange={pick('image')} />
       {isOpen && (
         <div
-          ref={menu}
+          {...menu}
           role="menu"
-          tabIndex={-1}
           aria-label={t('More / Attach', '更多 / 附件')}
-          onKeyDown={onKeyDown}
           className="absolute bottom-full left-0 z-20 mb-2 max-h-80 w-72 max-w-[calc(100vw-2rem)] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float"
         >
           {page === 'main' ? (
