@@ -56,7 +56,7 @@ const beingSpoken = { mode: true, state: 'pending', audioAttachmentId: null, can
 class Stopped extends Error {}
 
 /** The stand-in's assistant: it reports what it does, asks when it has to choose, and writes its reply bit by bit. */
-export function createAssistant({ live, now, errands }: PlatformContext, chat: ChatStore) {
+export function createAssistant({ live, now, errands, atWork }: PlatformContext, chat: ChatStore) {
   const works = new Map<string, Work>();
   let lastLine = 1_000_000;
   let lastRun = 0;
@@ -87,6 +87,7 @@ export function createAssistant({ live, now, errands }: PlatformContext, chat: C
   }
 
   function end(work: Work, status: string, statusText: string | null = null) {
+    atWork.delete(work);
     work.run.finishedAt = time();
     for (const set of work.sets) {
       if (set.status === 'pending') Object.assign(set, { status: 'cancelled', answerable: false });
@@ -218,6 +219,7 @@ export function createAssistant({ live, now, errands }: PlatformContext, chat: C
       const work: Work = { space, message, run, sets: [] };
       works.set(run.eventId, work);
       if (space.agentOnline) {
+        atWork.add(work);
         carryOut(work, planFor(message.content)).catch((error) => {
           if (!(error instanceof Stopped)) throw error;
         });

@@ -24,6 +24,7 @@ import { session } from './session.ts';
 import { spaces } from './spaces.ts';
 import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
+import { updates } from './updates.ts';
 import { createVmSettings, vmSettings } from './vmSettings.ts';
 import { createWallets, wallet } from './wallet.ts';
 
@@ -74,6 +75,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     browsers: createBrowsers(live, now),
     approvals: createApprovals(live, now),
     vmSettings: createVmSettings(now()),
+    /** The runs in which an assistant works. */
+    atWork: new Set<{ space: Space }>(),
     /** What was uploaded, by its address. */
     files: new Map<string, File>(),
     /** What devices answered, by the id of their job. */
@@ -120,6 +123,7 @@ const features: Feature[] = [
   deviceActivities,
   doctor,
   vmSettings,
+  updates,
 ];
 
 /** A platform with records of its own. */

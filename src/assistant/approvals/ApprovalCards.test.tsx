@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
@@ -53,7 +53,7 @@ test('a request that lapsed goes, and says so until somebody has read it', async
   await user.click(press('Approve'));
   await screen.findByText('This request expired. Ask your AI to try again.');
   expect(screen.queryByText('Your AI asks for approval')).toBeNull();
-  await user.click(press('Dismiss'));
+  await user.click(within(screen.getByRole('alert')).getByRole('button', { name: 'Dismiss' }));
   expect(screen.queryByRole('alert')).toBeNull();
 });
 

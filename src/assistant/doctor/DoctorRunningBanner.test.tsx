@@ -29,6 +29,7 @@ test('the chat tells what the Doctor does and how it ended, until that is dismis
   await user.click(screen.getByRole('button', { name: 'View Report / Export Bundle' }));
   await screen.findByText('Latest Health Report');
   await user.click(screen.getByRole('button', { name: 'Close settings' }));
-  await user.click(screen.getByRole('button', { name: 'Dismiss' }));
+  // The notice about an update, at the top of the page, has such a button as well.
+  await user.click(screen.getAllByRole('button', { name: 'Dismiss' }).at(-1) as HTMLElement);
   await waitFor(() => expect(screen.queryByText(/^Doctor .* completed\.$/)).toBeNull());
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { useChatText } from '../../chat/view/openChat';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
+import { ComputerVersion } from '../updates/ComputerVersion';
 import { ChannelLanguageDialog } from './ChannelLanguageDialog';
 import { ClearChatDialog } from './ClearChatDialog';
 import { DangerZone } from './DangerZone';
@@ -8,9 +9,10 @@ import { DeleteChannelDialog } from './DeleteChannelDialog';
 
 const dialogs = { language: ChannelLanguageDialog, clear: ClearChatDialog, delete: DeleteChannelDialog };
 
-/** The channel's language, and the ways to empty and to delete it. */
+/** The channel's language, the version of its computer, and the ways to empty and to delete it. */
 export function GeneralSettings() {
   const t = useChatText();
+  const { kind } = useOpenChat().channel;
   const [open, setOpen] = useState<keyof typeof dialogs>();
   const Dialog = open && dialogs[open];
   return (
@@ -22,6 +24,7 @@ export function GeneralSettings() {
       >
         🌐 Language / 语言
       </Button>
+      {kind === 'computer' && <ComputerVersion />}
       <DangerZone
         text={t(
           'These actions ask for confirmation. Some cannot be undone.',

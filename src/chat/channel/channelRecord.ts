@@ -1,6 +1,6 @@
 import { hashKey, type QueryKey, useQuery } from '@tanstack/react-query';
 import { useContext, useEffect } from 'react';
-import { reload } from '../../core/api/queries';
+import { queryClient, reload } from '../../core/api/queries';
 import { onAppResume } from '../../core/realtime/events';
 import { OpenChatContext } from '../view/openChat';
 
@@ -15,8 +15,8 @@ interface RecordOptions<T> {
   whileHidden?: boolean;
   /** Whatever shows it asks for the latest, even if another part of the page shows it already. */
   onShow?: boolean;
-  /** It is read again when the person returns to the program. */
-  onResume?: boolean;
+  /** It is read again when the person returns to the program, or only if a function of the module says so. */
+  onResume?: boolean | ((data: T | undefined, readAt: number) => boolean);
   /** It is read again after this live event of the open space. */
   event?: string;
   /** It is read again when the assistant begins to work for the user, and when it has done so. */
@@ -45,9 +45,14 @@ export function useChannelRecord<T>(
 
   useEffect(() => {
     if (!enabled) return;
-    const refresh = () => readAgain([...channelKey(id), name]);
+    const key = [...channelKey(id), name];
+    const refresh = () => readAgain(key);
+    const onReturn = () => {
+      const { data, dataUpdatedAt = 0 } = queryClient.getQueryState<T>(key) ?? {};
+      if (typeof onResume !== 'function' || onResume(data, dataUpdatedAt)) refresh();
+    };
     const stops = [
-      onResume && onAppResume(refresh),
+      onResume && onAppResume(onReturn),
       event && connection?.on(event, id, refresh),
       onRun &&
         conversation?.store.subscribe((state, before) => {

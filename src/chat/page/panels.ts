@@ -5,6 +5,8 @@ import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList
 import { LiveDeviceActivity } from '../../assistant/devices/DeviceActivityStrip';
 import { deviceActivityRows } from '../../assistant/devices/deviceActivityRows';
 import { DoctorRunningBanner } from '../../assistant/doctor/DoctorRunningBanner';
+import { ComputerUpdateNotice } from '../../assistant/updates/ComputerUpdateNotice';
+import { ComputerUpdatePanel } from '../../assistant/updates/ComputerUpdatePanel';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
 import { InviteDialog } from '../people/InviteDialog';
@@ -39,7 +41,8 @@ export const panels: {
   dialogs: Partial<Record<ChatDialog, Panel>>;
 } = {
   assistant: WeniStatusCard,
-  tools: [],
+  tools: [ComputerUpdatePanel],
+  notice: ComputerUpdateNotice,
   rows: [approvalRows, deviceActivityRows],
   strips: [DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
   side: { members: MembersPanel },

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { shallow } from 'zustand/shallow';
 import { personaLabel } from '../../assistant/persona/personas';
+import { isUpgradeActive } from '../../assistant/updates/updates';
+import { useComputerUpdate } from '../../assistant/updates/useComputerUpdate';
 import { useLanguage } from '../../core/session/language';
 import {
   useAccountingStatus,
@@ -23,6 +25,7 @@ export function useChannel(space: TeamGroup, user: ChatUser): ChannelContext {
   const avatar = useAgentAvatar(space.id, isPrivate);
   const settings = useChannelSettings(space.id, isPrivate).data;
   const accounting = useAccountingStatus(space.id, isPrivate).data;
+  const isComputerOwner = space.role === 'owner' && settings?.runtimeKind === 'managed_vm';
   const personaChangedAt = usePageState((state) => state.personaChangedAt);
   const onboarding = useFollowedOnboarding(space.id, isPrivate, personaChangedAt).data;
   return useSame(
@@ -35,10 +38,8 @@ export function useChannel(space: TeamGroup, user: ChatUser): ChannelContext {
       assistantAvatar: avatar.url,
       isAvatarLoading: avatar.loading,
       personaLabel: (pageLanguage) => personaLabel(onboarding, pageLanguage),
-      computerPlan: useChannelComputer(
-        space.id,
-        space.role === 'owner' && settings?.runtimeKind === 'managed_vm',
-      )?.plan,
+      computerPlan: useChannelComputer(space.id, isComputerOwner)?.plan,
+      isUpdating: isUpgradeActive(useComputerUpdate(space.id, isComputerOwner).data),
     }),
   );
 }

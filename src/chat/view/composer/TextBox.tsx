@@ -32,10 +32,11 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
     box.current?.setSelectionRange(focus.caret, focus.caret);
   }, [focus, past, box]);
 
-  // Whoever opens a space with a keyboard at hand can write at once; on a phone, half the screen would go.
+  // Whoever has a keyboard at hand can write as soon as the box is open; on a phone, half the screen would go.
+  const isLocked = channel.isUpdating;
   useEffect(() => {
-    if (!isTouch && document.activeElement === document.body) composer.focus();
-  }, [isTouch, composer]);
+    if (!isTouch && !isLocked && document.activeElement === document.body) composer.focus();
+  }, [isTouch, isLocked, composer]);
 
   return (
     <>
@@ -49,7 +50,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           ref={box}
           rows={1}
           value={text}
-          disabled={channel.isUpdating}
+          disabled={isLocked}
           placeholder={placeholder}
           aria-label={placeholder}
           aria-autocomplete="list"
@@ -63,7 +64,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
             if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
               event.preventDefault();
           }}
-          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint @max-[600px]:placeholder:text-transparent disabled:cursor-not-allowed"
+          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint @max-[600px]:placeholder:text-transparent disabled:cursor-not-allowed disabled:text-kv-muted"
         />
       </div>
     </>

@@ -1,0 +1,51 @@
+import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { isRecord } from '../../chat/model/readRecords';
+import { apiClient } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { apply, reload, unlessDone } from '../../core/api/queries';
+import { type ComputerUpdateView, isUpgradeActive, type UpdateSettings } from './updates';
+
+const recordName = 'upgrade';
+const updateKey = (teamId: string) => [...channelKey(teamId), recordName];
+
+async function loadComputerUpdate(teamId: string, signal: AbortSignal): Promise<ComputerUpdateView> {
+  const { data } = await apiClient.get(path`/personal-ai/${teamId}/upgrade`, { signal });
+  if (!isRecord(data)) throw new Error('The server tells nothing of updates.');
+  return data;
+}
+
+const ACTIVE_PERIOD_MS = 3000;
+const PERIOD_MS = 5 * 60_000;
+const FRESH_MS = 60_000;
+
+const isOutdated = (view: ComputerUpdateView | undefined, readAt: number) =>
+  isUpgradeActive(view) || Date.now() - readAt > FRESH_MS;
+
+/** What is due for the AI computer of a channel; only its owner asks. */
+export const useComputerUpdate = (teamId: string, enabled: boolean) =>
+  useChannelRecord(teamId, recordName, loadComputerUpdate, {
+    enabled,
+    every: (view) => (isUpgradeActive(view) ? ACTIVE_PERIOD_MS : PERIOD_MS),
+    onResume: isOutdated,
+  });
+
+/** Shows what the owner has just changed, then what the server makes of it. Whether that can be read decides nothing. */
+async function show(teamId: string, change: Partial<ComputerUpdateView>) {
+  await apply<ComputerUpdateView>(updateKey(teamId), (view) => view && { ...view, ...change });
+  void reload(updateKey(teamId));
+}
+
+export async function startUpdate(teamId: string) {
+  await unlessDone(apiClient.post(path`/personal-ai/${teamId}/upgrade`), updateKey(teamId), isUpgradeActive);
+  await show(teamId, { job: { status: 'requested' } });
+}
+
+export async function changeUpdateSettings(teamId: string, change: UpdateSettings) {
+  await unlessDone(
+    apiClient.put(path`/personal-ai/${teamId}/upgrade/settings`, change),
+    updateKey(teamId),
+    (view: ComputerUpdateView | undefined) =>
+      Object.entries(change).every(([name, value]) => view?.[name as keyof UpdateSettings] === value),
+  );
+  await show(teamId, change);
+}
