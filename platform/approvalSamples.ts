@@ -1,6 +1,7 @@
 import type { Approval, Wish } from './approvals.ts';
 import type { Errand } from './assistant.ts';
 import { isChinese } from './chatWords.ts';
+import { guardianDecision } from './guardian.ts';
 import type { PlatformContext } from './platform.ts';
 
 const HOUR = 3_600_000;
@@ -106,17 +107,18 @@ const wishes: readonly (readonly [word: RegExp, wish: (say: Say) => Wish])[] = [
   ],
 ];
 
-/** The assistant asks before it acts, and goes on when its owner has decided or let the time pass. */
-export const approvalErrands = ({ approvals }: PlatformContext): Errand[] =>
+/** The assistant asks before it acts, and goes on when the guardian or its owner has decided, or the time has passed. */
+export const approvalErrands = (platform: PlatformContext): Errand[] =>
   wishes.map(([word, wish]) => ({
     word,
     async carryOut({ space, text, eventId, report, until, pause }) {
       if (space.runtimeKind !== 'managed_vm') return;
       const say: Say = (english, chinese) => (isChinese(text) ? chinese : english);
       const asked = { ...wish(say), eventId, ownerPromptExcerpt: text.slice(0, 80) };
-      const approval = approvals.ask(space.id, asked);
+      const { approvals } = platform;
+      const approval = approvals.ask(space.id, { ...asked, ...guardianDecision(platform, space, asked) });
       try {
-        await until(approvals.settled(approval));
+        if (approval.status === 'pending') await until(approvals.settled(approval));
       } finally {
         approvals.withdraw(approval);
       }

@@ -6,6 +6,7 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
+import { SettingSection } from './SettingSection';
 import { useVmSwitch } from './useVmSwitch';
 
 interface VmSwitchSettingProps {
@@ -32,11 +33,7 @@ export function VmSwitchSetting({ name, title, text, on, off, note, onSwitched }
   const isOn = settings?.[name] === true;
   const [state, button] = isOn ? on : off;
   return (
-    <section className="flex flex-col gap-4">
-      <div>
-        <h4 className="font-semibold">{title}</h4>
-        <p className="mt-1 max-w-[75ch] text-sm text-kv-muted">{text}</p>
-      </div>
+    <SettingSection title={title} text={text}>
       {settings && (
         <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 rounded-2xl border border-kv-line py-3 pr-3 pl-4">
           <p role="status">
@@ -54,6 +51,6 @@ export function VmSwitchSetting({ name, title, text, on, off, note, onSwitched }
         </LoadFailure>
       )}
       {error && <Notice>{error}</Notice>}
-    </section>
+    </SettingSection>
   );
 }
