@@ -163,6 +163,8 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
   }
 
   async function carryOut(work: Work, plan: Plan) {
+    while (!work.space.agentOnline) await pause(work, STEP);
+    atWork.add(work);
     await pause(work, STEP);
     setStatus(work, 'agent_running');
     for (const step of plan.steps) {
@@ -201,7 +203,7 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
   }
 
   return {
-    /** Takes up a message. An assistant that is offline leaves it waiting. */
+    /** Takes up a message, which waits for an assistant that is offline. */
     take(space: Space, message: ChatMessage): Run {
       lastRun += 1;
       const run: Run = {
@@ -218,12 +220,9 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
       };
       const work: Work = { space, message, run, sets: [] };
       works.set(run.eventId, work);
-      if (space.agentOnline) {
-        atWork.add(work);
-        carryOut(work, planFor(message.content)).catch((error) => {
-          if (!(error instanceof Stopped)) throw error;
-        });
-      }
+      carryOut(work, planFor(message.content)).catch((error) => {
+        if (!(error instanceof Stopped)) throw error;
+      });
       return run;
     },
 

@@ -51,24 +51,25 @@ export const computers: Feature = (api, platform) => {
   const priceOf = (plan: Plan) =>
     ({ basic: 29.9, pro: 59.9, max: Math.floor(now() / (180 * second)) % 2 ? 119.9 : 109.9 })[plan];
 
-  const computer = (
-    { id, ownerId, name }: Pick<Space, 'id' | 'ownerId' | 'name'>,
-    plan: Plan,
-    more: Partial<Computer> = {},
-  ): Computer => ({
-    teamId: id,
-    ownerId,
-    name,
-    plan,
-    pendingPlan: null,
-    price: priceOf(plan),
-    orderedAt: opened - 11 * day,
-    readyAt: opened - 11 * day,
-    endsAt: opened + 19 * day,
-    autoRenew: false,
-    autoRenewFailure: '',
-    ...more,
-  });
+  const computer = (home: Space, plan: Plan, more: Partial<Computer> = {}): Computer => {
+    const one = {
+      teamId: home.id,
+      ownerId: home.ownerId,
+      name: home.name,
+      plan,
+      pendingPlan: null,
+      price: priceOf(plan),
+      orderedAt: opened - 11 * day,
+      readyAt: opened - 11 * day,
+      endsAt: opened + 19 * day,
+      autoRenew: false,
+      autoRenewFailure: '',
+      ...more,
+    };
+    // The assistant is online for as long as its computer runs.
+    Object.defineProperty(home, 'agentOnline', { get: () => isRunning(one), enumerable: true });
+    return one;
+  };
 
   const space = (owner: number, name: string, plan: Plan) =>
     store.addSpace(owner, name, {
@@ -76,7 +77,6 @@ export const computers: Feature = (api, platform) => {
       conversationMode: 'private_agent',
       runtimeKind: 'managed_vm',
       agentDisplayName: name,
-      agentOnline: false,
       createdAt: new Date(now()).toISOString(),
     });
 
@@ -91,6 +91,11 @@ export const computers: Feature = (api, platform) => {
     // Its period is over; five minutes from now it is deleted.
     computer(space(1, 'Otto', 'basic'), 'basic', { endsAt: opened - 7 * day + 300 * second }),
     computer(space(1, 'Ines', 'basic'), 'basic', { failed: true }),
+    // Its owner has just got it, and nothing is set up yet.
+    computer(space(1, 'Alma', 'basic'), 'basic', {
+      orderedAt: opened - 40 * second,
+      readyAt: opened - 10 * second,
+    }),
   ];
 
   const renewalOf = ({ name }: Computer) => `AI computer "${name}": renewal for 30 days`;
@@ -130,6 +135,11 @@ export const computers: Feature = (api, platform) => {
     if (now() > readyAt) return ['active', 'starting'] as const;
     const part = (now() - orderedAt) / (readyAt - orderedAt);
     return [setupStates.find(([from]) => part >= from)?.[1] ?? 'queued', 'provisioning'] as const;
+  };
+
+  const isRunning = (one: Computer) => {
+    moveOn(one);
+    return stateOf(one)[1] === 'available';
   };
 
   const resizeStateOf = ({ resizedAt }: Computer) => {

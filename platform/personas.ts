@@ -25,6 +25,8 @@ export const personas: Feature = (api, platform) => {
   const { store, now } = platform;
   const changes = new Map<number, Change>();
   const tried = new Set<string>();
+  /** The channels that have had a persona from the beginning; all later ones are new. */
+  const settled = new Set(store.spaces.map(({ id }) => id));
   let lastId = 0;
 
   function enter(c: Context) {
@@ -52,8 +54,11 @@ export const personas: Feature = (api, platform) => {
 
   api.get('/private-agent-channels/:space/onboarding', (c) => {
     const { space, language } = enter(c);
-    const onboarding = { language, completed: true, selectedPersonaKey: 'warm_companion' };
-    return done(c, null, { onboarding, v2Enabled: true, silentSoul: stateOf(space.id) });
+    const silentSoul = stateOf(space.id);
+    const onboarding = settled.has(space.id)
+      ? { language, completed: true, selectedPersonaKey: 'warm_companion' }
+      : { language, completed: silentSoul?.status === 'applied' };
+    return done(c, null, { onboarding, v2Enabled: true, silentSoul });
   });
 
   api.post('/private-agent-channels/:space/onboarding/persona-v2', async (c) => {

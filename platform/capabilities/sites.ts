@@ -21,8 +21,8 @@ export function sites(api: Hono, desk: Desk) {
         pendingAction: leaving.has(page) ? 'logout' : null,
       },
     ]);
-    // This sign-in has run out long ago.
-    return { youtube: { status: 'expired' }, ...Object.fromEntries(known) };
+    // Mira's first computer was signed in there long ago.
+    return { ...(teamId === 11 && { youtube: { status: 'expired' } }), ...Object.fromEntries(known) };
   }
 
   api.post('/personal-ai/:space/browser-accounts/:site/logout', (c) => {
