@@ -17,6 +17,7 @@ import { doctor } from './doctor.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
+import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
 import { profile } from './profile.ts';
@@ -124,6 +125,7 @@ const features: Feature[] = [
   doctor,
   vmSettings,
   updates,
+  occupations,
 ];
 
 /** A platform with records of its own. */
