@@ -2,7 +2,7 @@ import { Eye, EyeOff, Lock } from 'lucide-react';
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { useText } from '../core/session/language';
 import { IconButton } from '../core/ui/Button';
-import { IconInput } from './IconInput';
+import { IconInput } from '../core/ui/IconInput';
 
 type PasswordFieldProps = Omit<ComponentProps<'input'>, 'type'> & {
   label: string;

@@ -5,6 +5,8 @@ import { spaceDisplayName } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
+import { occupationTitle } from '../occupation/occupation';
+import { useOccupation } from '../occupation/useOccupation';
 
 /** What the channel is: its name, persona and plan, and the tokens that are left. */
 export function ChannelOverview() {
@@ -13,6 +15,9 @@ export function ChannelOverview() {
   const space = useSpaceRecord();
   const isComputer = channel.kind === 'computer';
   const openPersona = useSettingsLink('persona');
+  const openOccupation = useSettingsLink('occupation');
+  const state = useOccupation(channel.teamId, { enabled: isComputer }).data;
+  const occupation = state && occupationTitle(state, t);
   const openPlan = useDialogLink(isComputer ? 'computer-plan' : 'memory-plan');
   const topUp = useDialogLink('top-up');
   const usage = useSpaceUsage(isComputer ? undefined : channel.teamId).data;
@@ -32,6 +37,12 @@ export function ChannelOverview() {
             <Button variant="outline" size="sm" onClick={openPlan}>
               {t('Plan: ', '套餐级别：')}
               {channel.level === 'Basic' ? t('Basic', '基础') : channel.level}
+            </Button>
+          )}
+          {openOccupation && occupation && (
+            <Button variant="outline" size="sm" onClick={() => openOccupation()}>
+              {t('Occupation: ', '职业：')}
+              {occupation}
             </Button>
           )}
         </div>

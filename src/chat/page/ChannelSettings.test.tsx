@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TeamChat } from './TeamChat';
@@ -62,4 +62,18 @@ test('a chat is cleared where it stands', async () => {
   await user.click(screen.getAllByRole('button', { name: 'Clear Chat' }).at(-1) as HTMLElement);
   await screen.findByText('Chat cleared.');
   expect(screen.queryByText('That works beautifully, thank you!')).toBeNull();
+});
+
+test('the overview leads to the occupation, and knows at once when there is none any more', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
+  const { user } = open(11);
+  await user.click(await screen.findByRole('button', { name: 'Private channel settings' }));
+  await user.click(await screen.findByRole('button', { name: 'Occupation: Online Brand Manager' }));
+  const clear = await screen.findByRole('button', { name: 'Clear' });
+  await user.click(clear);
+  expect(clear.isConnected).toBe(true);
+  await user.click(clear);
+  await screen.findByText('Give your Personal AI a professional role');
+  await user.click(screen.getByRole('button', { name: 'Overview' }));
+  expect(screen.queryByText(/^Occupation: /)).toBeNull();
 });

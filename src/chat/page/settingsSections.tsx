@@ -37,6 +37,7 @@ const capabilities = body(() => import('../../capabilities/ChannelCapabilities')
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
 const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
 const reports = body(() => import('../people/NewcomerOverview'), 'NewcomerOverview', true);
+const occupation = body(() => import('../../assistant/occupation/OccupationPanel'), 'OccupationPanel');
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
 const approvals = body(() => import('../../assistant/approvals/GuardianSettings'), 'GuardianSettings');
 const helpers = body(() => import('../../capabilities/helpers/ChannelHelpers'), 'ChannelHelpers');
@@ -62,7 +63,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'goals', label: ['Goals', '目标'] },
   { id: 'knowledge', label: ['Knowledge base', '知识库'] },
   { id: 'persona', label: ['Persona', '人格'], body: persona },
-  { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin },
+  { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin, body: occupation },
   { id: 'accounting', label: ['Accounting', '记账'] },
   { id: 'skills', label: ['Skills', '技能'] },
   { id: 'tools', label: ['Tools', '工具'] },

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ComponentProps, ReactNode } from 'react';
-import { Input } from '../core/ui/fields';
-import { mergeClasses } from '../core/ui/mergeClasses';
+import { Input } from './fields';
+import { mergeClasses } from './mergeClasses';
 
 type IconInputProps = ComponentProps<typeof Input> & {
   icon: LucideIcon;

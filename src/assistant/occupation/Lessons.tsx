@@ -1,0 +1,61 @@
+import { Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { useChatText } from '../../chat/view/openChat';
+import { IconButton } from '../../core/ui/Button';
+import { Badge, Card } from '../../core/ui/Card';
+import { Pager } from '../../core/ui/Pager';
+import { type Lesson, lessonSource } from './occupation';
+import { deleteLesson } from './useOccupation';
+import type { OccupationAction } from './useOccupationAction';
+
+const PAGE = 10;
+
+/** What the assistant has learnt in its occupation. */
+export function Lessons({ lessons, deletion }: { lessons: Lesson[]; deletion: OccupationAction }) {
+  const t = useChatText();
+  const [wanted, setPage] = useState(0);
+  const last = Math.ceil(lessons.length / PAGE) - 1;
+  const page = Math.min(wanted, last);
+  return (
+    <div className="flex flex-col gap-3">
+      <div className="flex flex-wrap items-baseline justify-between gap-x-6 gap-y-1">
+        <h4 className="text-[15px] font-medium">
+          {t(`Learned role experience (${lessons.length})`, `已沉淀的岗位实战经验（${lessons.length} 条）`)}
+        </h4>
+        <p className="text-[13px] text-kv-muted">
+          {t('Synced into your AI computer · delete any item anytime', '已自动同步至 AI 电脑 · 随时可删')}
+        </p>
+      </div>
+      <ul className="flex flex-col gap-3">
+        {lessons.slice(page * PAGE, (page + 1) * PAGE).map((lesson) => (
+          <Card as="li" key={lesson.id} className="flex items-start gap-4 p-4 sm:p-5">
+            <div className="min-w-0 flex-1">
+              <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
+                <h5 className="font-medium wrap-anywhere">{lesson.title}</h5>
+                <Badge>{lessonSource(lesson, t)}</Badge>
+              </div>
+              <p className="mt-1.5 max-w-[75ch] break-words whitespace-pre-line text-kv-body">
+                {lesson.lessonText}
+              </p>
+            </div>
+            <IconButton
+              label={t('Delete lesson', '删除经验')}
+              size={36}
+              disabled={deletion.busy}
+              onClick={() => deletion.run(deleteLesson(lesson))}
+            >
+              <Trash2 aria-hidden="true" className="size-4" />
+            </IconButton>
+          </Card>
+        ))}
+      </ul>
+      {last > 0 && (
+        <Pager
+          position={`${page + 1} / ${last + 1}`}
+          onPrevious={page > 0 && (() => setPage(page - 1))}
+          onNext={page < last && (() => setPage(page + 1))}
+        />
+      )}
+    </div>
+  );
+}
