@@ -66,10 +66,12 @@ export const updates: Feature = (api, platform) => {
   const opened = now();
   const computers = new Map<number, Computer>();
 
-  function computerOf({ id }: Space) {
+  function computerOf({ id, createdAt }: Space) {
+    // A new computer comes with everything that there is.
+    const isNew = Date.parse(createdAt) > opened - day;
     const known = computers.get(id) ?? {
-      version: '2.4.2',
-      installed: 0,
+      version: isNew ? '2.5.1' : '2.4.2',
+      installed: isNew ? releases.length : 0,
       installedAt: opened - day,
       nightAuto: true,
       noticeLevel: 'all',
