@@ -5,6 +5,7 @@ import { reload } from '../../core/api/queries';
 import type { Text } from '../../core/session/language';
 import { saveFile } from '../../core/ui/saveAs';
 import { useAction } from '../../core/ui/useAction';
+import { useProblem } from '../../core/ui/useProblem';
 import {
   type DoctorAction,
   type DoctorJob,
@@ -40,11 +41,11 @@ export function useDoctor() {
   /** The job that was started here last, until the status tells of its end. */
   const [started, setStarted] = useState<{ id: string; action: DoctorAction; wasRunning: boolean }>();
   const [isSaved, setSaved] = useState(false);
-  const [problem, setProblem] = useState<{ text: string; at: number }>();
+  const problem = useProblem();
   const { data: status, dataUpdatedAt, refetch } = useDoctorStatus(teamId, { isAwaited: !!started });
-  const report = (text: string) => setProblem({ text, at: Date.now() });
+  const { report } = problem;
   const clear = () => {
-    setProblem(undefined);
+    problem.clear();
     setSaved(false);
   };
 
@@ -110,7 +111,7 @@ export function useDoctor() {
     started,
     isSaved,
     /** What went wrong, until the status has been read again. */
-    problem: problem && problem.at >= dataUpdatedAt ? problem.text : undefined,
+    problem: problem.unlessReadSince(dataUpdatedAt),
     refresh,
     start,
     save,

@@ -27,9 +27,8 @@ export function HelpersPanel({ teamId, language }: HelpersPanelProps) {
     (report) => isVisible && !busy && !!report && isMoving(report) && 10_000,
   );
   const trouble =
-    problem && problem.at >= dataUpdatedAt
-      ? problem.text
-      : isError && t('Could not load helpers. Please retry.', '没能读取小弟任务，请重试。');
+    problem.unlessReadSince(dataUpdatedAt) ??
+    (isError && t('Could not load helpers. Please retry.', '没能读取小弟任务，请重试。'));
   return (
     <section className="flex flex-col gap-5 text-sm">
       <p className="text-kv-body">

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
@@ -6,6 +6,7 @@ import { path } from '../../core/api/path';
 import { apply, reload } from '../../core/api/queries';
 import { type Language, textIn } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
+import { useProblem } from '../../core/ui/useProblem';
 import type { TeamId } from '../useCapabilities';
 import { type HelperReport, type HelperTask, readHelperReport } from './helperTasks';
 
@@ -28,12 +29,12 @@ const tellsEnd = (error: unknown) => ['HELPER_NOT_FOUND', 'HELPER_NOT_RUNNING'].
 /** Asks the AI computer to stop a task. What went wrong is told until a later report is there. */
 export function useHelperStop(teamId: TeamId, language: Language) {
   const t = textIn(language);
-  const [problem, setProblem] = useState<{ text: string; at: number }>();
+  const problem = useProblem();
   /** One request for each task, however often it has to be sent. */
   const requests = useRef(new Map<string, string>());
 
   async function stop({ taskId }: HelperTask) {
-    setProblem(undefined);
+    problem.clear();
     const { current: ids } = requests;
     const requestId = ids.get(taskId) ?? crypto.randomUUID();
     ids.set(taskId, requestId);
@@ -60,7 +61,7 @@ export function useHelperStop(teamId: TeamId, language: Language) {
       tellsEnd(error)
         ? t('This task has already ended or is no longer listed.', '这个任务已经结束或不在列表里了')
         : t('Could not send the stop request. Please retry.', '没能提交停止请求，请重试。'),
-    report: (text) => setProblem({ text, at: Date.now() }),
+    report: problem.report,
   });
   return { stop: run, busy, problem };
 }
