@@ -21,6 +21,7 @@ import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
 import { profile } from './profile.ts';
+import { schedules } from './schedules.ts';
 import { session } from './session.ts';
 import { spaces } from './spaces.ts';
 import { createStore, type Person, type Space } from './store.ts';
@@ -126,6 +127,7 @@ const features: Feature[] = [
   vmSettings,
   updates,
   occupations,
+  schedules,
 ];
 
 /** A platform with records of its own. */

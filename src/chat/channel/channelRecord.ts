@@ -7,7 +7,7 @@ import { OpenChatContext } from '../view/openChat';
 /** What is known of a private channel, by its space: `[...channelKey(id), 'settings']`. */
 export const channelKey = (teamId: string | number) => ['channel', String(teamId)];
 
-interface RecordOptions<T> {
+export interface RecordOptions<T> {
   enabled?: boolean;
   /** Milliseconds until it is read again, which may depend on what is known; without it, it is read once. */
   every?: number | ((data: T | undefined) => number | false);

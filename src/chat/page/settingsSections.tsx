@@ -43,6 +43,7 @@ const approvals = body(() => import('../../assistant/approvals/GuardianSettings'
 const helpers = body(() => import('../../capabilities/helpers/ChannelHelpers'), 'ChannelHelpers');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
 const doctor = body(() => import('../../assistant/doctor/DoctorPanel'), 'DoctorPanel');
+const schedule = body(() => import('../../assistant/schedules/ScheduleSection'), 'ScheduleSection');
 
 const vmOnly = ['computer'] as const;
 const notPlugin = ['computer', 'developer'] as const;
@@ -71,7 +72,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'reports', label: ['Reports', '报告'], body: reports },
   { id: 'general', label: ['Language & general', '语言与常规'], body: general },
   { id: 'devices', label: ['Multi-device', '多设备联动'], body: devices },
-  { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin },
+  { id: 'schedule', label: ['Scheduling', '定时'], kinds: notPlugin, body: schedule },
   { id: 'approvals', label: ['Approval mode', '审批模式'], kinds: notPlugin, body: approvals },
   { id: 'helpers', label: ['Helpers', '小弟'], kinds: vmOnly, body: helpers },
   { id: 'doctor', label: ['Doctor', '电脑体检 (Doctor)'], kinds: vmOnly, body: doctor },

@@ -1,0 +1,126 @@
+import { type FocusEvent, type ReactNode, useEffect, useRef } from 'react';
+import { useChatText } from '../../chat/view/openChat';
+import type { TextPair } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { InSight } from '../../core/ui/InSight';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { Notice } from '../../core/ui/Notice';
+import { isBlocked, type ListActions, type ListChanges, type ReportedEntry } from './reportedList';
+import type { useReportedList } from './useReportedList';
+
+type Report = Pick<ReturnType<typeof useReportedList>, 'list' | 'isLost' | 'refetch' | 'problem'>;
+
+interface ReportFrameProps {
+  report: Report;
+  /** The text for a list that could not be read. */
+  lost: string;
+  children: ReactNode;
+}
+
+/** Stands around a reported list: says that it is on its way, and what went wrong last. */
+export function ReportFrame({
+  report: { list, isLost, refetch, problem },
+  lost,
+  children,
+}: ReportFrameProps) {
+  const t = useChatText();
+  return (
+    <div {...useKeptFocus()} className="flex flex-col gap-4 text-sm outline-none">
+      {children}
+      {!list && !isLost && <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>}
+      {problem ? (
+        <InSight>
+          <Notice>{problem}</Notice>
+        </InSight>
+      ) : (
+        isLost && <LoadFailure onRetry={refetch}>{lost}</LoadFailure>
+      )}
+    </div>
+  );
+}
+
+/** An entry may go while one of its buttons has the keyboard: then the list gets it. */
+function useKeptFocus() {
+  const list = useRef<HTMLDivElement>(null);
+  const last = useRef<Element>(null);
+  useEffect(() => {
+    if (last.current?.isConnected === false && document.activeElement === document.body) {
+      list.current?.focus({ preventScroll: true });
+    }
+  });
+  return {
+    ref: list,
+    tabIndex: -1,
+    onFocus: ({ target }: FocusEvent) => {
+      last.current = target;
+    },
+  };
+}
+
+export function OldReportNote() {
+  const t = useChatText();
+  return (
+    <Notice tone="warning">
+      {t(
+        'Your AI computer has not reported for a while; this is the last list it sent. Actions run when it is back online.',
+        '你的 AI 电脑暂时没有同步，下面是它最后一次发来的列表；操作会在它恢复在线后执行。',
+      )}
+    </Notice>
+  );
+}
+
+interface EntryActionsProps<Entry, Action extends string> {
+  entry: Entry;
+  actions: ListActions<Entry, Action>;
+  /** What its owner can do with it now. The last one ends it, and stands back. */
+  offers: readonly (readonly [action: Action, label: TextPair])[];
+  changes: ListChanges<Entry, Action>;
+}
+
+/** What happens to an entry, and the buttons for what can be done with it. */
+export function EntryActions<Entry extends ReportedEntry, Action extends string>({
+  entry,
+  actions,
+  offers,
+  changes: { sent, change },
+}: EntryActionsProps<Entry, Action>) {
+  const t = useChatText();
+  const own = sent?.id === entry.id ? sent.action : undefined;
+  const isWaiting = isBlocked(entry, sent);
+  const wordsOf = (action: string | null | undefined) => (action ? actions[action as Action] : undefined);
+  const doing = wordsOf(own ?? entry.pending)?.doing;
+  const failure = wordsOf(entry.failed?.action)?.failure;
+  return (
+    <>
+      {doing && (
+        <p role="status" className="text-kv-warn">
+          {t(...doing)}
+        </p>
+      )}
+      {!own && !entry.pending && failure && (
+        <p role="alert" className="text-kv-err">
+          {t(...failure)}
+        </p>
+      )}
+      {offers.length > 0 && (
+        <div className="flex flex-wrap gap-2">
+          {offers.map(([action, label], index) => (
+            // It keeps the keyboard while it is blocked, and when it turns to the opposite.
+            <Button
+              // biome-ignore lint/suspicious/noArrayIndexKey: each place has its button
+              key={index}
+              variant={index === offers.length - 1 ? 'ghost' : 'outline'}
+              size="sm"
+              loading={own === action}
+              aria-disabled={isWaiting}
+              onClick={() => !isWaiting && change(entry, action)}
+            >
+              {t(...label)}
+            </Button>
+          ))}
+        </div>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import type { Envelope } from '../../core/api/client';
+import type { TextPair } from '../../core/session/language';
+import { type DateValue, readDate } from '../../core/ui/dates';
+
+/** An entry of a list that the AI computer reports. What the owner does with it is carried out there, later. */
+export interface ReportedEntry {
+  id: string;
+  /** The action that the computer hasn't carried out yet. */
+  pending?: string | null;
+  /** The last one, if the computer could not carry it out. */
+  failed?: { action?: string } | null;
+}
+
+/** What an action reads. */
+export interface ActionWords<Entry> {
+  /** Until the computer has carried it out. */
+  doing: TextPair;
+  /** When the computer could not carry it out. */
+  failure: TextPair;
+  /** Asked first. */
+  question?: (entry: Entry) => TextPair;
+}
+
+export type ListActions<Entry, Action extends string> = Record<Action, ActionWords<Entry>>;
+
+/** Where such a list comes from, and what its owner can do with an entry. */
+export interface ReportedSource<List, Entry extends ReportedEntry, Action extends string> {
+  /** The name of its record. */
+  name: string;
+  address: (teamId: string) => string;
+  /** The list as the server sends it; nothing when it is none. */
+  read: (data: unknown) => List | undefined;
+  entriesOf: (list: List) => readonly Entry[];
+  actions: ListActions<Entry, Action>;
+  /** Asks for an action; the answer is the whole new list. */
+  send: (teamId: string, id: string, action: Action) => Promise<Envelope<unknown>>;
+}
+
+/** What can be done with the entries, one thing at a time. */
+export interface ListChanges<Entry, Action extends string> {
+  change: (entry: Entry, action: Action) => unknown;
+  /** What is on its way to the server. */
+  sent: { id: string; action: Action } | null;
+}
+
+export const isBlocked = ({ pending }: ReportedEntry, sent: object | null) => !!sent || !!pending;
+
+/** The computer hasn't told of its list for longer than this. */
+export const isReportOld = (reportedAt: DateValue, limitMs: number, now: number) =>
+  now - (readDate(reportedAt)?.getTime() ?? 0) > limitMs;
+
+/** How soon the settings read a list again. */
+export const reportPeriod = (entries: readonly ReportedEntry[]) =>
+  entries.some(({ pending }) => pending) ? 5000 : 30_000;
+
+/** An action has arrived: its entry waits for it, or is gone. */
+export const isTaken = (entries: readonly ReportedEntry[], id: string, action: string) =>
+  entries.every((entry) => entry.id !== id || entry.pending === action);

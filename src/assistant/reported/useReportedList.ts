@@ -1,0 +1,65 @@
+import { channelKey, type RecordOptions, useChannelRecord } from '../../chat/channel/channelRecord';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { apiClient } from '../../core/api/clients';
+import { apply, reload, unlessDone } from '../../core/api/queries';
+import { ask } from '../../core/ui/browserDialogs';
+import { useAction } from '../../core/ui/useAction';
+import { useProblem } from '../../core/ui/useProblem';
+import { isTaken, type ReportedEntry, type ReportedSource } from './reportedList';
+
+interface ListOptions<List> extends RecordOptions<List> {
+  /** The text of an action that didn't reach the server. */
+  failure: string;
+  /** Some actions ask first; false asks nothing. */
+  asks?: boolean;
+}
+
+/** A list that the AI computer of the open space reports, and what its owner does with it: one thing at a time. */
+export function useReportedList<List, Entry extends ReportedEntry, Action extends string>(
+  { name, address, read, entriesOf, actions, send }: ReportedSource<List, Entry, Action>,
+  { failure, asks = true, ...options }: ListOptions<List>,
+) {
+  const t = useChatText();
+  const { teamId } = useOpenChat().channel;
+  const key = [...channelKey(teamId), name];
+  const problem = useProblem();
+
+  async function load(id: string, signal: AbortSignal) {
+    const { data } = await apiClient.get(address(id), { signal });
+    const list = read(data);
+    if (!list) throw new Error('The server sent no list.');
+    return list;
+  }
+  const record = useChannelRecord(teamId, name, load, { ...options, onShow: true });
+
+  async function carryOut({ id }: Entry, action: Action) {
+    problem.clear();
+    const answer = await unlessDone(
+      send(teamId, id, action),
+      key,
+      (list: List | undefined) => !!list && isTaken(entriesOf(list), id, action),
+    );
+    const list = answer && read(answer.data);
+    if (answer) await (list ? apply(key, list) : reload(key));
+  }
+  const { run, pending } = useAction(carryOut, {
+    ask: (entry, action) => {
+      const question = asks && actions[action].question?.(entry);
+      return question ? t(...question) : undefined;
+    },
+    confirm: ask,
+    failure,
+    report: problem.report,
+  });
+
+  return {
+    list: record.data,
+    isLost: record.isError,
+    refetch: record.refetch,
+    change: run,
+    /** What is on its way to the server. */
+    sent: pending && { id: pending[0].id, action: pending[1] },
+    /** What went wrong, until the list has been read again. */
+    problem: problem.unlessReadSince(record.dataUpdatedAt),
+  };
+}
