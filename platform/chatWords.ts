@@ -94,6 +94,20 @@ const doctorPlan: Plan = {
   reply: () =>
     'The Doctor is looking after my computer. You find its report in the settings.\n\n电脑体检已经开始，报告会出现在设置里。',
 };
+/** Gives the assistant a new goal, rather than asking for one that it has. */
+export const givesGoal = /^\/goal\s+(?!list\b|pause\b|列表|暂停)\S/;
+
+const goalPlan = (goal: string): Plan =>
+  isChinese(goal)
+    ? {
+        steps: ['正在了解你的目标'],
+        reply: () => `“${goal}”现在是一个目标了。我先从第一步开始，有进展会告诉你。`,
+      }
+    : {
+        steps: ['Thinking about what it takes'],
+        reply: () =>
+          `“${goal}” is a goal now. I begin with the first step, and you can watch it above the text box.`,
+      };
 
 const choice: Question[] = [
   {
@@ -139,6 +153,7 @@ export const wantsSpeech = (text: string) => /\b(aloud|voice|say)\b|语音|朗�
 export function planFor(text: string): Plan {
   const subject = subjectOf(text) || 'your files';
   if (/^\/doctor\b/i.test(text)) return doctorPlan;
+  if (givesGoal.test(text)) return goalPlan(subjectOf(text.slice(6)));
   if (isChinese(text)) {
     const asks = /选|决定|帮我挑/.test(text);
     return {

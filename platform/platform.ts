@@ -14,6 +14,7 @@ import { consoleUsers } from './consoleUsers.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
 import { doctor } from './doctor.ts';
+import { goals } from './goals.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
@@ -128,6 +129,7 @@ const features: Feature[] = [
   updates,
   occupations,
   schedules,
+  goals,
 ];
 
 /** A platform with records of its own. */

@@ -47,7 +47,6 @@ export function followLiveEvents(engine: Engine): () => void {
     'team:private-event:questions': ({ eventId }) => {
       emitApp('private-question-refresh', { teamId: spaceId, eventId: idOf(eventId) ?? '' });
     },
-    'team:pac-goals': (payload) => emitApp('pac-goals-refresh', payload),
   };
   const stops = Object.entries(handlers).map(([event, handler]) => connection.on(event, spaceId, handler));
   stops.push(dropAgedDrafts(engine));

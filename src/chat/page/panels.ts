@@ -5,6 +5,7 @@ import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList
 import { LiveDeviceActivity } from '../../assistant/devices/DeviceActivityStrip';
 import { deviceActivityRows } from '../../assistant/devices/deviceActivityRows';
 import { DoctorRunningBanner } from '../../assistant/doctor/DoctorRunningBanner';
+import { ChatGoalsBar } from '../../assistant/goals/ChatGoalsBar';
 import { ComputerUpdateNotice } from '../../assistant/updates/ComputerUpdateNotice';
 import { ComputerUpdatePanel } from '../../assistant/updates/ComputerUpdatePanel';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
@@ -44,7 +45,7 @@ export const panels: {
   tools: [ComputerUpdatePanel],
   notice: ComputerUpdateNotice,
   rows: [approvalRows, deviceActivityRows],
-  strips: [DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
+  strips: [ChatGoalsBar, DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
   side: { members: MembersPanel },
   dialogs: {
     'ai-browser': AiBrowser,

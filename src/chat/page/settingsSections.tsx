@@ -43,6 +43,7 @@ const approvals = body(() => import('../../assistant/approvals/GuardianSettings'
 const helpers = body(() => import('../../capabilities/helpers/ChannelHelpers'), 'ChannelHelpers');
 const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'ChannelDevices');
 const doctor = body(() => import('../../assistant/doctor/DoctorPanel'), 'DoctorPanel');
+const goals = body(() => import('../../assistant/goals/GoalsPanel'), 'GoalsPanel');
 const schedule = body(() => import('../../assistant/schedules/ScheduleSection'), 'ScheduleSection');
 
 const vmOnly = ['computer'] as const;
@@ -61,7 +62,7 @@ const settingsSections: readonly SettingsSection[] = [
   },
   { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin, body: capabilities },
   { id: 'memory', label: ['Memory', '记忆'] },
-  { id: 'goals', label: ['Goals', '目标'] },
+  { id: 'goals', label: ['Goals', '目标'], body: goals },
   { id: 'knowledge', label: ['Knowledge base', '知识库'] },
   { id: 'persona', label: ['Persona', '人格'], body: persona },
   { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin, body: occupation },

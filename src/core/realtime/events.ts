@@ -9,7 +9,6 @@ export interface AppEvents {
   'kovalo:device-activity': unknown;
   'kovalo:device-node-updated': undefined;
   'private-question-refresh': { teamId: string | number; eventId: string };
-  'pac-goals-refresh': unknown;
   'kovalo:pac-guardian-mode-changed': { teamId: string; enabled: boolean };
   'kovalo:agent-avatar-refresh': { teamId?: string | number } | null;
 }

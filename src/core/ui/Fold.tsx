@@ -4,12 +4,14 @@ import { mergeClasses } from './mergeClasses';
 
 interface FoldProps {
   title: ReactNode;
+  /** The title while it is open, if that is another. */
+  openTitle?: ReactNode;
   className?: string;
   children: ReactNode;
 }
 
 /** A title that unfolds what belongs to it. */
-export function Fold({ title, className, children }: FoldProps) {
+export function Fold({ title, openTitle = title, className, children }: FoldProps) {
   const [isOpen, setOpen] = useState(false);
   return (
     <div className="w-full">
@@ -22,7 +24,7 @@ export function Fold({ title, className, children }: FoldProps) {
           className,
         )}
       >
-        {title}
+        {isOpen ? openTitle : title}
         <ChevronDown
           aria-hidden="true"
           className={mergeClasses('size-4 shrink-0 transition-transform', isOpen && 'rotate-180')}
