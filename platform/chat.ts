@@ -2,7 +2,6 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from './answers.ts';
 import { createAssistant } from './assistant.ts';
 import type { ChatAttachment, ChatMessage } from './chatRecords.ts';
-import { createChatStore } from './chatStore.ts';
 import type { Feature } from './platform.ts';
 import type { Person, Space } from './store.ts';
 
@@ -16,8 +15,7 @@ const RECALL_LIMIT = 5 * 60_000;
 
 /** Messages, their runs, and who has read what. */
 export const chat: Feature = (api, platform) => {
-  const { store, live, now, enter } = platform;
-  const history = createChatStore(store, now);
+  const { store, live, now, enter, history } = platform;
   const assistant = createAssistant(platform, history);
 
   const isMember = (space: Space | undefined, id: number): space is Space => !!space?.memberIds.includes(id);

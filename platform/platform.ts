@@ -8,6 +8,7 @@ import { createBrowsers } from './capabilities/browser/takeovers.ts';
 import { capabilities } from './capabilities/capabilities.ts';
 import { channels } from './channels.ts';
 import { chat } from './chat.ts';
+import { createChatStore } from './chatStore.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
@@ -18,6 +19,8 @@ import { goals } from './goals.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
+import { memoryCards } from './memory/cards.ts';
+import { memories } from './memory/memories.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
@@ -74,6 +77,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     live,
     now,
     wallets: createWallets(now),
+    /** What was written in the spaces. */
+    history: createChatStore(store, now),
     /** What the AI computers' browsers show, and who looks at them. */
     browsers: createBrowsers(live, now),
     approvals: createApprovals(live, now),
@@ -120,6 +125,8 @@ const features: Feature[] = [
   consoleFrame,
   consoleUsers,
   media,
+  memories,
+  memoryCards,
   wallet,
   capabilities,
   approvals,

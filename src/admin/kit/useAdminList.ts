@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useId, useLayoutEffect, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
 import { recordsIn } from '../../core/records';
+import { useLastKnown } from '../../core/ui/useLastKnown';
 
 /** One page of a list as the server gives it. Where it names no total, a full page promises another. */
 interface Answer<Row, Stats> {
@@ -97,11 +98,4 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
       }));
     },
   };
-}
-
-/** The newest value that came; while there is none, the one before it. */
-function useLastKnown<T>(value: T | undefined): T | undefined {
-  const [last, setLast] = useState(value);
-  if (value !== undefined && value !== last) setLast(value);
-  return value ?? last;
 }

@@ -9,6 +9,8 @@ import { ChatGoalsBar } from '../../assistant/goals/ChatGoalsBar';
 import { ComputerUpdateNotice } from '../../assistant/updates/ComputerUpdateNotice';
 import { ComputerUpdatePanel } from '../../assistant/updates/ComputerUpdatePanel';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { onDemand } from '../../core/ui/onDemand';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
 import { InviteDialog } from '../people/InviteDialog';
 import { MembersPanel } from '../people/MembersPanel';
@@ -46,7 +48,10 @@ export const panels: {
   notice: ComputerUpdateNotice,
   rows: [approvalRows, deviceActivityRows],
   strips: [ChatGoalsBar, DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
-  side: { members: MembersPanel },
+  side: {
+    members: MembersPanel,
+    memory: onDemand(() => import('../../memory/MemoryPanel'), 'MemoryPanel', { loading: LoadingLine }),
+  },
   dialogs: {
     'ai-browser': AiBrowser,
     'computer-plan': ComputerPlan,

@@ -36,7 +36,7 @@ const overview = body(() => import('../../assistant/settings/ChannelOverview'), 
 const capabilities = body(() => import('../../capabilities/ChannelCapabilities'), 'ChannelCapabilities');
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
 const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
-const reports = body(() => import('../people/NewcomerOverview'), 'NewcomerOverview', true);
+const reports = body(() => import('./ChannelReports'), 'ChannelReports', true);
 const occupation = body(() => import('../../assistant/occupation/OccupationPanel'), 'OccupationPanel');
 const general = body(() => import('../../assistant/settings/GeneralSettings'), 'GeneralSettings');
 const approvals = body(() => import('../../assistant/approvals/GuardianSettings'), 'GuardianSettings');
