@@ -12,6 +12,7 @@ export function MemoryPanel() {
   return (
     <>
       <ChoiceButtons
+        look="chips"
         options={tabs.map(({ id, label }) => [id, t(...label)])}
         value={open}
         onChange={pick}

@@ -1,7 +1,9 @@
 import { type ComponentType, useState } from 'react';
 import type { Level } from '../chat/model/spaces';
 import type { TextPair } from '../core/session/language';
+import { ChatHistory } from './ChatHistory';
 import { DailyReports } from './DailyReports';
+import { SmartMemory } from './SmartMemory';
 
 export type MemoryTabId = 'smart' | 'summaries' | 'knowledge' | 'chatlog';
 
@@ -16,10 +18,10 @@ interface MemoryTab {
 
 /** What the platform remembers of a space, in the order of the tabs. A tab without a panel is left out. */
 const memoryTabs: readonly MemoryTab[] = [
-  { id: 'smart', label: ['🧠 Smart Memory', '🧠 智能记忆'] },
+  { id: 'smart', label: ['🧠 Smart Memory', '🧠 智能记忆'], Panel: SmartMemory },
   { id: 'summaries', label: ['📊 Daily', '📊 日报'], Panel: DailyReports },
   { id: 'knowledge', label: ['📚 Knowledge Base', '📚 知识库'], levels: ['Pro', 'Max'] },
-  { id: 'chatlog', label: ['💬 Chat History', '💬 聊天记录'] },
+  { id: 'chatlog', label: ['💬 Chat History', '💬 聊天记录'], Panel: ChatHistory },
 ];
 
 /** The tabs that a plan has. */

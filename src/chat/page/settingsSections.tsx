@@ -35,6 +35,7 @@ const body = <Name extends string>(
 const overview = body(() => import('../../assistant/settings/ChannelOverview'), 'ChannelOverview', true);
 const capabilities = body(() => import('../../capabilities/ChannelCapabilities'), 'ChannelCapabilities');
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
+const memory = body(() => import('../../memory/ChannelMemory'), 'ChannelMemory', true);
 const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
 const reports = body(() => import('./ChannelReports'), 'ChannelReports', true);
 const occupation = body(() => import('../../assistant/occupation/OccupationPanel'), 'OccupationPanel');
@@ -61,7 +62,7 @@ const settingsSections: readonly SettingsSection[] = [
     body: connection,
   },
   { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin, body: capabilities },
-  { id: 'memory', label: ['Memory', '记忆'] },
+  { id: 'memory', label: ['Memory', '记忆'], body: memory },
   { id: 'goals', label: ['Goals', '目标'], body: goals },
   { id: 'knowledge', label: ['Knowledge base', '知识库'] },
   { id: 'persona', label: ['Persona', '人格'], body: persona },
@@ -69,7 +70,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'accounting', label: ['Accounting', '记账'] },
   { id: 'skills', label: ['Skills', '技能'] },
   { id: 'tools', label: ['Tools', '工具'] },
-  { id: 'chatlog', label: ['Chat history', '聊天记录'] },
+  { id: 'chatlog', label: ['Chat history', '聊天记录'], body: memory },
   { id: 'reports', label: ['Reports', '报告'], body: reports },
   { id: 'general', label: ['Language & general', '语言与常规'], body: general },
   { id: 'devices', label: ['Multi-device', '多设备联动'], body: devices },

@@ -24,6 +24,10 @@ const localeOf = (language: Language) => (language === 'zh' ? 'zh-CN' : 'en-US')
 export const formatDateTime = (value: DateValue, language: Language) =>
   readDate(value)?.toLocaleString(localeOf(language)) ?? '';
 
+/** The parts that are asked for, as the language writes them: `{ month: 'short', day: 'numeric' }`. */
+export const formatParts = (value: DateValue, language: Language, parts: Intl.DateTimeFormatOptions) =>
+  readDate(value)?.toLocaleString(localeOf(language), parts) ?? '';
+
 /** Hour and minute as the language writes them. */
 export const formatTime = (value: DateValue, language: Language) =>
   readDate(value)?.toLocaleTimeString(localeOf(language), { hour: '2-digit', minute: '2-digit' }) ?? '';

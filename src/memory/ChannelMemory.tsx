@@ -1,0 +1,29 @@
+import { useMemoryResync } from '../assistant/settings/useMemoryResync';
+import { useChatText, useOpenChat } from '../chat/view/openChat';
+import { Button } from '../core/ui/Button';
+import { useLeaveGuard } from '../core/ui/leaveGuards';
+import { type MemoryTabId, MemoryTabs } from './MemoryTabs';
+
+const tabOf: Record<string, MemoryTabId> = { memory: 'smart', knowledge: 'knowledge', chatlog: 'chatlog' };
+
+/** What is remembered in a private channel: three categories of its settings share it. */
+export function ChannelMemory({ category }: { category: string }) {
+  return (
+    <>
+      {category === 'memory' && <ResyncButton />}
+      <MemoryTabs open={tabOf[category]} />
+    </>
+  );
+}
+
+function ResyncButton() {
+  const t = useChatText();
+  const { teamId } = useOpenChat().channel;
+  const { run, busy } = useMemoryResync(teamId);
+  useLeaveGuard(() => !busy);
+  return (
+    <Button variant="outline" size="sm" loading={busy} disabled={busy} onClick={run} className="mb-5">
+      {busy ? t('Resyncing…', '正在同步…') : t('Resync to current Memory', '同步当前记忆')}
+    </Button>
+  );
+}

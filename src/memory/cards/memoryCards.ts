@@ -1,0 +1,128 @@
+import { useQuery } from '@tanstack/react-query';
+import { channelKey } from '../../chat/channel/channelRecord';
+import { apiClient } from '../../core/api/clients';
+import { statusOf } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { recordsIn } from '../../core/records';
+import type { Labels } from '../../core/ui/labels';
+
+/** One sentence that the assistant remembers, in one of its versions. */
+export interface MemoryCard {
+  id: number | string;
+  /** One of `memoryTypes`, or a later one. */
+  type: string;
+  content: string;
+  /** The user has added or corrected it. */
+  owner_made?: boolean;
+  sensitive?: boolean;
+  valid_from?: string;
+  /** Since then there is a newer version. */
+  valid_to?: string | null;
+  /** How many messages it was learned from. */
+  evidence_count?: number;
+}
+
+export const memoryTypes: Labels = {
+  preference: ['Preference', '偏好'],
+  fact: ['Fact', '事实'],
+  decision: ['Decision', '决定'],
+  project: ['Project', '项目'],
+  person: ['Person', '人物'],
+  lesson: ['Lesson', '教训'],
+};
+
+/** The versions that count, or those that were replaced. */
+export type CardStatus = 'active' | 'superseded';
+
+export interface MemoryCards {
+  cards: readonly MemoryCard[];
+  /** Of both kinds, whichever was asked for. */
+  counts: Record<CardStatus, number>;
+}
+
+type CardsAnswer = { cards?: unknown; counts?: Partial<MemoryCards['counts']> | null };
+
+const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/memory-cards`;
+
+/** The cards of a space; null for one that has none, but plain memories. */
+async function loadMemoryCards(
+  teamId: string,
+  status: CardStatus,
+  signal: AbortSignal,
+): Promise<MemoryCards | null> {
+  try {
+    const answer = await apiClient.get<unknown, CardsAnswer>(addressOf(teamId), {
+      params: { status },
+      signal,
+    });
+    if (answer?.success !== true) throw new Error('The answer holds no cards.');
+    const { cards, counts } = answer;
+    return {
+      cards: recordsIn(cards),
+      counts: { active: counts?.active || 0, superseded: counts?.superseded || 0 },
+    };
+  } catch (error) {
+    if ([400, 403, 404].includes(statusOf(error))) return null;
+    throw error;
+  }
+}
+
+export const cardsKey = (teamId: string, status: CardStatus) => [
+  ...channelKey(teamId),
+  'memory-cards',
+  status,
+];
+
+export const useMemoryCards = (teamId: string, status: CardStatus, enabled: boolean) =>
+  useQuery({
+    queryKey: cardsKey(teamId, status),
+    queryFn: ({ signal }) => loadMemoryCards(teamId, status, signal),
+    enabled,
+  });
+
+export interface SourceMessage {
+  id: number | string;
+  /** "human", "agent", or what else writes here. */
+  sender_type: string;
+  created_at: string;
+  content: string;
+}
+
+/** The messages that a card was learned from. */
+export const useCardSource = (teamId: string, cardId: MemoryCard['id']) =>
+  useQuery({
+    queryKey: [...channelKey(teamId), 'memory-source', cardId],
+    queryFn: async ({ signal }) => {
+      const address = addressOf(teamId) + path`/${cardId}/evidence`;
+      const { messages } = await apiClient.get<unknown, { messages?: unknown }>(address, { signal });
+      return recordsIn<SourceMessage>(messages);
+    },
+  });
+
+export type CardDraft = Pick<MemoryCard, 'type' | 'content'>;
+
+export type CardChange =
+  | { action: 'create'; draft: CardDraft }
+  | { action: 'edit'; card: MemoryCard; draft: CardDraft }
+  | { action: 'restore' | 'delete'; card: MemoryCard };
+
+export function sendCardChange(teamId: string, change: CardChange) {
+  if (change.action === 'create') return apiClient.post(addressOf(teamId), change.draft);
+  const address = addressOf(teamId) + path`/${change.card.id}`;
+  if (change.action === 'edit') return apiClient.patch(address, change.draft);
+  if (change.action === 'restore') return apiClient.post(`${address}/restore`);
+  return apiClient.delete(address);
+}
+
+/** Whether the cards of today show that a change was made: maybe only its answer got lost. */
+export function isChangeMade(
+  change: CardChange,
+  before: readonly MemoryCard[],
+  today: readonly MemoryCard[],
+) {
+  if (!('draft' in change)) return !today.some(({ id }) => id === change.card.id);
+  const { type, content } = change.draft;
+  const count = (cards: readonly MemoryCard[]) =>
+    cards.filter((card) => card.type === type && card.content === content).length;
+  return count(today) > count(before);
+}

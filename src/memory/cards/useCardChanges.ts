@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { statusOf } from '../../core/api/errors';
+import { reload, unlessDone } from '../../core/api/queries';
+import type { TextPair } from '../../core/session/language';
+import { useAction } from '../../core/ui/useAction';
+import {
+  type CardChange,
+  type CardStatus,
+  cardsKey,
+  isChangeMade,
+  type MemoryCard,
+  type MemoryCards,
+  sendCardChange,
+} from './memoryCards';
+
+const notices: Record<CardChange['action'], TextPair> = {
+  create: ['Added.', '已添加。'],
+  edit: ['Corrected. The old text is kept under History.', '已改正，原来的内容保留在“历史版本”里。'],
+  restore: ['Restored as a current memory.', '已恢复为当前记忆。'],
+  delete: ['Deleted.', '已删除。'],
+};
+
+/** Changes the cards that are shown, one change at a time, and says what became of it. */
+export function useCardChanges(status: CardStatus, cards: readonly MemoryCard[]) {
+  const t = useChatText();
+  const { teamId } = useOpenChat().channel;
+  const [notice, setNotice] = useState('');
+
+  async function change(wanted: CardChange) {
+    setNotice('');
+    const key = cardsKey(teamId, status);
+    await unlessDone(
+      sendCardChange(teamId, wanted),
+      key,
+      (today: MemoryCards | null | undefined) => !!today && isChangeMade(wanted, cards, today.cards),
+    );
+    await reload(key);
+  }
+
+  const { run, busy, pending, error } = useAction(change, {
+    ask: ({ action }) =>
+      action === 'delete'
+        ? t(
+            'Delete this memory? Its earlier versions are deleted too, and your AI will not use or re-learn it from the same chat. This cannot be undone.',
+            '删除这条记忆？它的旧版本也会一起删除，AI 不会再使用，也不会从同样的聊天里重新记下。删除后不能恢复。',
+          )
+        : undefined,
+    failure: (cause) =>
+      statusOf(cause) === 409
+        ? t(
+            'This changed meanwhile, or another current memory covers the same topic. Edit or delete that one first.',
+            '记忆已有变化，或同一主题已有当前记忆。请先改正或删除那一条。',
+          )
+        : t('Could not save this. Please retry.', '没能保存，请重试。'),
+    done: (_, { action }) => setNotice(t(...notices[action])),
+  });
+  return { run, busy, pending: pending?.[0], notice, error };
+}
+
+export type CardChanges = ReturnType<typeof useCardChanges>;

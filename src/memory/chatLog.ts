@@ -1,0 +1,46 @@
+import { http } from '../core/api/clients';
+import { path } from '../core/api/path';
+import { recordsIn } from '../core/records';
+import type { Page } from './usePages';
+
+export interface ChatLogEntry {
+  id: number | string;
+  content: string;
+  sender_name?: string;
+  /** "user", "assistant", "agent", or what else writes here. */
+  sender_type: string;
+  /** As it is shown. */
+  created_at: string;
+}
+
+interface ChatDate {
+  date: string;
+  count: number;
+}
+
+/** The days on which something was written. */
+export async function loadChatDates(teamId: string, signal: AbortSignal) {
+  const address = path`/team-memories/${teamId}/chat-message-dates`;
+  const { dates } = await http.get<unknown, { dates?: unknown }>(address, { signal });
+  return recordsIn<ChatDate>(dates);
+}
+
+export interface ChatLogQuery {
+  page: number;
+  page_size: number;
+  search: string;
+  /** One of the days; empty for all. */
+  date: string;
+}
+
+type ChatLogAnswer = { items?: unknown; total?: number };
+
+export async function loadChatLog(
+  teamId: string,
+  params: ChatLogQuery,
+  signal: AbortSignal,
+): Promise<Page<ChatLogEntry>> {
+  const address = path`/team-memories/${teamId}/chat-messages`;
+  const { items, total } = await http.get<unknown, ChatLogAnswer>(address, { params, signal });
+  return { rows: recordsIn<ChatLogEntry>(items), total: total || 0 };
+}

@@ -1,0 +1,89 @@
+import { type FormEvent, useState } from 'react';
+import { useChatText } from '../../chat/view/openChat';
+import { Button } from '../../core/ui/Button';
+import { Card } from '../../core/ui/Card';
+import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
+import { Textarea } from '../../core/ui/fields';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { Notice } from '../../core/ui/Notice';
+import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { starsFor } from './plainMemories';
+import type { MemoryChanges } from './useMemoryChanges';
+
+const priorities = [3, 5, 7, 9];
+
+/** A button, and behind it the form that writes down something to remember. Nobody leaves it by accident. */
+export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChanges }) {
+  const t = useChatText();
+  const [isOpen, setOpen] = useState(false);
+  const [text, setText] = useState('');
+  const [importance, setImportance] = useState(5);
+  const holdFocus = useHeldFocus(isOpen);
+  const content = text.trim();
+  useLeaveGuard(() => !content);
+
+  function close() {
+    setText('');
+    setOpen(false);
+    adding.clearError();
+  }
+  async function submit(event: FormEvent) {
+    event.preventDefault();
+    if (content && (await adding.run({ content, importance }))) close();
+  }
+  if (!isOpen) {
+    return (
+      <div>
+        <Button
+          variant="outline"
+          disabled={busy}
+          onClick={() => {
+            holdFocus();
+            setOpen(true);
+          }}
+          className="w-full"
+        >
+          {t('+ Add Memory', '+ 添加记忆')}
+        </Button>
+      </div>
+    );
+  }
+  const label = t('Write what you want to remember...', '写下想要记住的内容…');
+  const priority = t('Priority:', '优先级：');
+  return (
+    <div>
+      <Card as="form" onSubmit={submit} className="p-4 sm:p-5">
+        <fieldset disabled={busy} className="flex flex-col gap-3">
+          <Textarea
+            autoFocus
+            rows={3}
+            aria-label={label}
+            placeholder={label}
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
+          <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-[13px] text-kv-muted">
+            {priority}
+            <ChoiceButtons
+              label={priority}
+              look="chips"
+              options={priorities.map((value) => [value, value])}
+              value={importance}
+              onChange={setImportance}
+            />
+            <span aria-hidden="true">{starsFor(importance)}</span>
+          </div>
+          {adding.error && <Notice>{adding.error}</Notice>}
+          <div className="flex justify-end gap-2">
+            <Button variant="outline" size="sm" onClick={close}>
+              {t('Cancel', '取消')}
+            </Button>
+            <Button type="submit" size="sm" loading={adding.busy} disabled={busy || !content}>
+              {adding.busy ? t('Saving...', '保存中…') : t('Save', '保存')}
+            </Button>
+          </div>
+        </fieldset>
+      </Card>
+    </div>
+  );
+}

@@ -1,0 +1,75 @@
+import { useSpaceRecord } from '../../chat/channel/chatPageContext';
+import { levelOf } from '../../chat/model/spaces';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { EmptyState } from '../../core/ui/EmptyState';
+import { InSight } from '../../core/ui/InSight';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { Notice } from '../../core/ui/Notice';
+import { Pager } from '../../core/ui/Pager';
+import { MemoryLoadFailure } from '../MemoryLoadFailure';
+import { usePages } from '../usePages';
+import { AddMemory } from './AddMemory';
+import { MemoryItem } from './MemoryItem';
+import { loadMemories, memoriesKey, PAGE_SIZE } from './plainMemories';
+import { useMemoryChanges } from './useMemoryChanges';
+
+/** What is remembered of a space that has no memory cards. A channel's settings show it in pages. */
+export function PlainMemories({ isOpen }: { isOpen: boolean }) {
+  const t = useChatText();
+  const { teamId, isPrivate } = useOpenChat().channel;
+  const level = levelOf(useSpaceRecord()?.tier ?? '');
+  const memories = usePages({
+    queryKey: [...memoriesKey(teamId), level],
+    size: isPrivate ? PAGE_SIZE : Number.POSITIVE_INFINITY,
+    load: (page, signal) => loadMemories(teamId, level, isPrivate ? page : undefined, signal),
+    enabled: isOpen,
+  });
+  const { page, pages, total, rows, isLoadingError, refetch, turns } = memories;
+  const changes = useMemoryChanges(memories);
+  const { deletion, busy } = changes;
+  useLeaveGuard(() => !busy);
+  return (
+    <div className="flex flex-col gap-3">
+      {deletion.error && (
+        <InSight>
+          <Notice>{deletion.error}</Notice>
+        </InSight>
+      )}
+      {isLoadingError && <MemoryLoadFailure onRetry={refetch} />}
+      {turns.busy && <LoadingLine>{t('Loading...', '加载中…')}</LoadingLine>}
+      {rows?.length === 0 && (
+        <EmptyState
+          sign="🧠"
+          title={t('No smart memory yet', '还没有智能记忆')}
+          description={t(
+            'Observer automatically extracts key info from conversations',
+            'Observer 会自动从对话中提取关键信息',
+          )}
+        />
+      )}
+      <ul className="flex flex-col gap-3">
+        {rows?.map((memory) => (
+          <MemoryItem
+            key={memory.id}
+            memory={memory}
+            busy={busy}
+            isDeleted={deletion.pending?.[0].id === memory.id}
+            onDelete={() => deletion.run(memory)}
+          />
+        ))}
+      </ul>
+      {pages > 1 && (
+        <Pager
+          {...turns}
+          busy={turns.busy || busy}
+          label={t('Smart memory pagination', '智能记忆分页')}
+          position={`${page} / ${pages} · ${total}`}
+          previous={t('Previous', '上一页')}
+          next={t('Next', '下一页')}
+        />
+      )}
+      <AddMemory changes={changes} />
+    </div>
+  );
+}

@@ -1,0 +1,78 @@
+import { channelKey } from '../../chat/channel/channelRecord';
+import type { Level } from '../../chat/model/spaces';
+import { http } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { recordsIn } from '../../core/records';
+import type { BadgeTone } from '../../core/ui/Card';
+import type { Page } from '../usePages';
+
+/** What a space without memory cards remembers. */
+export interface PlainMemory {
+  id: number | string;
+  content: string;
+  /** 1 to 10. */
+  importance?: number | null;
+  isPinned?: number;
+  /** A list of texts, or JSON of one, which may be JSON once more. */
+  memoryTags?: unknown;
+  created_at?: string;
+}
+
+/** How many days back a plan remembers. */
+const lookback: Record<Level, number> = { Basic: 30, Pro: 90, Max: 180 };
+
+export const PAGE_SIZE = 20;
+
+export const memoriesKey = (teamId: string) => [...channelKey(teamId), 'memories'];
+
+type MemoriesAnswer = { memories?: unknown; total?: number };
+
+/** One page of the memories; without a page, the latest fifty. */
+export async function loadMemories(
+  teamId: string,
+  level: Level,
+  page: number | undefined,
+  signal: AbortSignal,
+): Promise<Page<PlainMemory>> {
+  const part = page ? { limit: PAGE_SIZE, paginated: 'true', page } : { limit: 50 };
+  const params = { ...part, days: lookback[level] };
+  const answer = await http.get<unknown, MemoriesAnswer>(path`/team-memories/${teamId}`, { params, signal });
+  const rows = recordsIn<PlainMemory>(answer.memories ?? answer.data);
+  return { rows, total: answer.total ?? rows.length };
+}
+
+export interface MemoryDraft {
+  content: string;
+  importance: number;
+}
+
+export const addMemory = (teamId: string, { content, importance }: MemoryDraft) =>
+  http.post(path`/team-memories/${teamId}`, { content, memoryType: 'long', importance });
+
+export const deleteMemory = (teamId: string, { id }: PlainMemory) =>
+  http.delete(path`/team-memories/${teamId}/${id}`);
+
+const parsed = (value: unknown): unknown => {
+  try {
+    return typeof value === 'string' ? JSON.parse(value) : value;
+  } catch {
+    return undefined;
+  }
+};
+
+export function tagsOf({ memoryTags }: PlainMemory) {
+  const tags = parsed(parsed(memoryTags));
+  return Array.isArray(tags) ? tags.filter((tag) => typeof tag === 'string') : [];
+}
+
+/** Five stars for ten steps, the last ones empty. */
+export function starsFor(importance: number) {
+  const filled = Math.min(5, Math.max(0, Math.ceil(importance / 2)));
+  return '★'.repeat(filled) + '☆'.repeat(5 - filled);
+}
+
+/** What isn't rated counts as average, but doesn't stand out. */
+export function importanceOf({ importance }: PlainMemory): { value: number; tone: BadgeTone } {
+  const known = importance || 0;
+  return { value: known || 5, tone: known >= 7 ? 'warn' : known >= 5 ? 'info' : 'neutral' };
+}

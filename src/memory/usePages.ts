@@ -1,0 +1,50 @@
+import { type QueryKey, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useLastKnown } from '../core/ui/useLastKnown';
+
+export interface Page<Row> {
+  rows: readonly Row[];
+  /** Of the whole list. */
+  total: number;
+}
+
+interface PagesOptions<Row> {
+  /** That of all pages together. */
+  queryKey: QueryKey;
+  size: number;
+  load: (page: number, signal: AbortSignal) => Promise<Page<Row>>;
+  enabled: boolean;
+}
+
+/** A page of a list, and the way to the others. Should it vanish, the last one that there is opens. */
+export function usePages<Row>({ queryKey, size, load, enabled }: PagesOptions<Row>) {
+  const [page, open] = useState(1);
+  const pageKey = [...queryKey, page];
+  const { data, isLoadingError, refetch } = useQuery({
+    queryKey: pageKey,
+    queryFn: ({ signal }) => load(page, signal),
+    enabled,
+  });
+  const total = useLastKnown(data)?.total ?? 0;
+  const pages = Math.max(1, Math.ceil(total / size));
+  if (page > pages) open(pages);
+  return {
+    /** That of this page alone. */
+    queryKey: pageKey,
+    page,
+    pages,
+    total,
+    /** Those of this page, as soon as they are here. */
+    rows: data?.rows,
+    isLoadingError,
+    refetch,
+    /** For the `Pager`. */
+    turns: {
+      busy: !data && !isLoadingError,
+      onPrevious: page > 1 && (() => open(page - 1)),
+      onNext: page < pages && (() => open(page + 1)),
+    },
+  };
+}
+
+export type Pages<Row> = ReturnType<typeof usePages<Row>>;
