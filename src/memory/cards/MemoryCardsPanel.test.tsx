@@ -20,7 +20,12 @@ test('somebody corrects a memory, finds the old text under "History" and restore
   await user.type(text, '  Invoices are short. ');
   screen.getByText('19/500');
 
-  server.use(fails(`${address}/:card`, 409));
+  // Somebody else was faster: the card is no longer there.
+  const cards = { success: true, cards: [], counts: { active: 0, superseded: 0 } };
+  server.use(
+    fails(`${address}/:card`, 409),
+    http.get(`*/api${address}`, () => HttpResponse.json(cards)),
+  );
   await user.click(press('Save'));
   await screen.findByText(/another current memory covers the same topic/);
   expect(text).toHaveProperty('value', '  Invoices are short. ');

@@ -30,7 +30,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   const [status, setStatus] = useState<CardStatus>('active');
   const [type, setType] = useState('all');
   /** The card that is corrected, or a new one. */
-  const [edited, edit] = useState<MemoryCard['id'] | 'new'>();
+  const [edited, edit] = useState<MemoryCard | 'new'>();
   const { data, isError, refetch } = useMemoryCards(teamId, status, isOpen);
   // Whatever becomes of the chosen cards, the way to the others stays.
   const counts = useLastKnown(data)?.counts;
@@ -48,7 +48,11 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   if (!counts) return failure || loading;
 
   const isHistory = status === 'superseded';
-  const shown = data?.cards.filter((card) => type === 'all' || card.type === type);
+  const corrected = edited === 'new' ? undefined : edited;
+  const found = data?.cards.filter((card) => type === 'all' || card.type === type);
+  // A card may vanish under the hands of somebody who corrects it.
+  const isGone = corrected && !found?.some(({ id }) => id === corrected.id);
+  const shown = isGone ? [corrected, ...(found ?? [])] : found;
   function open(what: typeof edited) {
     holdFocus();
     edit(what);
@@ -129,12 +133,12 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
             card={card}
             status={status}
             changes={changes}
-            onEdit={() => open(card.id)}
+            onEdit={() => open(card)}
             editor={
-              edited === card.id && (
+              corrected?.id === card.id && (
                 <MemoryCardEditor
                   {...editor}
-                  draft={card}
+                  draft={corrected}
                   onSave={(draft) => save({ action: 'edit', card, draft })}
                 />
               )

@@ -67,15 +67,12 @@ async function loadMemoryCards(
   }
 }
 
-export const cardsKey = (teamId: string, status: CardStatus) => [
-  ...channelKey(teamId),
-  'memory-cards',
-  status,
-];
+/** Of the cards with all kinds of status. */
+export const cardsKey = (teamId: string) => [...channelKey(teamId), 'memory-cards'];
 
 export const useMemoryCards = (teamId: string, status: CardStatus, enabled: boolean) =>
   useQuery({
-    queryKey: cardsKey(teamId, status),
+    queryKey: [...cardsKey(teamId), status],
     queryFn: ({ signal }) => loadMemoryCards(teamId, status, signal),
     enabled,
   });

@@ -25,14 +25,14 @@ const notices: Record<CardChange['action'], TextPair> = {
 export function useCardChanges(status: CardStatus, cards: readonly MemoryCard[]) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const [notice, setNotice] = useState('');
+  const [made, setMade] = useState<CardChange['action']>();
 
   async function change(wanted: CardChange) {
-    setNotice('');
-    const key = cardsKey(teamId, status);
+    setMade(undefined);
+    const key = cardsKey(teamId);
     await unlessDone(
       sendCardChange(teamId, wanted),
-      key,
+      [...key, status],
       (today: MemoryCards | null | undefined) => !!today && isChangeMade(wanted, cards, today.cards),
     );
     await reload(key);
@@ -53,9 +53,9 @@ export function useCardChanges(status: CardStatus, cards: readonly MemoryCard[])
             '记忆已有变化，或同一主题已有当前记忆。请先改正或删除那一条。',
           )
         : t('Could not save this. Please retry.', '没能保存，请重试。'),
-    done: (_, { action }) => setNotice(t(...notices[action])),
+    done: (_, { action }) => setMade(action),
   });
-  return { run, busy, pending: pending?.[0], notice, error };
+  return { run, busy, pending: pending?.[0], notice: made && t(...notices[made]), error };
 }
 
 export type CardChanges = ReturnType<typeof useCardChanges>;

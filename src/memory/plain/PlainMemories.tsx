@@ -31,6 +31,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
   useLeaveGuard(() => !busy);
   return (
     <div className="flex flex-col gap-3">
+      <AddMemory changes={changes} />
       {deletion.error && (
         <InSight>
           <Notice>{deletion.error}</Notice>
@@ -69,7 +70,6 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
           next={t('Next', '下一页')}
         />
       )}
-      <AddMemory changes={changes} />
     </div>
   );
 }
