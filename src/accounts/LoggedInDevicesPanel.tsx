@@ -9,6 +9,7 @@ import { recordsIn } from '../core/records';
 import { type Language, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
 import { Badge } from '../core/ui/Card';
+import { formatParts } from '../core/ui/dates';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import { Notice } from '../core/ui/Notice';
 import { useAction } from '../core/ui/useAction';
@@ -151,17 +152,11 @@ const icons: Record<string, typeof Globe> = {
   linux: Laptop,
 };
 
-function lastActive(value: SignedInSession['lastUsedAt'], language: Language) {
-  if (!value) return '—';
-  const date = new Date(value);
-  if (Number.isNaN(date.getTime())) return String(value);
-  return date.toLocaleString(language === 'zh' ? 'zh-CN' : 'en-US', {
-    month: 'short',
-    day: 'numeric',
-    hour: '2-digit',
-    minute: '2-digit',
-  });
-}
+const lastActive = (value: SignedInSession['lastUsedAt'], language: Language) =>
+  value
+    ? formatParts(value, language, { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' }) ||
+      String(value)
+    : '—';
 
 interface DeviceProps {
   session: SignedInSession;
