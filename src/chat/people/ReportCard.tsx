@@ -36,7 +36,7 @@ interface ReportTextsProps {
 
 /** The short texts of a report, if it has any. */
 export function ReportTexts({ title, texts, look }: ReportTextsProps) {
-  const known = listOf(texts).filter((text) => typeof text === 'string');
+  const known = [...new Set(listOf(texts).filter((text) => typeof text === 'string'))];
   if (known.length === 0) return null;
   return (
     <>

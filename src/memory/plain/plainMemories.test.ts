@@ -6,7 +6,7 @@ const memory = { id: 1, content: '' };
 test.each([
   [['decision'], ['decision']],
   ['["decision"]', ['decision']],
-  [JSON.stringify('["decision", null]'), ['decision']],
+  [JSON.stringify('["decision", null, "decision"]'), ['decision']],
   ['decision', []],
   ['{"a":1}', []],
   [null, []],

@@ -1,4 +1,5 @@
 import { channelKey } from '../../chat/channel/channelRecord';
+import { listOf } from '../../chat/model/readRecords';
 import type { Level } from '../../chat/model/spaces';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
@@ -62,7 +63,7 @@ const parsed = (value: unknown): unknown => {
 
 export function tagsOf({ memoryTags }: PlainMemory) {
   const tags = parsed(parsed(memoryTags));
-  return Array.isArray(tags) ? tags.filter((tag) => typeof tag === 'string') : [];
+  return [...new Set(listOf(tags).filter((tag) => typeof tag === 'string'))];
 }
 
 /** Five stars for ten steps, the last ones empty. */
