@@ -124,12 +124,6 @@ export const channels: Feature = (api, platform) => {
     return done(c, null, { language });
   });
 
-  api.get('/private-agent-channels/:space/core-memory', (c) => {
-    const { space } = enter(c);
-    const content = { agent_identity: { assistant_name: space.agentDisplayName } };
-    return done(c, null, { coreMemory: { content } });
-  });
-
   api.get('/private-agent-channels/:space/accounting/status', (c) => {
     const { language } = enter(c);
     return c.json({ success: true, enabled: false, enabledLedgers: [], languagePreference: language });

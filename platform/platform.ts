@@ -20,6 +20,7 @@ import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
 import { memoryCards } from './memory/cards.ts';
+import { coreMemory } from './memory/coreMemory.ts';
 import { memories } from './memory/memories.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
@@ -127,6 +128,7 @@ const features: Feature[] = [
   media,
   memories,
   memoryCards,
+  coreMemory,
   wallet,
   capabilities,
   approvals,

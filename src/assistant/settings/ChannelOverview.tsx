@@ -5,10 +5,11 @@ import { spaceDisplayName } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
+import { CoreMemoryViewer } from '../../memory/core/CoreMemoryViewer';
 import { occupationTitle } from '../occupation/occupation';
 import { useOccupation } from '../occupation/useOccupation';
 
-/** What the channel is: its name, persona and plan, and the tokens that are left. */
+/** What the channel is: its name, persona and plan, what its assistant knows, and the tokens that are left. */
 export function ChannelOverview() {
   const t = useChatText();
   const { channel } = useOpenChat();
@@ -47,6 +48,7 @@ export function ChannelOverview() {
           )}
         </div>
       </Card>
+      <CoreMemoryViewer />
       {usage && (
         <Card>
           <p>

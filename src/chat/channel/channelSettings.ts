@@ -20,21 +20,8 @@ async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
   }
 }
 
-type CoreMemory = { content?: { agent_identity?: { assistant_name?: unknown } } };
-
 export const useChannelSettings = (teamId: string, enabled = true) =>
   useChannelRecord(teamId, 'settings', loadPrivateChannelSettings, { enabled });
-
-/** The name that the assistant goes by; empty when it has none. */
-async function loadAssistantName(teamId: string, signal: AbortSignal) {
-  const address = path`/private-agent-channels/${teamId}/core-memory`;
-  const { coreMemory } = await http.get<unknown, { coreMemory?: CoreMemory }>(address, { signal });
-  const name = coreMemory?.content?.agent_identity?.assistant_name;
-  return typeof name === 'string' ? name.trim() : '';
-}
-
-export const useAssistantName = (teamId: string, enabled = true) =>
-  useChannelRecord(teamId, 'assistant-name', loadAssistantName, { enabled });
 
 export type AccountingStatus = {
   enabled?: boolean;

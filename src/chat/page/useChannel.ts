@@ -4,13 +4,9 @@ import { personaLabel } from '../../assistant/persona/personas';
 import { isUpgradeActive } from '../../assistant/updates/updates';
 import { useComputerUpdate } from '../../assistant/updates/useComputerUpdate';
 import { useLanguage } from '../../core/session/language';
-import {
-  useAccountingStatus,
-  useAssistantName,
-  useChannelSettings,
-  withAccounting,
-} from '../channel/channelSettings';
+import { useAccountingStatus, useChannelSettings, withAccounting } from '../channel/channelSettings';
 import { usePageState } from '../channel/chatPageContext';
+import { useAssistantName } from '../channel/coreMemory';
 import { useFollowedOnboarding } from '../channel/onboarding';
 import { useChannelComputer } from '../channel/useChannelComputer';
 import { type ChannelContext, channelContext } from '../model/channelContext';
@@ -34,7 +30,7 @@ export function useChannel(space: TeamGroup, user: ChatUser): ChannelContext {
       preference: hasPreference ? language : undefined,
       settings: withAccounting(settings, accounting),
       onboarding,
-      assistantName: useAssistantName(space.id, isPrivate).data,
+      assistantName: useAssistantName(space.id, isPrivate),
       assistantAvatar: avatar.url,
       isAvatarLoading: avatar.loading,
       personaLabel: (pageLanguage) => personaLabel(onboarding, pageLanguage),
