@@ -21,6 +21,7 @@ import { createLive } from './live.ts';
 import { media } from './media.ts';
 import { memoryCards } from './memory/cards.ts';
 import { coreMemory } from './memory/coreMemory.ts';
+import { documents } from './memory/documents.ts';
 import { memories } from './memory/memories.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
@@ -129,6 +130,7 @@ const features: Feature[] = [
   memories,
   memoryCards,
   coreMemory,
+  documents,
   wallet,
   capabilities,
   approvals,

@@ -175,7 +175,7 @@ export function createStore(): Store {
       space(12, 1, 'Lamp studio', {
         description: 'Orders, sketches and deliveries',
         memberIds: [1, 2, 3],
-        tier: 'pro',
+        tier: 'max',
       }),
       space(13, 1, 'Notes at home', {
         ...assistant,

@@ -3,6 +3,7 @@ import type { Level } from '../chat/model/spaces';
 import type { TextPair } from '../core/session/language';
 import { ChatHistory } from './ChatHistory';
 import { DailyReports } from './DailyReports';
+import { KnowledgeBase } from './documents/KnowledgeBase';
 import { SmartMemory } from './SmartMemory';
 
 export type MemoryTabId = 'smart' | 'summaries' | 'knowledge' | 'chatlog';
@@ -20,7 +21,12 @@ interface MemoryTab {
 const memoryTabs: readonly MemoryTab[] = [
   { id: 'smart', label: ['🧠 Smart Memory', '🧠 智能记忆'], Panel: SmartMemory },
   { id: 'summaries', label: ['📊 Daily', '📊 日报'], Panel: DailyReports },
-  { id: 'knowledge', label: ['📚 Knowledge Base', '📚 知识库'], levels: ['Pro', 'Max'] },
+  {
+    id: 'knowledge',
+    label: ['📚 Knowledge Base', '📚 知识库'],
+    levels: ['Pro', 'Max'],
+    Panel: KnowledgeBase,
+  },
   { id: 'chatlog', label: ['💬 Chat History', '💬 聊天记录'], Panel: ChatHistory },
 ];
 

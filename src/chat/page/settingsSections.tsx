@@ -64,7 +64,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'accounts', label: ['Connections & accounts', '连接与授权'], kinds: notPlugin, body: capabilities },
   { id: 'memory', label: ['Memory', '记忆'], body: memory },
   { id: 'goals', label: ['Goals', '目标'], body: goals },
-  { id: 'knowledge', label: ['Knowledge base', '知识库'] },
+  { id: 'knowledge', label: ['Knowledge base', '知识库'], body: memory },
   { id: 'persona', label: ['Persona', '人格'], body: persona },
   { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin, body: occupation },
   { id: 'accounting', label: ['Accounting', '记账'] },

@@ -46,9 +46,9 @@ interface Words {
   about: TextPair;
 }
 
-const title: TextPair = ['Getting to know you', '让 AI 更了解你'];
+const invitation: TextPair = ['Getting to know you', '让 AI 更了解你'];
 
-const words = {
+const words: Record<'active' | 'done' | 'off', Words> = {
   active: {
     title: ['Your AI is getting to know you', 'AI 正在慢慢了解你'],
     state: ['In progress', '进行中'],
@@ -58,7 +58,7 @@ const words = {
     ],
   },
   done: {
-    title,
+    title: invitation,
     state: ['Current questions handled', '当前问题已处理完'],
     about: [
       'All current questions have been handled. Learned items stay saved, and you can start again anytime.',
@@ -66,14 +66,14 @@ const words = {
     ],
   },
   off: {
-    title,
+    title: invitation,
     state: ['Temporarily off', '暂时关闭'],
     about: [
       'Let your AI ask you a few questions now and then as you chat, so it knows you better. Existing learned progress stays saved.',
       '已暂时关闭；已了解的记录仍保留，开启后 AI 会在聊天中偶尔问你几个问题，更好地了解你。',
     ],
   },
-} satisfies Record<string, Words>;
+};
 
 const stopping: TextPair = [
   'Your AI will stop asking from your next conversation.',
@@ -86,7 +86,7 @@ const starting: TextPair = [
 
 /** What the card says of it. */
 export function icebreakerTexts({ status, startPending, stopPending, learned }: Icebreaker, t: Text) {
-  const { title, state, about }: Words = words[status === 'active' || status === 'done' ? status : 'off'];
+  const { title, state, about } = words[status === 'active' || status === 'done' ? status : 'off'];
   const count = Math.max(0, Number(learned) || 0);
   const things = t(`${count} ${count === 1 ? 'thing' : 'things'} learned`, `已了解 ${count} 项`);
   const isStarting = startPending && status !== 'active';

@@ -1,0 +1,86 @@
+import { type FormEvent, useState } from 'react';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { Button } from '../../core/ui/Button';
+import { Textarea } from '../../core/ui/fields';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { useAction } from '../../core/ui/useAction';
+import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { saveSummary } from './documentChanges';
+import type { TeamDocument } from './documents';
+
+interface DocumentSummaryProps {
+  document: TeamDocument;
+  canManage: boolean;
+}
+
+/** What a document is about. Who manages the documents corrects it where it stands. */
+export function DocumentSummary({ document, canManage }: DocumentSummaryProps) {
+  const t = useChatText();
+  const [isEdited, edit] = useState(false);
+  const holdFocus = useHeldFocus(isEdited);
+  const { summary } = document;
+  const look = 'whitespace-pre-line text-left text-sm wrap-anywhere text-kv-body';
+  if (!summary && !isEdited) return null;
+  if (!canManage) return <p className={look}>{summary}</p>;
+  function open() {
+    holdFocus();
+    edit(true);
+  }
+  return (
+    <>
+      <button
+        type="button"
+        hidden={isEdited}
+        title={t('Edit', '编辑')}
+        onClick={open}
+        className={`${look} hover:text-kv-ink`}
+      >
+        {summary}
+      </button>
+      {isEdited && <SummaryEditor document={document} onClose={() => edit(false)} />}
+    </>
+  );
+}
+
+function SummaryEditor({ document, onClose }: { document: TeamDocument; onClose: () => void }) {
+  const t = useChatText();
+  const { teamId } = useOpenChat().channel;
+  const before = document.summary ?? '';
+  const [summary, setSummary] = useState(before);
+  const { run, busy, error } = useAction(() => saveSummary(teamId, document, summary), {
+    failure: t('Could not save this. Please retry.', '没能保存，请重试。'),
+    done: onClose,
+  });
+  useLeaveGuard(() => !busy && summary === before);
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (summary.trim()) void run();
+  }
+  return (
+    <form onSubmit={submit} className="w-full">
+      <fieldset disabled={busy} className="flex min-w-0 flex-col gap-3">
+        <Textarea
+          autoFocus
+          rows={4}
+          aria-label={t('Summary', '摘要')}
+          value={summary}
+          onChange={({ target }) => setSummary(target.value)}
+        />
+        {error && (
+          <p role="alert" className="text-[13px] text-kv-err">
+            {error}
+          </p>
+        )}
+        <div className="flex justify-end gap-2">
+          <Button variant="outline" size="sm" onClick={onClose}>
+            {t('Cancel', '取消')}
+          </Button>
+          <Button type="submit" size="sm" loading={busy}>
+            {busy ? t('Saving...', '保存中...') : t('Save', '保存')}
+          </Button>
+        </div>
+      </fieldset>
+    </form>
+  );
+}

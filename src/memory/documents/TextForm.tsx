@@ -1,0 +1,85 @@
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { ApiError } from '../../core/api/errors';
+import { buttonClasses } from '../../core/ui/Button';
+import { Input, Textarea } from '../../core/ui/fields';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { Notice } from '../../core/ui/Notice';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { DocumentForm } from './DocumentForm';
+import { addText, type TextDraft } from './documentChanges';
+import { beginningOf, MAX_TEXT, titleOf } from './documentRules';
+import { knowledgeLabel } from './documentWords';
+import { FilePicker } from './FilePicker';
+
+const MAX_FILE_BYTES = 1024 * 1024;
+
+interface TextFormProps {
+  /** What was written so far; it outlives the form. */
+  draft: TextDraft;
+  onChange: (change: Partial<TextDraft>) => void;
+  onAdded: () => void;
+  onClose: () => void;
+}
+
+/** Adds a text to the knowledge base of a space that takes no files. */
+export function TextForm({ draft, onChange, onAdded, onClose }: TextFormProps) {
+  const t = useChatText();
+  const { teamId } = useOpenChat().channel;
+  const { title, content, description } = draft;
+  const { run, busy, error } = useAction((text: TextDraft) => addText(teamId, text), {
+    failure: (cause) =>
+      (cause instanceof ApiError && cause.message) ||
+      t(...knowledgeLabel(cause instanceof ApiError && cause.status ? 'kb_upload_failed' : 'network_error')),
+    done: onAdded,
+  });
+  useLeaveGuard(() => !busy && !(title + content + description).trim());
+
+  const field = (name: keyof TextDraft, label: string) => ({
+    value: draft[name],
+    onChange: ({ target }: { target: { value: string } }) => onChange({ [name]: target.value }),
+    'aria-label': label,
+    placeholder: label,
+  });
+
+  async function read(file: File) {
+    if (file.size > MAX_FILE_BYTES) {
+      notify(t('File must be smaller than 1 MB', '文件必须小于 1MB'));
+      return;
+    }
+    if (!title.trim()) onChange({ title: titleOf(file.name) });
+    const text = beginningOf(await file.text());
+    if (text) onChange({ content: text });
+  }
+  return (
+    <DocumentForm
+      busy={busy}
+      isReady={!!title.trim() && !!content.trim()}
+      isClosable={!busy}
+      onSubmit={() => run(draft)}
+      onClose={onClose}
+      hint={`${content.length}/${MAX_TEXT}`}
+    >
+      <Input autoFocus required maxLength={MAX_TEXT} {...field('title', t('Document title', '文档标题'))} />
+      <Textarea
+        rows={5}
+        maxLength={MAX_TEXT}
+        {...field(
+          'content',
+          t(
+            'Paste document content (TXT/MD, max 5,000 chars)...',
+            '粘贴文档内容（TXT/MD，最多 5000 字符）...',
+          ),
+        )}
+      />
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-[13px] text-kv-muted">
+        <FilePicker accept=".txt,.md" onPick={read} className={buttonClasses('outline', 'sm')}>
+          {t('Select file', '选择文件')}
+        </FilePicker>
+        {t('TXT / MD · Stage 1 text import', 'TXT / MD · Stage 1 文本导入')}
+      </div>
+      <Input {...field('description', t('Description (optional)', '描述（可选）'))} />
+      {error && <Notice>{error}</Notice>}
+    </DocumentForm>
+  );
+}

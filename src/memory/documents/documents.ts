@@ -1,0 +1,84 @@
+import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { http } from '../../core/api/clients';
+import { statusOf } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { recordsIn } from '../../core/records';
+import { isInProgress } from './documentRules';
+
+/** Something that the assistant can look up for everybody in a space. */
+export interface TeamDocument {
+  id: number | string;
+  file_name?: string;
+  filename?: string;
+  status?: string;
+  chunk_count?: number;
+  file_size?: number;
+  summary?: string | null;
+  /** "generating", "quota_paused" or "failed"; else there is nothing to say. */
+  summary_status?: string | null;
+  created_at?: string;
+}
+
+const PERIOD_MS = 10_000;
+const recordName = 'documents';
+
+export const documentsKey = (teamId: string) => [...channelKey(teamId), recordName];
+
+/** The address of a space's knowledge base. */
+export const knowledgeAddress = (teamId: string) => path`/team-documents/${teamId}`;
+
+/** A plan without a knowledge base has no documents. */
+async function loadDocuments(teamId: string, signal: AbortSignal): Promise<TeamDocument[]> {
+  const address = `${knowledgeAddress(teamId)}/documents`;
+  try {
+    const options = { params: { limit: 50 }, signal };
+    const { documents } = await http.get<unknown, { documents?: unknown }>(address, options);
+    return recordsIn(documents);
+  } catch (error) {
+    if (statusOf(error) === 403) return [];
+    throw error;
+  }
+}
+
+const isMoving = (document: TeamDocument) =>
+  isInProgress(document) || document.summary_status === 'generating';
+
+export const useDocuments = (teamId: string, enabled: boolean) =>
+  useChannelRecord(teamId, recordName, loadDocuments, {
+    enabled,
+    every: (documents) => !!documents?.some(isMoving) && PERIOD_MS,
+  });
+
+async function loadTakesFiles(teamId: string, signal: AbortSignal) {
+  const address = `${knowledgeAddress(teamId)}/document/upload-capability`;
+  const answer = await http.get<unknown, { enabled?: unknown }>(address, { signal }).catch(() => undefined);
+  return answer?.enabled === true;
+}
+
+/** Whether the space takes files now; else its documents are written as texts. */
+export const useTakesFiles = (teamId: string) => useChannelRecord(teamId, 'document-files', loadTakesFiles);
+
+/** A part of a document that answers a search. */
+export interface DocumentSearchHit {
+  file_name?: string;
+  document_name?: string;
+  title?: string;
+  page_number?: number | null;
+  section_title?: string;
+  score?: number;
+  /** The whole paragraph, and in it what matched. */
+  paragraph_text?: string;
+  paragraph_truncated?: boolean;
+  evidence_text?: string | null;
+  /** What stands around the match, where there is no paragraph. */
+  context_before?: string;
+  context_after?: string;
+  content?: string;
+}
+
+export async function searchTeamDocuments(teamId: string, query: string, signal: AbortSignal) {
+  const options = { params: { q: query }, signal };
+  const address = `${knowledgeAddress(teamId)}/documents/search`;
+  const { results } = await http.get<unknown, { results?: unknown }>(address, options);
+  return recordsIn<DocumentSearchHit>(results);
+}
