@@ -1,6 +1,7 @@
 import { AppWindow, CalendarDays, ChevronDown, Folder, SquareTerminal, Wrench } from 'lucide-react';
 import { type MouseEvent, useState } from 'react';
 import { Strip } from '../../chat/view/composer/Strip';
+import type { ReplyRow } from '../../chat/view/list/replyRows';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { useUnfolded } from '../../chat/view/useUnfolded';
 import { Badge } from '../../core/ui/Card';
@@ -23,14 +24,8 @@ function LiveStrip() {
   );
 }
 
-export interface DeviceActivityRow {
-  kind: 'device-activity';
-  key: string;
-  items: readonly DeviceActivity[];
-}
-
 /** The same for what belongs to a reply, below it. */
-export function ReplyDeviceActivity({ row: { key, items } }: { row: DeviceActivityRow }) {
+export function ReplyDeviceActivity({ row: { key, items } }: { row: ReplyRow<DeviceActivity> }) {
   const [isOpen, toggle] = useUnfolded(key);
   return <DeviceActivityStrip items={items} isOpen={isOpen} onToggle={toggle} compact />;
 }

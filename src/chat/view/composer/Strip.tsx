@@ -1,16 +1,9 @@
 import { X } from 'lucide-react';
-import {
-  type ComponentProps,
-  type FocusEvent,
-  type ReactNode,
-  useEffect,
-  useEffectEvent,
-  useRef,
-} from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { IconButton } from '../../../core/ui/Button';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { useChatText, useOpenChat } from '../openChat';
-import { useIsTouch } from './useIsTouch';
+import { useChatText } from '../openChat';
+import { useFocusHeir } from './useFocusHeir';
 
 interface StripProps extends ComponentProps<'div'> {
   icon: ReactNode;
@@ -46,24 +39,4 @@ export function Strip({ icon, actions, onDismiss, className, children, ...rest }
       )}
     </div>
   );
-}
-
-/** A strip that goes while it has the keyboard leaves it to the text box. */
-function useFocusHeir() {
-  const { composer } = useOpenChat().conversation;
-  const isTouch = useIsTouch();
-  const hasFocus = useRef(false);
-  const leave = useEffectEvent(() => {
-    if (hasFocus.current && document.activeElement === document.body && !isTouch) composer.focus();
-  });
-  useEffect(() => () => leave(), []);
-  return {
-    onFocus: () => {
-      hasFocus.current = true;
-    },
-    // Another window may take the focus for a while, and a button has none while its work goes on.
-    onBlur: ({ target }: FocusEvent) => {
-      hasFocus.current = document.activeElement === target || target.matches(':disabled');
-    },
-  };
 }
