@@ -7,8 +7,10 @@ import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, detailOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { unlessDone } from '../../core/api/queries';
 import type { Language } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
+import { notePersonaChoice } from '../firstSteps/nudgeState';
 
 type Confirmation = { accepted?: boolean; ok?: boolean; reason?: string; observerCode?: string };
 
@@ -25,17 +27,30 @@ async function repair(teamId: string, applicationId: number) {
   if (!isAccepted) throw new ApiError({ status: 200, body: answer });
 }
 
-/** Changes the persona, or has a change confirmed anew; the page then follows it to its end. */
+/**
+ * Changes the persona, or has a change confirmed anew; the page then follows it to its end, and no longer suggests to
+ * choose one.
+ */
 export function usePersonaChange(state: OnboardingState, language: Language) {
   const page = useChatPage();
-  const { teamId } = useOpenChat().channel;
-  const reloads = [[...channelKey(teamId), 'onboarding']];
-  const follow = () => page.followPersona(teamId);
+  const { conversation, channel } = useOpenChat();
+  const { teamId } = channel;
+  const onboardingKey = [...channelKey(teamId), 'onboarding'];
+  const reloads = [onboardingKey];
+  const follow = () => {
+    page.followPersona(teamId);
+    notePersonaChoice(conversation);
+  };
 
   const change = useAction(
     async (personaKey: string) => {
       const address = path`/private-agent-channels/${teamId}/onboarding/persona-v2`;
-      await apiClient.post(address, { personaKey, language, requestId: newId('req') });
+      await unlessDone(
+        apiClient.post(address, { personaKey, language, requestId: newId('req') }),
+        onboardingKey,
+        (latest: OnboardingState | undefined) =>
+          latest?.silentSoul?.personaKey === personaKey && latest.silentSoul.id !== state.silentSoul?.id,
+      );
       follow();
     },
     { failure: detailOf, reloads },

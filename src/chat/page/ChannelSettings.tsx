@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { SettingsDialog } from '../../assistant/settings/SettingsDialog';
 import { SettingsNotReady } from '../../assistant/settings/SettingsNotReady';
 import { useChannelSettings } from '../channel/channelSettings';
@@ -6,6 +6,7 @@ import { useChatPage, usePageState } from '../channel/chatPageContext';
 import type { PrivateChannelSettings } from '../model/channelContext';
 import type { TeamGroup } from '../model/records';
 import { spaceDisplayName } from '../model/spaces';
+import { useIsTouch } from '../view/composer/useIsTouch';
 import { useOpenChat } from '../view/openChat';
 import { type SettingsBody, sectionsFor } from './settingsSections';
 
@@ -16,6 +17,7 @@ export function ChannelSettings({ space }: { space: TeamGroup }) {
   const { kind, language } = useOpenChat().channel;
   const settings = useChannelSettings(space.id);
   useFirstSetup(settings.data);
+  useFocusAfterwards(!!place);
   if (!place) return null;
 
   const categories = sectionsFor(kind);
@@ -52,6 +54,18 @@ function useFirstSetup(settings: PrivateChannelSettings | null | undefined) {
     setDone(true);
     page.openSettings('connection');
   }, [page, needsKey, isDone]);
+}
+
+/** What led to the settings may have done its part and be gone: the keyboard then goes on to the text box. */
+function useFocusAfterwards(isOpen: boolean) {
+  const { composer } = useOpenChat().conversation;
+  const isTouch = useIsTouch();
+  const wasOpen = useRef(false);
+  useEffect(() => {
+    const isClosed = wasOpen.current && !isOpen;
+    wasOpen.current = isOpen;
+    if (isClosed && !isTouch && document.activeElement === document.body) composer.focus();
+  }, [isOpen, isTouch, composer]);
 }
 
 interface Category {

@@ -5,6 +5,8 @@ import { BrowserTakeoverList } from '../../assistant/browser/BrowserTakeoverList
 import { LiveDeviceActivity } from '../../assistant/devices/DeviceActivityStrip';
 import { deviceActivityRows } from '../../assistant/devices/deviceActivityRows';
 import { DoctorRunningBanner } from '../../assistant/doctor/DoctorRunningBanner';
+import { accountActionRows } from '../../assistant/firstSteps/accountActionRows';
+import { setupNudgeRows } from '../../assistant/firstSteps/setupNudgeRows';
 import { ChatGoalsBar } from '../../assistant/goals/ChatGoalsBar';
 import { ComputerUpdateNotice } from '../../assistant/updates/ComputerUpdateNotice';
 import { ComputerUpdatePanel } from '../../assistant/updates/ComputerUpdatePanel';
@@ -46,7 +48,7 @@ export const panels: {
   assistant: WeniStatusCard,
   tools: [ComputerUpdatePanel],
   notice: ComputerUpdateNotice,
-  rows: [approvalRows, deviceActivityRows],
+  rows: [approvalRows, deviceActivityRows, accountActionRows, setupNudgeRows],
   strips: [ChatGoalsBar, DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
   side: {
     members: MembersPanel,

@@ -1,0 +1,69 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { saveDismissals } from '../../chat/channel/managedVmSettings';
+import type { Conversation } from '../../chat/engine/openConversation';
+import { once } from '../../chat/model/lists';
+import { isRecord } from '../../chat/model/readRecords';
+import { readStored, store } from '../../core/session/storage';
+import {
+  type ChatNudgeState,
+  countAgentTurns,
+  createNudgeState,
+  type NudgeDecisions,
+  type SetupNudge,
+  withDecisions,
+} from './setupNudges';
+
+const keyOf = (teamId: string) => `kovalo:chat-nudges:v1:${teamId}`;
+
+function saveNudgeState(teamId: string, state: ChatNudgeState) {
+  try {
+    store(keyOf(teamId), JSON.stringify(state));
+  } catch {
+    // Without storage it holds for as long as the space is open.
+  }
+  return state;
+}
+
+function readNudgeState(teamId: string): unknown {
+  try {
+    return JSON.parse(readStored(keyOf(teamId)) ?? '');
+  } catch {
+    return undefined;
+  }
+}
+
+/** What this browser remembers about the suggestions in a space. The first visit draws when they are due. */
+function loadNudgeState(teamId: string): ChatNudgeState {
+  const stored = readNudgeState(teamId);
+  return isRecord(stored) ? { ...createNudgeState(), ...stored } : saveNudgeState(teamId, createNudgeState());
+}
+
+export const nudgesIn = once<Conversation, StoreApi<ChatNudgeState>>(({ spaceId }) =>
+  createStore(() => loadNudgeState(spaceId)),
+);
+
+/** Adds decisions to what is known now, also in another tab. */
+export function addDecisions(conversation: Conversation, made: NudgeDecisions) {
+  const { spaceId } = conversation;
+  const { getState, setState } = nudgesIn(conversation);
+  const latest = withDecisions(getState(), loadNudgeState(spaceId));
+  setState(saveNudgeState(spaceId, withDecisions(latest, made)), true);
+  return getState();
+}
+
+/** The owner has chosen a persona or wants none: that is settled from this reply on. */
+function settlePersona(conversation: Conversation, how: 'personaDismissed' | 'personaChosenByUser') {
+  const turns = countAgentTurns(conversation.store.getState().messages);
+  const { personaResolvedAtTurn } = addDecisions(conversation, { [how]: true, personaResolvedAtTurn: turns });
+  void saveDismissals(conversation.spaceId, { [how]: true, personaResolvedAtTurn });
+}
+
+export const notePersonaChoice = (conversation: Conversation) =>
+  settlePersona(conversation, 'personaChosenByUser');
+
+export function dismissSetupNudge(conversation: Conversation, kind: SetupNudge['kind']) {
+  if (kind === 'persona') return settlePersona(conversation, 'personaDismissed');
+  const made = { occupationDismissed: true };
+  addDecisions(conversation, made);
+  void saveDismissals(conversation.spaceId, made);
+}
