@@ -74,4 +74,12 @@ browserTest('shipped')('a newcomer gets a computer and a space and pays once', a
   await page.getByRole('button', { name: 'Plugin 1' }).waitFor();
   expect(balance()).toBeCloseTo(300 - price);
   expect(platform.store.spaces.filter(({ ownerId }) => ownerId === me)).toHaveLength(2);
+
+  // The assistant greets its owner. The greeting stays in sight when a keyboard takes half of the screen.
+  await computer.getByRole('link', { name: 'Open chat' }).click();
+  const greeting = page.getByRole('heading', { name: 'Hi, I’m Juno' });
+  await greeting.waitFor();
+  await page.setViewportSize({ ...phone, height: 500 });
+  await page.waitForTimeout(200);
+  expect((await greeting.boundingBox())?.y).toBeGreaterThan(0);
 });

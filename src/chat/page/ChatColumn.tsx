@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
 import { ApprovalModeMenu } from '../../assistant/approvals/ApprovalModeMenu';
 import { usePrivateApprovals } from '../../assistant/approvals/usePrivateApprovals';
+import { useChannelSettings } from '../channel/channelSettings';
 import { useDialogLink } from '../channel/places';
 import { useMembers } from '../channel/useMembers';
 import type { TeamGroup, TeamMember } from '../model/records';
@@ -26,12 +27,11 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
   const topUp = useDialogLink('top-up');
   const approvals = usePrivateApprovals().pending;
   const Notice = channel.isPrivate ? panels.notice : undefined;
-  const Welcome = channel.isComputerOwner ? panels.welcome : undefined;
   return (
     <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
       {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
       {Notice && <Notice />}
-      <MessageList sources={panels.rows} empty={Welcome && <Welcome />} />
+      <MessageList sources={panels.rows} empty={useWelcome()} />
       <Composer
         members={members}
         sources={sources}
@@ -48,6 +48,15 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
       </Composer>
     </main>
   );
+}
+
+/** What an empty conversation shows in place of the greeting. Whether it is with an AI computer has to be read first. */
+function useWelcome() {
+  const { teamId, isPrivate, isOwner, isComputerOwner } = useOpenChat().channel;
+  const isOwn = isPrivate && isOwner;
+  const { isPending } = useChannelSettings(teamId, isOwn);
+  if (isOwn && isPending) return 'Loading...';
+  return isComputerOwner && panels.welcome ? <panels.welcome /> : undefined;
 }
 
 /** Where the entries of the "/" menu come from. */

@@ -6,6 +6,7 @@ import { LiveDeviceActivity } from '../../assistant/devices/DeviceActivityStrip'
 import { deviceActivityRows } from '../../assistant/devices/deviceActivityRows';
 import { DoctorRunningBanner } from '../../assistant/doctor/DoctorRunningBanner';
 import { accountActionRows } from '../../assistant/firstSteps/accountActionRows';
+import { SetupCard } from '../../assistant/firstSteps/SetupCard';
 import { setupNudgeRows } from '../../assistant/firstSteps/setupNudgeRows';
 import { ChatGoalsBar } from '../../assistant/goals/ChatGoalsBar';
 import { ComputerUpdateNotice } from '../../assistant/updates/ComputerUpdateNotice';
@@ -50,6 +51,7 @@ export const panels: {
   notice: ComputerUpdateNotice,
   rows: [approvalRows, deviceActivityRows, accountActionRows, setupNudgeRows],
   strips: [ChatGoalsBar, DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
+  welcome: SetupCard,
   side: {
     members: MembersPanel,
     memory: onDemand(() => import('../../memory/MemoryPanel'), 'MemoryPanel', { loading: LoadingLine }),

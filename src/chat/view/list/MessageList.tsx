@@ -75,7 +75,7 @@ export function MessageList({ sources = noSources, empty }: MessageListProps) {
             {messages.length > 0 ? (
               <TopLine />
             ) : (
-              <div className="flex min-h-full flex-col items-center justify-center px-6 py-10 text-center text-sm text-kv-muted">
+              <div className="absolute inset-0 flex flex-col items-center justify-center-safe overflow-y-auto px-4 py-6 text-center text-sm text-kv-muted md:px-6">
                 {phaseText(phase, t)}
                 {phase === 'ready' && (empty ?? <Greeting />)}
               </div>

@@ -1,0 +1,76 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { expect, test } from 'vitest';
+import { TeamChat } from '../../chat/page/TeamChat';
+import { platform, server, signInAs } from '../../testing/platform';
+import { show } from '../../testing/show';
+
+const press = (name: string | RegExp) => screen.getByRole('button', { name });
+
+function open(teamId: number) {
+  signInAs('Mira');
+  return show(<TeamChat />, { at: `/team-chat?teamId=${teamId}`, route: '/team-chat' });
+}
+
+/** Lets the conversation consist of questions, each with its reply. */
+const talked = (...questions: string[]) =>
+  server.use(
+    http.get('*/api/team-chat/11/messages', () =>
+      HttpResponse.json({
+        success: true,
+        data: questions.flatMap((content, index) => [
+          { id: 2 * index + 1, senderType: 'human', content, created_at: new Date() },
+          { id: 2 * index + 2, senderType: 'agent', content: `Reply ${index}`, created_at: new Date() },
+        ]),
+      }),
+    ),
+  );
+
+test('a new AI computer greets its owner, whose own words stay behind a prompt', async () => {
+  const { user } = open(platform.store.spaces.find(({ name }) => name === 'Alma')?.id ?? 0);
+  await screen.findByRole('heading', { name: 'Hi, I’m Alma' });
+  expect(screen.queryByLabelText('Completed')).toBeNull();
+  const box = screen.getByRole('textbox');
+  await user.type(box, 'And quickly!');
+  await user.click(press(/^Explore capabilities/));
+  await user.click(press(/^Set a daily reminder/));
+  expect(box).toHaveProperty(
+    'value',
+    'Set a daily 9:00 AM reminder to review my top priorities\nAnd quickly!',
+  );
+  expect(document.activeElement).toBe(box);
+
+  await user.click(press(/^Language & persona/));
+  await user.click(await screen.findByRole('button', { name: /^Cool/ }));
+  await screen.findByLabelText('Completed');
+});
+
+test('a persona that was declined is not suggested again, in no other browser either', async () => {
+  talked('One', 'Two', 'Three', 'Four');
+  const { user } = open(11);
+  await user.click(await screen.findByRole('button', { name: 'Not now' }));
+  expect(screen.queryByText('Tune how your Weni talks')).toBeNull();
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
+
+  cleanup();
+  localStorage.clear();
+  open(11);
+  await screen.findByText('Reply 3');
+  const remembered = () => localStorage.getItem('kovalo:chat-nudges:v1:11');
+  await waitFor(() => expect(remembered()).toContain('"personaDismissed":true'));
+  expect(screen.queryByText('Tune how your Weni talks')).toBeNull();
+});
+
+test('an account that was asked for is offered below the reply until it is connected', async () => {
+  talked('Connect Google Calendar. Then connect Slack!');
+  const { user } = open(11);
+  const chip = await screen.findByRole('button', { name: 'Connect Slack' });
+  const data = { oauthAccounts: { slack: { status: 'ok' } } };
+  server.use(http.get('*/api/personal-ai/11/capabilities', () => HttpResponse.json({ success: true, data })));
+  await user.click(chip);
+  await screen.findByRole('group', { name: 'Slack' });
+  await waitFor(() => expect(chip.isConnected).toBe(false));
+  await user.click(press('Close settings'));
+  screen.getByRole('button', { name: 'Connect Google Calendar' });
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('textbox')));
+});
