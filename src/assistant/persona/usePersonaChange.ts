@@ -1,13 +1,13 @@
 import { channelKey } from '../../chat/channel/channelRecord';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { OnboardingState } from '../../chat/channel/onboarding';
-import { newId } from '../../chat/engine/engine';
 import { useOpenChat } from '../../chat/view/openChat';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, detailOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { unlessDone } from '../../core/api/queries';
+import { newId } from '../../core/newId';
 import type { Language } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
 import { notePersonaChoice } from '../firstSteps/nudgeState';

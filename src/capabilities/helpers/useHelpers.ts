@@ -4,6 +4,7 @@ import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply, reload } from '../../core/api/queries';
+import { newId } from '../../core/newId';
 import { type Language, textIn } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
 import { useProblem } from '../../core/ui/useProblem';
@@ -36,7 +37,7 @@ export function useHelperStop(teamId: TeamId, language: Language) {
   async function stop({ taskId }: HelperTask) {
     problem.clear();
     const { current: ids } = requests;
-    const requestId = ids.get(taskId) ?? crypto.randomUUID();
+    const requestId = ids.get(taskId) ?? newId('stop');
     ids.set(taskId, requestId);
     try {
       const { data } = await apiClient.post(path`/personal-ai/${teamId}/helpers/${taskId}/stop`, {

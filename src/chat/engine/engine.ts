@@ -73,7 +73,3 @@ export function sleep(ms: number, signal: AbortSignal): Promise<void> {
     signal.addEventListener('abort', end, { once: true });
   });
 }
-
-/** A page without HTTPS has no `randomUUID`. */
-export const newId = (kind = 'cm'): string =>
-  crypto.randomUUID?.() ?? `${kind}_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;

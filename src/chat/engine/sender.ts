@@ -1,11 +1,12 @@
 import { ApiError, codeOf, reason, statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { newId } from '../../core/newId';
 import { readStored } from '../../core/session/storage';
 import { removeText } from '../model/composerInput';
 import { type ComposerAttachment, mediaErrorText } from '../model/media';
 import { type Raw, readAttachments, readMessage } from '../model/readRecords';
 import type { ChatUser, MediaAttachment, TeamMessage } from '../model/records';
-import { type ConversationHost, type Engine, newId, type Outgoing } from './engine';
+import type { ConversationHost, Engine, Outgoing } from './engine';
 import { readBatch } from './reads';
 import { followNewRun } from './runFollower';
 
@@ -80,7 +81,7 @@ function prepare(
   const before = host.unconfirmed.get(spaceId);
   const isRepeated = before?.content === fingerprint(content, media);
   if (isRepeated) host.unconfirmed.delete(spaceId);
-  const clientMessageId = isRepeated ? before.clientMessageId : newId();
+  const clientMessageId = isRepeated ? before.clientMessageId : newId('cm');
   const message: TeamMessage = {
     id: clientMessageId,
     optimistic: true,

@@ -1,6 +1,7 @@
+import { newId } from '../../core/newId';
 import { composerSnapshot, mediaErrorText } from '../model/media';
 import { isBareKnowledgeCommand } from '../model/slashCommands';
-import { type Engine, newId } from './engine';
+import type { Engine } from './engine';
 import { send } from './sender';
 
 /** Sends what the composer holds. */
@@ -25,7 +26,7 @@ export function enqueue(engine: Engine) {
   const text = composer.store.getState().text.trim();
   if (!text || lacksQuestion(engine)) return;
   composer.takeText();
-  dispatch({ type: 'queued', entry: { id: newId(), text } });
+  dispatch({ type: 'queued', entry: { id: newId('cm'), text } });
 }
 
 /** The command for the knowledge base stands alone: the user is asked for the rest. */

@@ -1,8 +1,8 @@
-import { newId } from '../../chat/engine/engine';
 import { fileClient, http } from '../../core/api/clients';
 import { ApiError, codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { unlessDone } from '../../core/api/queries';
+import { newId } from '../../core/newId';
 import { arrivalOf } from './documentChanges';
 import { isTaken, isUploadOver } from './documentRules';
 import { documentsKey, knowledgeAddress } from './documents';
