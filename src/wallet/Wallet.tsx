@@ -36,7 +36,7 @@ export function Wallet() {
     );
   }
   const loading = balance.isFetching || frozen.isFetching;
-  const refresh = () => [balanceKey, frozenKey].map(reload);
+  const refresh = () => Promise.all([balanceKey, frozenKey].map(reload));
   return (
     <div className="flex max-w-4xl flex-col gap-5">
       <header>

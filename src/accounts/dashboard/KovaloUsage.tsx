@@ -61,7 +61,9 @@ export function KovaloUsage() {
       </FieldLabel>
       {loading && <LoadingLine />}
       {failure && !loading && (
-        <LoadFailure onRetry={() => [spacesKey, spaceUsageKey].map(reload)}>{failure}</LoadFailure>
+        <LoadFailure onRetry={() => Promise.all([spacesKey, spaceUsageKey].map(reload))}>
+          {failure}
+        </LoadFailure>
       )}
       {selected &&
         (onComputer ? (

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type Language, useText } from '../session/language';
 import { Button } from './Button';
 import { Notice } from './Notice';
+import { holdFocus } from './useHeldFocus';
 
 interface LoadFailureProps {
   /** That of the text, where it isn't the user's own. */
@@ -13,10 +14,19 @@ interface LoadFailureProps {
 /** Stands where records would be that couldn't be loaded, so that nobody takes it for an empty list. */
 export function LoadFailure({ language, onRetry, children }: LoadFailureProps) {
   const t = useText(language);
+
+  /** The button goes at once, and the focus waits for what comes in its place. */
+  async function retry() {
+    const giveBack = holdFocus();
+    await onRetry();
+    // Screens hear of the answer a moment later.
+    setTimeout(giveBack, 50);
+  }
+
   return (
     <Notice>
       <p>{children}</p>
-      <Button variant="outline" size="sm" className="mt-3" onClick={onRetry}>
+      <Button variant="outline" size="sm" className="mt-3" onClick={retry}>
         {t('Retry', '重试')}
       </Button>
     </Notice>

@@ -2,33 +2,42 @@ import { useEffect, useRef } from 'react';
 import { firstStopIn } from './useFocusTrap';
 
 /**
- * For work that disables the control that began it, or takes it away: the browser then drops the focus. `hold` is called
- * before the work; at its end the focus returns to that control, else to the nearest one in the same section.
+ * For work that disables the control that began it, or takes it away: the browser then drops the focus. Called before
+ * the work; the returned function is for its end and gives the focus back to that control, else to the nearest one in
+ * the same section.
  */
-export function useHeldFocus(busy: boolean) {
-  const places = useRef<Element[]>([]);
+export function holdFocus() {
+  const places: Element[] = [];
+  let place = document.activeElement;
+  while (place && !place.matches('main, body')) {
+    places.push(place);
+    place = place.matches('section, [role=dialog]') ? null : place.parentElement;
+  }
 
-  useEffect(() => {
-    if (busy) return;
-    const held = places.current;
-    places.current = [];
+  return function giveBack() {
     // What was disabled a moment ago loses the focus only when the browser draws the page.
     const { activeElement } = document;
     if (activeElement !== document.body && !activeElement?.matches(':disabled')) return;
     let empty: Element | undefined;
-    for (const place of held.filter(({ isConnected }) => isConnected)) {
+    for (const place of places.filter(({ isConnected }) => isConnected)) {
       const control = firstStopIn(place, empty);
       if (control) return control.focus({ preventScroll: true });
       empty = place;
     }
+  };
+}
+
+/** The same for a component that shows the work: gives the function to call before it. */
+export function useHeldFocus(busy: boolean) {
+  const end = useRef<() => void>(undefined);
+
+  useEffect(() => {
+    if (busy) return;
+    end.current?.();
+    end.current = undefined;
   }, [busy]);
 
   return function hold() {
-    places.current = [];
-    let place = document.activeElement;
-    while (place && !place.matches('section, main, [role=dialog], body')) {
-      places.current.push(place);
-      place = place.parentElement;
-    }
+    end.current = holdFocus();
   };
 }
