@@ -2,7 +2,7 @@ import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, reload, unlessDone } from '../../core/api/queries';
+import { changeRecord } from '../../core/api/queries';
 import {
   hasOccupation,
   isDrillPending,
@@ -91,14 +91,10 @@ export function changeOccupation(teamId: string, change: OccupationChange) {
   return turn;
 }
 
-async function carryOut(teamId: string, { send, isDone }: OccupationChange) {
-  const key = [...channelKey(teamId), recordName];
-  const answer = await unlessDone(
+const carryOut = (teamId: string, { send, isDone }: OccupationChange) =>
+  changeRecord<unknown, OccupationState>(
+    [...channelKey(teamId), recordName],
     send(addressOf(teamId)),
-    key,
-    (state: OccupationState | undefined) => !!state && isDone(state),
+    readOccupation,
+    (state) => !!state && isDone(state),
   );
-  if (!answer) return;
-  const state = readOccupation(answer.data);
-  await (state ? apply(key, state) : reload(key));
-}

@@ -1,7 +1,7 @@
 import { channelKey, type RecordOptions, useChannelRecord } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
-import { apply, reload, unlessDone } from '../../core/api/queries';
+import { changeRecord } from '../../core/api/queries';
 import { ask } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
 import { useProblem } from '../../core/ui/useProblem';
@@ -34,13 +34,12 @@ export function useReportedList<List, Entry extends ReportedEntry, Action extend
 
   async function carryOut({ id }: Entry, action: Action) {
     problem.clear();
-    const answer = await unlessDone(
-      send(teamId, id, action),
+    await changeRecord<unknown, List>(
       key,
-      (list: List | undefined) => !!list && isTaken(entriesOf(list), id, action),
+      send(teamId, id, action),
+      read,
+      (list) => !!list && isTaken(entriesOf(list), id, action),
     );
-    const list = answer && read(answer.data);
-    if (answer) await (list ? apply(key, list) : reload(key));
   }
   const { run, pending } = useAction(carryOut, {
     ask: (entry, action) => {

@@ -29,13 +29,29 @@ test('a stop whose answer got lost is the same one the next time, and is followe
     }),
   );
   const { user } = open();
+  await card('Pim · Research · Working');
+  const answers: (() => void)[] = [];
+  server.use(
+    http.get(
+      address,
+      async ({ request }) => {
+        await new Promise<void>((resolve) => answers.push(resolve));
+        return platform.fetch(request);
+      },
+      { once: true },
+    ),
+  );
+  await user.click(screen.getByRole('button', { name: 'Refresh' }));
   const stop = async () => {
     const research = await card('Pim · Research · Working');
     await user.click(research.getByRole('button', { name: 'Stop' }));
     await user.click(screen.getByRole('button', { name: 'OK' }));
   };
   await stop();
-  await screen.findByText('Could not send the stop request. Please retry.');
+  const problem = await screen.findByText('Could not send the stop request. Please retry.');
+  answers[0]?.();
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(problem.isConnected).toBe(true);
   await stop();
   await screen.findByText('Stop requested; waiting for your AI computer.');
   expect(screen.queryByRole('alert')).toBeNull();

@@ -3,7 +3,7 @@ import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, reload } from '../../core/api/queries';
+import { changeRecord } from '../../core/api/queries';
 import { newId } from '../../core/newId';
 import { type Language, textIn } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
@@ -40,17 +40,15 @@ export function useHelperStop(teamId: TeamId, language: Language) {
     const requestId = ids.get(taskId) ?? newId('stop');
     ids.set(taskId, requestId);
     try {
-      const { data } = await apiClient.post(path`/personal-ai/${teamId}/helpers/${taskId}/stop`, {
-        requestId,
-      });
+      await changeRecord<unknown, HelperReport>(
+        helpersKey(teamId),
+        apiClient.post(path`/personal-ai/${teamId}/helpers/${taskId}/stop`, { requestId }),
+        readHelperReport,
+        (latest) => !!latest?.tasks.some((task) => task.taskId === taskId && task.pending),
+      );
       ids.delete(taskId);
-      const report = readHelperReport(data);
-      await (report ? apply(helpersKey(teamId), report) : reload(helpersKey(teamId)));
     } catch (error) {
-      if (tellsEnd(error)) {
-        ids.delete(taskId);
-        await reload(helpersKey(teamId));
-      }
+      if (tellsEnd(error)) ids.delete(taskId);
       throw error;
     }
   }

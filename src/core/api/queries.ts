@@ -19,10 +19,11 @@ export const queryClient = new QueryClient({
   },
 });
 
-/** Loads a record again; an answer that is still on its way no longer counts. */
-export async function reload(key: QueryKey) {
+/** Loads a record again, and gives what is known by then; an answer that is still on its way no longer counts. */
+export async function reload<T>(key: QueryKey): Promise<T | undefined> {
   await queryClient.cancelQueries({ queryKey: key });
   await queryClient.invalidateQueries({ queryKey: key });
+  return queryClient.getQueryData(key);
 }
 
 /** Puts an action's answer in place of the record; a load that began earlier can't bring the old one back. */
@@ -45,10 +46,22 @@ export async function unlessDone<Answer, T>(
   try {
     return await request;
   } catch (error) {
-    await reload(key);
-    if (!isDone(queryClient.getQueryData<T>(key))) throw error;
+    if (!isDone(await reload<T>(key))) throw error;
     return undefined;
   }
+}
+
+/** The same for a request whose answer tells of the record, which `read` finds there: it is shown at once. */
+export async function changeRecord<Answer, T>(
+  key: QueryKey,
+  request: Promise<{ data: Answer }>,
+  read: (answer: Answer, record: T | undefined) => T | undefined,
+  isDone: (record: T | undefined) => boolean,
+) {
+  const answer = await unlessDone(request, key, isDone);
+  if (answer === undefined) return;
+  const record = read(answer.data, queryClient.getQueryData<T>(key));
+  await (record ? apply(key, record) : reload(key));
 }
 
 /** Another user sees nothing of these records: what is on screen loads again, unless it is the operators' console. */
