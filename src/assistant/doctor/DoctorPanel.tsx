@@ -73,11 +73,7 @@ export function DoctorPanel() {
           </Notice>
         )
       )}
-      {problem && (
-        <InSight>
-          <Notice>{problem}</Notice>
-        </InSight>
-      )}
+      <InSight>{problem && <Notice>{problem}</Notice>}</InSight>
       {report?.summary ? (
         <LatestReport report={report.summary} completedAt={report.completedAt} />
       ) : (

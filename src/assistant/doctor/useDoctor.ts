@@ -49,7 +49,11 @@ export function useDoctor() {
     setSaved(false);
   };
 
-  const refresh = useAction(() => refetch({ throwOnError: true }), {
+  function readAgain() {
+    problem.clear();
+    return refetch({ throwOnError: true });
+  }
+  const refresh = useAction(readAgain, {
     failure: (error) => reason(error, t('Failed to load Doctor status.', '加载电脑体检状态失败。')),
     report,
   });

@@ -29,13 +29,10 @@ export function ReportFrame({
     <div {...useKeptFocus()} className="flex flex-col gap-4 text-sm outline-none">
       {children}
       {!list && !isLost && <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>}
-      {problem ? (
-        <InSight>
-          <Notice>{problem}</Notice>
-        </InSight>
-      ) : (
-        isLost && <LoadFailure onRetry={refetch}>{lost}</LoadFailure>
-      )}
+      <InSight>
+        {problem && <Notice>{problem}</Notice>}
+        {isLost && <LoadFailure onRetry={refetch}>{lost}</LoadFailure>}
+      </InSight>
     </div>
   );
 }

@@ -53,11 +53,7 @@ export function ThisComputer({ node, language }: { node: ComputerNode; language:
           </Button>
         )}
       </header>
-      {error && (
-        <InSight>
-          <Notice>{error}</Notice>
-        </InSight>
-      )}
+      <InSight>{error && <Notice>{error}</Notice>}</InSight>
       {!data && isError && (
         <LoadFailure onRetry={refetch}>
           {t('Could not read the settings of this computer.', '没能读取本机电脑的设置。')}
@@ -130,7 +126,7 @@ function Folders({
         <li key={folder.id || folder.path} className="flex items-center gap-4 py-3">
           <div className="min-w-0 flex-1">
             <p className="font-medium break-words">{folderName(folder)}</p>
-            <p className="text-[13px] break-words text-kv-muted">{folder.path}</p>
+            {folder.label && <p className="text-[13px] break-words text-kv-muted">{folder.path}</p>}
           </div>
           {node.removeFolder && (
             <Button

@@ -26,9 +26,7 @@ export function HelpersPanel({ teamId, language }: HelpersPanelProps) {
     teamId,
     (report) => isVisible && !busy && !!report && isMoving(report) && 10_000,
   );
-  const trouble =
-    problem.unlessReadSince(dataUpdatedAt) ??
-    (isError && t('Could not load helpers. Please retry.', '没能读取小弟任务，请重试。'));
+  const text = problem.unlessReadSince(dataUpdatedAt);
   return (
     <section className="flex flex-col gap-5 text-sm">
       <p className="text-kv-body">
@@ -46,15 +44,16 @@ export function HelpersPanel({ teamId, language }: HelpersPanelProps) {
           {t('Refresh', '刷新')}
         </Button>
       </div>
-      {trouble && (
-        <InSight>
-          <Notice>{trouble}</Notice>
-        </InSight>
-      )}
+      <InSight>
+        {text && <Notice>{text}</Notice>}
+        {isError && (
+          <Notice>{t('Could not load helpers. Please retry.', '没能读取小弟任务，请重试。')}</Notice>
+        )}
+      </InSight>
       {data ? (
         <HelperTaskList tasks={data.tasks} language={language} busy={busy} onStop={stop} />
       ) : (
-        !trouble && <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>
+        !isError && <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>
       )}
     </section>
   );

@@ -1,6 +1,14 @@
 import type { ReactNode } from 'react';
+import { mergeClasses } from './mergeClasses';
 
-/** Keeps what went wrong in sight, wherever in a long panel the button is that was pressed. */
-export const InSight = ({ children }: { children: ReactNode }) => (
-  <div className="sticky top-20 bottom-3 z-10 rounded-2xl shadow-kv-float">{children}</div>
+/** Keeps what is to be told in sight, wherever in a long panel the button is that was pressed. */
+export const InSight = ({ className, children }: { className?: string; children: ReactNode }) => (
+  <div
+    className={mergeClasses(
+      'kovalo-in-sight sticky top-20 bottom-3 z-10 flex flex-col gap-2 *:shadow-kv-float empty:hidden',
+      className,
+    )}
+  >
+    {children}
+  </div>
 );
