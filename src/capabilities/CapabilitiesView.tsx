@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { textIn } from '../core/session/language';
+import { InSight } from '../core/ui/InSight';
 import { CustomModelDialog } from './ownKeys/CustomModelDialog';
-import { customKeyAddress } from './ownKeys/customModel';
+import { customKeyAddress, savedKey } from './ownKeys/customModel';
 import { MediaCapabilityRow } from './ownKeys/MediaCapabilityRow';
-import { PanelNews } from './PanelNews';
-import { openForSecret, type PanelViewProps, useCapabilityChange } from './panelParts';
+import { type PanelViewProps, useCapabilityChange, useSecretDialog } from './panelParts';
 import { ChatQuotaRow } from './quotas/ChatQuotaRow';
 import { CHAT_WINDOW_LABELS } from './quotas/quotaTexts';
-import type { CapabilityKind, ChatWindowName } from './records';
-import { CAPABILITY_LABELS } from './words';
+import type { CapabilitiesSnapshot, CapabilityKind, ChatWindowName } from './records';
+import { capabilityLabel } from './words';
 
 /** What is left of chat, pictures, video, voice, music and search, and the owner's own keys for them. */
 export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
@@ -18,15 +18,17 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
   const { chat, chatCustom, capabilities, customProviders } = snapshot;
   const t = textIn(language);
   const { run, busy } = useCapabilityChange(panel);
+  const openDialog = useSecretDialog(panel);
   const [adding, setAdding] = useState<CapabilityKind>();
 
   const keyActions = (capability: CapabilityKind) => ({
-    onAdd: () => openForSecret(panel, () => setAdding(capability)),
+    onAdd: () => openDialog(() => setAdding(capability)),
     onRemove: () => {
-      const [english, chinese] = CAPABILITY_LABELS[capability];
+      const [english, chinese] = capabilityLabel(capability);
       return run({
         question: t(`Remove the custom ${english.toLowerCase()} model?`, `删除${chinese}的自定义模型？`),
         send: () => apiClient.delete(customKeyAddress(teamId, capability)),
+        isDone: (latest) => !savedKey(latest, capability),
         failure: t('Could not remove. Please retry.', '没能删除，请重试。'),
       });
     },
@@ -34,6 +36,7 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
 
   function spendCard(window: ChatWindowName, left: number) {
     const [english, chinese] = CHAT_WINDOW_LABELS[window];
+    const percentUsed = ({ chat: { windows } }: CapabilitiesSnapshot) => windows?.[window]?.percent ?? 0;
     const effect =
       window === 'week'
         ? t(
@@ -51,6 +54,7 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
           window,
           requestId: newRequestId(),
         }),
+      isDone: (latest) => percentUsed(latest) < percentUsed(snapshot),
       failure: t('Could not use the reset card. Please retry.', '没能使用重置卡，请重试。'),
     });
   }
@@ -82,16 +86,8 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
           />
         ))}
       </ul>
-      <PanelNews>{children}</PanelNews>
-      {adding && (
-        <CustomModelDialog
-          teamId={teamId}
-          snapshot={snapshot}
-          language={language}
-          capability={adding}
-          onClose={() => setAdding(undefined)}
-        />
-      )}
+      <InSight>{children}</InSight>
+      {adding && <CustomModelDialog {...panel} capability={adding} onClose={() => setAdding(undefined)} />}
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { breaks, fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
@@ -99,8 +100,10 @@ test('from a shell the consent page opens in the system browser, and the record 
 
   await user.click(connect);
   await screen.findByText(notice);
+  server.use(http.get('*/api/personal-ai/11/capabilities', () => new Promise<never>(() => {})));
   await user.click(screen.getByRole('button', { name: 'Cancel' }));
   await waitFor(() => expect(connect).toHaveProperty('disabled', false));
+  server.resetHandlers();
 
   await user.click(connect);
   await screen.findByText(notice);
@@ -124,10 +127,18 @@ test('a mailbox is connected with a sign-in or a password, and its settings need
   const { opened } = popup();
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: 'Connect mailbox' }));
-  const dialog = within(screen.getByRole('dialog'));
+  let dialog = within(screen.getByRole('dialog'));
   server.use(fails('/personal-ai/11/oauth/outlook_email/start', 502));
   await user.click(dialog.getByRole('button', { name: 'Sign in with Outlook' }));
   await dialog.findByText('Could not start authorization. Please retry.');
+  let answer = (_: Response) => {};
+  server.use(http.post('*/oauth/outlook_email/start', () => new Promise((resolve) => (answer = resolve))));
+  await user.click(dialog.getByRole('button', { name: 'Sign in with Outlook' }));
+  await user.keyboard('{Escape}');
+  answer(HttpResponse.error());
+  await screen.findByText('Could not start authorization. Please retry.');
+  await user.click(screen.getByRole('button', { name: 'Connect mailbox' }));
+  dialog = within(screen.getByRole('dialog'));
   await user.click(dialog.getByRole('button', { name: 'Sign in with Gmail' }));
   await waitFor(() => expect(opened).toHaveBeenCalled());
   await consent(opened.mock.lastCall?.[0]);

@@ -2,10 +2,11 @@ import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { textIn } from '../core/session/language';
+import { InSight } from '../core/ui/InSight';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import { BrowserTakeoverViewer } from './browser/BrowserTakeoverViewer';
 import { ConnectionsList } from './connections/ConnectionsList';
-import type { Connection } from './connections/catalog';
+import { type Connection, isConnected } from './connections/catalog';
 import { ICloudCalendarDialog } from './connections/ICloudCalendarDialog';
 import { SystemBrowserNotice } from './connections/SystemBrowserNotice';
 import { useAuthorization } from './connections/useAuthorization';
@@ -13,8 +14,7 @@ import { useSites } from './connections/useSites';
 import { EmailAccountDialog } from './mail/EmailAccountDialog';
 import { EmailCapabilityRow } from './mail/EmailCapabilityRow';
 import { mailboxAddress } from './mail/mailSettings';
-import { PanelNews } from './PanelNews';
-import { openForSecret, type PanelViewProps, useCapabilityChange } from './panelParts';
+import { type PanelViewProps, useCapabilityChange, useSecretDialog } from './panelParts';
 
 /** The owner's outside accounts that the assistant may use. */
 export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewProps) {
@@ -22,6 +22,7 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
   const { email } = snapshot;
   const t = textIn(language);
   const { run, pending } = useCapabilityChange(panel);
+  const openDialog = useSecretDialog(panel);
 
   const [dialog, setDialog] = useState<'connect' | 'settings' | 'icloud'>();
   const close = () => setDialog(undefined);
@@ -31,17 +32,14 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
   // The mailbox that it was to connect or change has come or gone.
   if (dialog && dialog !== 'icloud' && !isMailOpen) close();
 
-  const mailLine = useState('');
-  const [, reportInDialog] = mailLine;
-  const authorization = useAuthorization(
-    { ...panel, report: isMailOpen ? reportInDialog : report },
-    closeMailDialog,
-  );
-  const notice = authorization.isOutside && (
-    <SystemBrowserNotice language={language} onCancel={authorization.cancel} />
-  );
-
+  const authorization = useAuthorization(panel, closeMailDialog);
   const sites = useSites(panel);
+  const news = (
+    <>
+      {authorization.isOutside && <SystemBrowserNotice language={language} onCancel={authorization.cancel} />}
+      {children}
+    </>
+  );
 
   const disconnectFailure = t('Could not disconnect. Please retry.', '没能断开，请重试。');
   const disconnectMailbox = () =>
@@ -52,10 +50,13 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
         '断开邮箱？AI 将不能再读、发邮件，也不会再提醒新邮件。',
       ),
       send: () => apiClient.delete(mailboxAddress(teamId)),
+      isDone: (latest) => !latest.email.account,
       failure: disconnectFailure,
     });
 
-  function disconnect({ id, label: [english, chinese] }: Connection) {
+  function disconnect(item: Connection) {
+    const { id, label } = item;
+    const [english, chinese] = label;
     return run({
       row: id,
       question: t(
@@ -63,6 +64,7 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
         `断开「${chinese}」？断开后 AI 将不能再访问该外部账户。`,
       ),
       send: () => apiClient.delete(path`/personal-ai/${teamId}/oauth-accounts/${id}`),
+      isDone: (latest) => !isConnected(item, latest),
       failure: disconnectFailure,
     });
   }
@@ -88,12 +90,7 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
             email={email}
             language={language}
             busy={!!pending}
-            onConnect={() =>
-              openForSecret(panel, () => {
-                reportInDialog('');
-                setDialog(mailDialog);
-              })
-            }
+            onConnect={() => openDialog(() => setDialog(mailDialog))}
             onDisconnect={disconnectMailbox}
           />
         </section>
@@ -106,19 +103,23 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
           actions: {
             busy: authorization.busy ?? pending?.[0].row,
             onConnect: ({ id, kind }) =>
-              kind === 'caldav' ? openForSecret(panel, () => setDialog('icloud')) : authorization.start(id),
+              kind === 'caldav' ? openDialog(() => setDialog('icloud')) : authorization.start(id),
             onDisconnect: disconnect,
           },
           siteActions: sites.actions,
         }}
       />
-      <PanelNews>
-        {!isMailOpen && notice}
-        {children}
-      </PanelNews>
+      <InSight>{!isMailOpen && news}</InSight>
       {isMailOpen && (
-        <EmailAccountDialog {...panel} authorization={authorization} line={mailLine} onClose={close}>
-          {notice}
+        <EmailAccountDialog
+          {...panel}
+          authorization={authorization}
+          onClose={() => {
+            report('');
+            close();
+          }}
+        >
+          {news}
         </EmailAccountDialog>
       )}
       {sites.view && (

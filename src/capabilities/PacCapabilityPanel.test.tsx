@@ -29,10 +29,8 @@ test('an own key is sealed for the computer that is there by then, and followed 
   await user.click(add);
   await screen.findByText('Your AI computer is not ready yet. Try again in a few minutes.');
   vi.setSystemTime(Date.now() + 61_000);
-  await waitFor(async () => {
-    await user.click(add);
-    screen.getByRole('dialog');
-  });
+  await user.click(add);
+  await screen.findByRole('dialog');
 
   const key = screen.getByLabelText<HTMLInputElement>('API Key');
   await user.type(key, 'sk-1{Enter}');
@@ -59,7 +57,7 @@ test.each([
   expect(screen.getByLabelText<HTMLInputElement>('Model').value).toBe('lumen-1-x');
 });
 
-test('a reset card is spent after a yes, and a lost answer shows what it did', async () => {
+test('a reset card is spent after a yes, and a lost answer changes nothing about it', async () => {
   const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
   const { user } = open();
   const card = await screen.findByRole('button', { name: 'Use a reset card (1 left)' });
@@ -76,9 +74,46 @@ test('a reset card is spent after a yes, and a lost answer shows what it did', a
     }),
   );
   await user.click(card);
-  await screen.findByText('Could not use the reset card. Please retry.');
   await screen.findByText('This week: 0% used');
   await screen.findByText('Weekly reset cards: 0');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('what went wrong is told for long enough, and no longer than until the record is read again', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { user } = open();
+  const card = await screen.findByRole('button', { name: 'Use a reset card (1 left)' });
+  server.use(fails('/personal-ai/11/chat-quota/reset-card', 409, { code: 'NO_RESET_CARD' }), breaks(address));
+  await user.click(card);
+  const problem = await screen.findByText('You have no reset card for this.');
+  screen.getByText('Could not load capabilities.');
+
+  server.resetHandlers();
+  screen.getByRole('button', { name: 'Retry' }).focus();
+  await user.keyboard('{Enter}');
+  await waitFor(() => expect(screen.queryByText('Could not load capabilities.')).toBeNull());
+  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  expect(problem.isConnected).toBe(true);
+  await vi.advanceTimersByTimeAsync(5000);
+  await waitFor(() => expect(problem.isConnected).toBe(false));
+});
+
+test('what is null counts as missing, and a capability of another kind has its id for a name', async () => {
+  const ask = vi.spyOn(window, 'confirm').mockReturnValue(false);
+  const custom = { status: 'ok', provider: 'x', providerLabel: 'X' };
+  const dance = { capability: 'dance', mode: 'custom', custom, customAllowed: true };
+  const data = { sealingKey: {}, chat: { enforced: true, windows: null }, chatCustom: { allowed: true } };
+  server.use(
+    http.get(`*/api${address}`, () =>
+      HttpResponse.json({ success: true, data: { ...data, capabilities: [null, dance] } }),
+    ),
+  );
+  const { user } = open();
+  await row('AI usage');
+  await user.click((await row('dance')).getByRole('button', { name: 'Remove' }));
+  expect(ask).toHaveBeenCalledWith('Remove the custom dance model?');
+  await user.click((await row('dance')).getByRole('button', { name: 'Change' }));
+  await screen.findByRole('dialog', { name: 'dance: add custom model' });
 });
 
 test('a space without capabilities says so and is left in peace; a failed load can be repeated', async () => {

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Language, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
-import { InSight } from '../core/ui/InSight';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingLine } from '../core/ui/LoadingLine';
 import { Notice } from '../core/ui/Notice';
+import { useProblem } from '../core/ui/useProblem';
 import { CapabilitiesView } from './CapabilitiesView';
 import { ConnectionsView } from './ConnectionsView';
 import { ConnectionsList } from './connections/ConnectionsList';
@@ -36,14 +36,16 @@ export function PacCapabilityPanel({
 }: PacCapabilityPanelProps) {
   const t = textIn(language);
   const [isExpanded, setExpanded] = useState(false);
-  const [error, report] = useState('');
   const isFolding = !embedded && view === 'capabilities';
   const isOpen = !isFolding || isExpanded;
   const {
     data: snapshot,
+    dataUpdatedAt,
     isError,
     refetch,
   } = useCapabilities(teamId, { every: (latest) => isOpen && !!latest && isChecking(latest) && 5000 });
+  const problem = useProblem();
+  const text = problem.unlessReadSince(dataUpdatedAt);
   // The chat may have read the record long ago.
   useEffect(() => void refetch(), [refetch]);
 
@@ -64,14 +66,10 @@ export function PacCapabilityPanel({
       </p>
     );
   }
-  const trouble = error ? (
-    <Notice>{error}</Notice>
-  ) : (
-    isError && (
-      <LoadFailure onRetry={refetch}>{t('Could not load capabilities.', '没能读取能力信息。')}</LoadFailure>
-    )
+  const failure = isError && (
+    <LoadFailure onRetry={refetch}>{t('Could not load capabilities.', '没能读取能力信息。')}</LoadFailure>
   );
-  if (!snapshot) return trouble || <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>;
+  if (!snapshot) return failure || <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>;
 
   const View = view === 'connections' ? ConnectionsView : CapabilitiesView;
   const summary = view === 'capabilities' && capabilitySummaryText(snapshot, t);
@@ -94,8 +92,15 @@ export function PacCapabilityPanel({
         summary && <p className="font-medium">{summary}</p>
       )}
       {isOpen && (
-        <View teamId={teamId} language={language} snapshot={snapshot} report={report} focusAccount={account}>
-          {trouble && <InSight>{trouble}</InSight>}
+        <View
+          teamId={teamId}
+          language={language}
+          snapshot={snapshot}
+          report={problem.report}
+          focusAccount={account}
+        >
+          {text && <Notice>{text}</Notice>}
+          {failure}
         </View>
       )}
     </section>

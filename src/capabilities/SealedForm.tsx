@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { type Language, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
 import { DialogActions } from '../core/ui/Dialog';
@@ -19,6 +19,12 @@ interface SealedFormProps {
 /** The form of a dialog that asks for a secret: its fields, what went wrong, and the two ways out. */
 export function SealedForm({ saving, language, action, onSubmit, onClose, children }: SealedFormProps) {
   const t = textIn(language);
+  const { error } = saving;
+  const line = useRef<HTMLDivElement>(null);
+  // In a long form it stands below what can be seen.
+  useEffect(() => {
+    if (error) line.current?.scrollIntoView({ block: 'nearest' });
+  }, [error]);
   return (
     <form
       noValidate
@@ -30,7 +36,11 @@ export function SealedForm({ saving, language, action, onSubmit, onClose, childr
       <fieldset disabled={saving.busy} className="flex flex-col gap-4">
         {children}
       </fieldset>
-      {saving.error && <Notice className="mt-4">{saving.error}</Notice>}
+      {error && (
+        <Notice ref={line} className="mt-4 scroll-mb-24">
+          {error.text}
+        </Notice>
+      )}
       <DialogActions>
         <Button variant="secondary" disabled={saving.busy} onClick={onClose}>
           {t('Cancel', '取消')}

@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
-import type { Envelope } from '../core/api/client';
 import { type Language, textIn } from '../core/session/language';
 import { ask } from '../core/ui/browserDialogs';
 import { useAction } from '../core/ui/useAction';
-import { CAPABILITY_ERROR_MESSAGES, capabilityFailure } from './failures';
+import { CapabilityError, capabilityFailure } from './failures';
 import type { CapabilitiesSnapshot } from './records';
-import { sealingProblem } from './sealing';
-import { changeCapabilities, reloadCapabilities, type TeamId } from './useCapabilities';
+import { canSealSecrets } from './sealing';
+import { type CapabilityChange, changeCapabilities, needSealingKey, type TeamId } from './useCapabilities';
 
 /** What the panel hands to its views, and they to their dialogs. */
 export interface PanelPartProps {
@@ -20,36 +19,44 @@ export interface PanelPartProps {
 export interface PanelViewProps extends PanelPartProps {
   /** The account that the owner was sent to. */
   focusAccount: string;
-  /** That line, for the view to place. */
+  /** What the panel has to tell, for the view to place. */
   children?: ReactNode;
 }
 
-/** Something that a row changes on the server, which answers with the new record. */
-export interface CapabilityChange {
+interface RowChange extends CapabilityChange {
   /** The row that it is about, where rows show their own work. */
   row?: string;
   question: string;
-  send: () => Promise<Envelope<unknown>>;
   /** What a failure says that has no text of its own. */
   failure: string;
 }
 
 /** Carries out the changes of a panel's rows, one at a time. */
 export function useCapabilityChange({ teamId, language, report }: Omit<PanelPartProps, 'snapshot'>) {
-  return useAction(({ send }: CapabilityChange) => changeCapabilities(teamId, send()), {
-    ask: ({ question }) => question,
-    confirm: ask,
-    failure: (error, { failure }) => capabilityFailure(error, textIn(language), failure),
-    report,
-    done: () => report(''),
-  });
+  return useAction(
+    (change: RowChange) => {
+      report('');
+      return changeCapabilities(teamId, change);
+    },
+    {
+      ask: ({ question }) => question,
+      confirm: ask,
+      failure: (error, { failure }) => capabilityFailure(error, textIn(language), failure),
+      report,
+    },
+  );
 }
 
-/** Opens a dialog that asks for a secret, unless none could be sealed now. */
-export function openForSecret({ teamId, language, snapshot, report }: PanelPartProps, open: () => void) {
-  const problem = sealingProblem(snapshot);
-  report(problem ? textIn(language)(...CAPABILITY_ERROR_MESSAGES[problem]) : '');
-  if (!problem) open();
-  // The next try finds the key of a computer that has one by then.
-  else if (!snapshot.sealingKey) void reloadCapabilities(teamId);
+/** Opens dialogs that ask for a secret, unless none could be sealed now. */
+export function useSecretDialog({ teamId, language, snapshot, report }: PanelPartProps) {
+  const { run } = useAction(
+    async (open: () => void) => {
+      report('');
+      await needSealingKey(teamId, snapshot);
+      if (!canSealSecrets()) throw new CapabilityError('SEALING_UNSUPPORTED');
+      open();
+    },
+    { failure: (error) => capabilityFailure(error, textIn(language), ''), report },
+  );
+  return run;
 }

@@ -1,4 +1,5 @@
 import { isRecord, listOf } from '../chat/model/readRecords';
+import { withoutNulls } from '../core/records';
 
 /** What has a quota for each month. */
 export type MediaCapability = 'image' | 'video' | 'speech' | 'music' | 'search';
@@ -34,7 +35,7 @@ export interface ChatWindow {
 
 /** Reset cards that end together; without an end they never do. */
 export interface ResetCards {
-  expiresAt?: string | null;
+  expiresAt?: string;
   count: number;
 }
 
@@ -49,11 +50,11 @@ export interface ChatQuota {
 export interface ChatCustom {
   /** The owner may chat through a model of their own. */
   allowed?: boolean;
-  custom?: CustomKeyState | null;
+  custom?: CustomKeyState;
   /** The last time that the Kovalo model stood in for the own one. */
   fallbackAlert?: { active: boolean; at?: string; reason?: string };
   /** The same from a server that sends no alert. */
-  lastFallbackAt?: string | null;
+  lastFallbackAt?: string;
 }
 
 export interface MediaQuota {
@@ -67,8 +68,8 @@ export interface CapabilitySetting {
   capability: MediaCapability;
   /** "platform", "custom", "duckduckgo"; with any other word there is none. */
   mode: string;
-  quota?: MediaQuota | null;
-  custom?: CustomKeyState | null;
+  quota?: MediaQuota;
+  custom?: CustomKeyState;
   customAllowed?: boolean;
 }
 
@@ -125,7 +126,7 @@ export interface BrowserAccount {
   /** "logged_in", "expired" or "not_logged_in". */
   status: string;
   /** "logout" while the computer signs out. */
-  pendingAction?: string | null;
+  pendingAction?: string;
 }
 
 export interface OAuthAccount {
@@ -147,7 +148,7 @@ export interface CapabilitiesSnapshot {
   email: {
     allowed?: boolean;
     providers: Record<string, MailProvider>;
-    account?: MailAccountState | null;
+    account?: MailAccountState;
   };
   browserAccounts: Record<string, BrowserAccount>;
   oauthAccounts: Record<string, OAuthAccount>;
@@ -159,7 +160,8 @@ const entries = (value: unknown) =>
   Object.fromEntries(Object.entries(part(value)).filter(([, one]) => isRecord(one)));
 
 /** The record as the server sends it, with every part in place; nothing when it is none. */
-export function readCapabilities(raw: unknown): CapabilitiesSnapshot | undefined {
+export function readCapabilities(data: unknown): CapabilitiesSnapshot | undefined {
+  const raw = withoutNulls(data);
   if (!isRecord(raw)) return undefined;
   const email = part(raw.email);
   return {
@@ -174,6 +176,12 @@ export function readCapabilities(raw: unknown): CapabilitiesSnapshot | undefined
     oauthAccounts: entries(raw.oauthAccounts),
   } as unknown as CapabilitiesSnapshot;
 }
+
+/** The record with the web sites as an answer tells of them; nothing when it doesn't. */
+export const withSites = (answer: unknown, latest?: CapabilitiesSnapshot | null) =>
+  isRecord(answer) && isRecord(answer.accounts)
+    ? readCapabilities({ ...latest, browserAccounts: answer.accounts })
+    : undefined;
 
 /** The AI computer is still at work on something that the record shows. */
 export const isChecking = (snapshot: CapabilitiesSnapshot) =>

@@ -1,6 +1,5 @@
 import { base64ToBytes, bytesToBase64 } from '../core/base64';
 import { CapabilityError } from './failures';
-import type { CapabilitiesSnapshot } from './records';
 
 /** What a secret is for: it opens for this space, capability and provider alone. */
 interface SecretPurpose {
@@ -18,7 +17,7 @@ const sealedSecretAad = ({ teamId, capability, provider }: SecretPurpose) =>
   `kovalo:${teamId}:${capability}:${provider}`;
 
 /** A first test: pages without HTTPS and old browsers have nothing to seal with. */
-const canSealSecrets = () => typeof globalThis.crypto?.subtle?.deriveBits === 'function';
+export const canSealSecrets = () => typeof globalThis.crypto?.subtle?.deriveBits === 'function';
 
 /**
  * Encrypts a secret so that only the AI computer that holds the key can read it: X25519 with a key pair for this secret
@@ -50,10 +49,4 @@ export async function sealSecretForComputer(secret: string, publicKey: string, p
   const additionalData = utf8(sealedSecretAad(purpose));
   const sealed = await subtle.encrypt({ name: 'AES-GCM', iv, additionalData }, key, utf8(secret));
   return bytesToBase64([...ownKey, ...iv, ...new Uint8Array(sealed)]);
-}
-
-/** Why no secret can be sealed now: the computer has no key yet, or this browser can't. */
-export function sealingProblem({ sealingKey }: CapabilitiesSnapshot) {
-  if (!sealingKey) return 'VM_KEY_UNAVAILABLE';
-  return canSealSecrets() ? undefined : 'SEALING_UNSUPPORTED';
 }

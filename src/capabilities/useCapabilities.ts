@@ -3,13 +3,14 @@ import type { Envelope } from '../core/api/client';
 import { apiClient } from '../core/api/clients';
 import { statusOf } from '../core/api/errors';
 import { path } from '../core/api/path';
-import { apply, reload } from '../core/api/queries';
+import { changeRecord, reload } from '../core/api/queries';
+import { CapabilityError } from './failures';
 import { type CapabilitiesSnapshot, readCapabilities } from './records';
 
 export type TeamId = string | number;
 
 const recordName = 'capabilities';
-export const capabilitiesKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
+const capabilitiesKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
 
 /** What the assistant may use; null for a space that has no capabilities. */
 export async function loadCapabilities(
@@ -42,18 +43,31 @@ export const useCapabilities = (teamId: TeamId, { enabled, every, onRun }: Capab
     every: (data) => (data === null ? false : every(data)),
   });
 
-export const reloadCapabilities = (teamId: TeamId) => reload(capabilitiesKey(teamId));
+export const reloadCapabilities = (teamId: TeamId) =>
+  reload<CapabilitiesSnapshot | null>(capabilitiesKey(teamId));
 
-/**
- * Waits for a change and shows what the server answers. After a failure the record is read again: the answer may be all
- * that got lost, and a new AI computer has a new key.
- */
-export async function changeCapabilities(teamId: TeamId, change: Promise<Envelope<unknown>>) {
-  try {
-    const snapshot = readCapabilities((await change).data);
-    await (snapshot ? apply(capabilitiesKey(teamId), snapshot) : reloadCapabilities(teamId));
-  } catch (error) {
-    void reloadCapabilities(teamId);
-    throw error;
-  }
+/** Fails when the AI computer has no key yet. A new one gets it after some minutes: the latest record tells. */
+export async function needSealingKey(teamId: TeamId, known: CapabilitiesSnapshot) {
+  const latest = known.sealingKey ? known : await reloadCapabilities(teamId);
+  if (!latest?.sealingKey) throw new CapabilityError('VM_KEY_UNAVAILABLE');
 }
+
+export interface CapabilityChange {
+  send: () => Promise<Envelope<unknown>>;
+  /** Whether a record shows the change: then only the answer got lost. */
+  isDone?: (latest: CapabilitiesSnapshot) => boolean;
+  /** What the answer tells, where it isn't the whole record. */
+  read?: (answer: unknown, latest?: CapabilitiesSnapshot | null) => CapabilitiesSnapshot | undefined;
+}
+
+/** Changes something, and shows what the server answers. A failure leaves the latest record, with its latest key. */
+export const changeCapabilities = (
+  teamId: TeamId,
+  { send, isDone, read = readCapabilities }: CapabilityChange,
+) =>
+  changeRecord<unknown, CapabilitiesSnapshot | null>(
+    capabilitiesKey(teamId),
+    send(),
+    read,
+    (latest) => !!latest && !!isDone?.(latest),
+  );

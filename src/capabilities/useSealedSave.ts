@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
-import { type Language, type TextPair, textIn } from '../core/session/language';
+import { type TextPair, textIn } from '../core/session/language';
 import { useAction } from '../core/ui/useAction';
 import { CapabilityError, capabilityFailure } from './failures';
+import type { PanelPartProps } from './panelParts';
 import type { CapabilitiesSnapshot } from './records';
 import { sealSecretForComputer } from './sealing';
-import { changeCapabilities, type TeamId } from './useCapabilities';
+import { changeCapabilities } from './useCapabilities';
 
 export interface SealedSave {
   address: string;
@@ -19,18 +20,11 @@ export interface SealedSave {
   provider: string;
 }
 
-interface SealedSaveOptions {
-  teamId: TeamId;
-  snapshot: CapabilitiesSnapshot;
-  language: Language;
+interface SealedSaveOptions extends PanelPartProps {
   /** Empties the field: from here on only the AI computer can read the secret. */
   onSealed: () => void;
   onSaved: () => void;
-  /** The dialog's line for what went wrong, where other work than the save writes on it. */
-  line?: ErrorLine;
 }
-
-export type ErrorLine = readonly [text: string, write: (text: string) => void];
 
 /** The sealed secret, and the name of the key that it is sealed for. */
 async function seal({ secret, field, capability, provider }: SealedSave, snapshot: CapabilitiesSnapshot) {
@@ -46,31 +40,44 @@ async function seal({ secret, field, capability, provider }: SealedSave, snapsho
 }
 
 /** Saves settings together with a secret that only the AI computer can read. */
-export function useSealedSave({ teamId, snapshot, language, onSealed, onSaved, line }: SealedSaveOptions) {
+export function useSealedSave({ teamId, snapshot, language, report, onSealed, onSaved }: SealedSaveOptions) {
   const t = textIn(language);
-  const ownLine = useState('');
-  const [error, setError] = line ?? ownLine;
+  const [error, setError] = useState<{ text: string }>();
   const { run, busy } = useAction(
     async (save: SealedSave) => {
       const sealed = await seal(save, snapshot);
       onSealed();
-      await changeCapabilities(teamId, apiClient.put(save.address, { ...save.settings, ...sealed }));
+      await changeCapabilities(teamId, {
+        send: () => apiClient.put(save.address, { ...save.settings, ...sealed }),
+      });
     },
     {
       failure: (cause) =>
         capabilityFailure(cause, t, t('Could not save. Please retry.', '没能保存，请重试。')),
-      report: setError,
+      report: (text) => setError({ text }),
       done: onSaved,
     },
   );
 
-  /** Saves what a form gives, or tells what is missing there. */
-  function submit(save: SealedSave, problem: TextPair | undefined) {
-    setError(problem ? t(...problem) : '');
-    if (!problem) void run(save);
+  function clearError() {
+    report('');
+    setError(undefined);
   }
 
-  return { submit, busy, error, clearError: () => setError('') };
+  /** Saves what a form gives, or tells what is missing there. */
+  function submit(save: SealedSave, problem: TextPair | undefined) {
+    clearError();
+    if (problem) setError({ text: t(...problem) });
+    else void run(save);
+  }
+
+  return {
+    submit,
+    busy,
+    /** What went wrong last, another object each time. */
+    error,
+    clearError,
+  };
 }
 
 export type SealedSaving = ReturnType<typeof useSealedSave>;

@@ -1,8 +1,9 @@
 import type { TextPair } from '../core/session/language';
 import type { BadgeTone } from '../core/ui/Card';
+import { labelOf } from '../core/ui/labels';
 import type { CapabilityKind, CustomKeyStatus } from './records';
 
-export const CAPABILITY_LABELS: Record<CapabilityKind, TextPair> = {
+const CAPABILITY_LABELS: Record<CapabilityKind, TextPair> = {
   chat: ['AI chat', 'AI 对话'],
   image: ['Image', '生图'],
   video: ['Video', '视频'],
@@ -10,6 +11,10 @@ export const CAPABILITY_LABELS: Record<CapabilityKind, TextPair> = {
   music: ['Music', '音乐'],
   search: ['Search', '搜索'],
 };
+
+/** What a capability is called; one that this program doesn't know has only its id. */
+export const capabilityLabel = (kind: CapabilityKind): TextPair =>
+  labelOf(CAPABILITY_LABELS, kind, [kind, kind]).text;
 
 type StatusLabel = readonly [tone: BadgeTone, ...label: TextPair];
 

@@ -7,3 +7,12 @@ export function readList<T extends object>(data: unknown): T[] {
   if (data && !Array.isArray(data)) throw new Error('The answer holds no list.');
   return recordsIn<T>(data);
 }
+
+/** Data without its nulls, in fields and in lists: they are the server's word for what is missing. */
+export function withoutNulls<T>(value: T): T {
+  if (typeof value !== 'object' || value === null) return value;
+  const filled = Object.entries(value).flatMap(([key, part]) =>
+    part === null ? [] : [[key, withoutNulls(part)]],
+  );
+  return (Array.isArray(value) ? filled.map(([, part]) => part) : Object.fromEntries(filled)) as T;
+}

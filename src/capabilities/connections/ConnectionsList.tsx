@@ -32,7 +32,7 @@ export function ConnectionsList({ language, focusAccount, accounts }: Connection
   );
   // All in one row of siblings: an account that is connected keeps the focus on its way to the top.
   return (
-    <div className="pt-2">
+    <div className="pt-2 text-sm">
       {sections.flatMap(({ title, items, isCounted }) => [
         <h3 key={title[0]} className="mt-6 flex items-center gap-2 pb-1 first:mt-0">
           {t(...title)}

@@ -18,7 +18,7 @@ function problemOf(address: string, password: string): TextPair | undefined {
   return password ? undefined : CAPABILITY_ERROR_MESSAGES.EMAIL_PASSWORD_REQUIRED;
 }
 
-interface ICloudCalendarDialogProps extends Omit<PanelPartProps, 'report'> {
+interface ICloudCalendarDialogProps extends PanelPartProps {
   onClose: () => void;
 }
 

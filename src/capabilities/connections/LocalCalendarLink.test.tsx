@@ -1,4 +1,5 @@
 import { screen, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '../../core/native/bridges';
 import { onAppEvent } from '../../core/realtime/events';
@@ -34,11 +35,12 @@ test('a computer links its calendar in place of another device, after a yes', as
     .mockResolvedValue({ ok: true });
   const deviceNode = { getIdentity: async () => ({ ok: true, deviceId: 'pc' }), enableLocalCalendar: enable };
   window.kovaloDesktop = { deviceNode: deviceNode as unknown as DesktopBridge['deviceNode'] };
+  server.use(http.get('*/device-nodes/local-calendar', () => HttpResponse.error(), { once: true }));
   const { user, row } = await open();
   expect(screen.getAllByText('AI Computer only')).toHaveLength(24);
 
+  await user.click(await row.findByRole('button', { name: 'Connect this device' }));
   const link = await row.findByRole('button', { name: 'Switch to this device' });
-  await user.click(link);
   expect(ask).toHaveBeenCalledWith(expect.stringContaining('linked to "Mira’s phone"'));
   expect(enable).not.toHaveBeenCalled();
   await user.click(link);

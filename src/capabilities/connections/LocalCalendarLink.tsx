@@ -2,7 +2,6 @@ import { Laptop, Smartphone } from 'lucide-react';
 import { deviceNode } from '../../core/native/deviceNode';
 import { textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
-import { ask } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { useAction } from '../../core/ui/useAction';
 import { type ConnectionProps, ConnectionRow } from './ConnectionRow';
@@ -19,14 +18,6 @@ export function LocalCalendarLink({ language, ...row }: ConnectionProps) {
   const { run, pending, error } = useAction(
     (change: 'link' | 'unlink') => (change === 'link' ? linkThisDevice(t) : unlinkDevice()),
     {
-      ask: (change) =>
-        change === 'link' && isLinked
-          ? t(
-              `Local calendar is currently linked to "${deviceLabel}". Switching to this device will unlink the previous device. Continue?`,
-              `当前本地日历已绑定到「${deviceLabel}」。切换到本机后，原设备将自动解除绑定，确定切换吗？`,
-            )
-          : undefined,
-      confirm: ask,
       failure: (cause, change) =>
         change === 'link'
           ? (cause instanceof Error && cause.message) ||

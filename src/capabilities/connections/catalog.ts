@@ -71,7 +71,7 @@ export const CONNECTION_CATALOG = {
 type Accounts = Pick<CapabilitiesSnapshot, 'oauthAccounts' | 'browserAccounts'>;
 
 /** An account whose password is refused is connected all the same; a site that is being signed out no longer is. */
-export function isConnected({ id, kind }: Connection, accounts: Accounts, hasLocalCalendar: boolean) {
+export function isConnected({ id, kind }: Connection, accounts: Accounts, hasLocalCalendar = false) {
   if (kind === 'device_local_calendar') return hasLocalCalendar;
   if (kind !== 'browser') return accounts.oauthAccounts[id] !== undefined;
   const site = accounts.browserAccounts[id];

@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
-import { apply, reload } from '../../core/api/queries';
+import { apply, changeRecord, reload } from '../../core/api/queries';
 import '../../core/native/bridges';
 import { deviceNode } from '../../core/native/deviceNode';
 import { emitApp } from '../../core/realtime/events';
+import { withoutNulls } from '../../core/records';
 import type { Text } from '../../core/session/language';
+import { ask } from '../../core/ui/browserDialogs';
 
 /** The one device whose own calendar the assistant may use. It belongs to the user, not to a space. */
 export interface LocalCalendarBinding {
@@ -16,12 +18,12 @@ export interface LocalCalendarBinding {
 }
 
 interface LocalCalendar {
-  binding: LocalCalendarBinding | null;
+  binding?: LocalCalendarBinding;
   /** The device that this client runs on. */
-  thisDevice: string | undefined;
+  thisDevice?: string;
 }
 
-type Answer = { binding?: LocalCalendarBinding | null } | null;
+type Answer = Pick<LocalCalendar, 'binding'> | null;
 
 const address = '/device-nodes/local-calendar';
 const key = ['local-calendar'];
@@ -29,52 +31,59 @@ const key = ['local-calendar'];
 async function load(): Promise<LocalCalendar> {
   const identity = await deviceNode()?.getIdentity();
   const { data } = await apiClient.get<Answer>(address);
-  return { binding: data?.binding ?? null, thisDevice: identity?.ok ? identity.deviceId : undefined };
+  return { ...withoutNulls(data), thisDevice: identity?.ok ? identity.deviceId : undefined };
 }
 
 export const useLocalCalendar = () => useQuery({ queryKey: key, queryFn: load });
 
-/** Shows the new binding, and the live connection tells the server again what this device can do. */
-async function adopt(binding: LocalCalendarBinding | null, thisDevice: string | undefined) {
-  await apply<LocalCalendar>(key, (known) => ({ binding, thisDevice: thisDevice ?? known?.thisDevice }));
-  emitApp('kovalo:device-node-updated');
-}
-
-/** Whether the device is there shows only after a moment; after a lost answer it shows what has become of it. */
-const reloadSoon = () => setTimeout(() => void reload(key), 500);
-
-/** Links the calendar of this device, and unlinks that of another one. Fails with a text for the user. */
+/** Links the calendar of this device, and unlinks that of another one after a yes. Fails with a text for the user. */
 export async function linkThisDevice(t: Text) {
-  try {
-    await openCalendar(t);
-    const { deviceId, deviceType, deviceLabel } = (await deviceNode()?.getIdentity()) ?? {};
-    if (!deviceId) {
-      throw new Error(
-        t(
-          'Unable to read device identity. Please restart the app.',
-          '未能获取本机设备标识，请重启 App 后重试。',
-        ),
-      );
-    }
-    const { data } = await apiClient.put<Answer>(address, {
+  // Another device may have been linked since anybody looked.
+  const { binding, thisDevice } = await load();
+  await apply<LocalCalendar>(key, { binding, thisDevice });
+  const isElsewhere = binding?.deviceId && binding.deviceId !== thisDevice;
+  if (isElsewhere && !ask(switchQuestion(binding, t))) return;
+
+  await openCalendar(t);
+  const { deviceId, deviceType, deviceLabel } = (await deviceNode()?.getIdentity()) ?? {};
+  if (!deviceId) {
+    throw new Error(
+      t(
+        'Unable to read device identity. Please restart the app.',
+        '未能获取本机设备标识，请重启 App 后重试。',
+      ),
+    );
+  }
+  await changeRecord<Answer, LocalCalendar>(
+    key,
+    apiClient.put(address, {
       deviceId,
       deviceType: deviceType || (window.kovaloDesktop?.deviceNode ? 'desktop_win' : 'mobile_android'),
       deviceLabel: deviceLabel || 'My Device',
-    });
-    await adopt(data?.binding ?? null, deviceId);
-  } finally {
-    reloadSoon();
-  }
+    }),
+    (answer) => ({ ...withoutNulls(answer), thisDevice: deviceId }),
+    (latest) => latest?.binding?.deviceId === deviceId,
+  );
+  emitApp('kovalo:device-node-updated');
+  // Whether the device is there shows only after a moment.
+  setTimeout(() => void reload(key), 500);
 }
 
+const switchQuestion = ({ deviceLabel = '' }: LocalCalendarBinding, t: Text) =>
+  t(
+    `Local calendar is currently linked to "${deviceLabel}". Switching to this device will unlink the previous device. Continue?`,
+    `当前本地日历已绑定到「${deviceLabel}」。切换到本机后，原设备将自动解除绑定，确定切换吗？`,
+  );
+
 export async function unlinkDevice() {
-  try {
-    await apiClient.delete(address);
-    await window.kovaloDesktop?.deviceNode?.disableLocalCalendar?.().catch(() => {});
-    await adopt(null, undefined);
-  } finally {
-    reloadSoon();
-  }
+  await changeRecord<unknown, LocalCalendar>(
+    key,
+    apiClient.delete(address),
+    (_, latest) => ({ thisDevice: latest?.thisDevice }),
+    (latest) => !!latest && !latest.binding,
+  );
+  await window.kovaloDesktop?.deviceNode?.disableLocalCalendar?.().catch(() => {});
+  emitApp('kovalo:device-node-updated');
 }
 
 /** Has the shell let the assistant at the device's calendar. */

@@ -7,7 +7,7 @@ import { textIn } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
 import { CapabilityError, capabilityFailure } from '../failures';
 import type { PanelPartProps } from '../panelParts';
-import { capabilitiesKey, loadCapabilities, reloadCapabilities, type TeamId } from '../useCapabilities';
+import { loadCapabilities, needSealingKey, reloadCapabilities, type TeamId } from '../useCapabilities';
 import { type ConsentReport, connectionSignature, isMailbox, lookUntil, onConsent } from './consent';
 
 /** How long somebody may take in the system's browser. */
@@ -65,21 +65,26 @@ export function useAuthorization(
     if (isConnected) connected(target);
   }
 
+  async function visitInPopup(page: string, current: Visit) {
+    // The page at the end speaks to the window that opened it.
+    const popup = window.open(page, 'kovalo-oauth', 'width=560,height=700,noopener=no');
+    if (!popup) throw new CapabilityError('POPUP_BLOCKED');
+    current.popup = popup;
+    await lookUntil(() => popup.closed, 800, current.ending.signal);
+  }
+
   const { run, pending } = useAction(
     async (target: string, options: object = {}) => {
       report('');
-      if (!snapshot.sealingKey) throw new CapabilityError('VM_KEY_UNAVAILABLE');
       const ending = new AbortController();
       const { signal } = ending;
       visit.current = { ending };
+      await needSealingKey(teamId, snapshot);
       const page = await consentPage(teamId, target, options);
       if (signal.aborted) return;
-      if (hasSystemBrowser()) return visitInSystemBrowser(page, target, signal);
-      // The page at the end speaks to the window that opened it.
-      const popup = window.open(page, 'kovalo-oauth', 'width=560,height=700,noopener=no');
-      if (!popup) throw new CapabilityError('POPUP_BLOCKED');
-      visit.current.popup = popup;
-      await lookUntil(() => popup.closed, 800, signal);
+      if (hasSystemBrowser()) await visitInSystemBrowser(page, target, signal);
+      else await visitInPopup(page, visit.current);
+      if (!signal.aborted) void reloadCapabilities(teamId);
     },
     {
       failure: (error) =>
@@ -89,7 +94,6 @@ export function useAuthorization(
           t('Could not start authorization. Please retry.', '无法启动授权，请稍后重试。'),
         ),
       report,
-      reloads: [capabilitiesKey(teamId)],
     },
   );
 
@@ -118,7 +122,10 @@ export function useAuthorization(
     busy: pending?.[0],
     /** The owner is in the system's browser. */
     isOutside,
-    cancel: () => visit.current?.ending.abort(),
+    cancel() {
+      visit.current?.ending.abort();
+      void reloadCapabilities(teamId);
+    },
   };
 }
 

@@ -2,15 +2,15 @@ import { useEffect, useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { textIn } from '../../core/session/language';
-import { ask } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { useOwnerView } from '../browser/useOwnerView';
 import { capabilityFailure } from '../failures';
-import type { PanelPartProps } from '../panelParts';
-import { capabilitiesKey, reloadCapabilities } from '../useCapabilities';
+import { type PanelPartProps, useCapabilityChange } from '../panelParts';
+import { withSites } from '../records';
+import { reloadCapabilities } from '../useCapabilities';
 import type { ConnectionActions } from './ConnectionRow';
-import type { Connection } from './catalog';
+import { type Connection, isConnected } from './catalog';
 
 /** Signs the browser of the AI computer in to web sites, while its owner looks at it, and out of them. */
 export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'snapshot'>) {
@@ -38,23 +38,22 @@ export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'sna
   // The viewer opens while the button is disabled, and so can't give the focus back to it.
   const holdFocus = useHeldFocus(signIn.busy || !!view);
 
-  const signOut = useAction(
-    ({ id }: Connection) => {
-      report('');
-      return apiClient.post(path`/personal-ai/${teamId}/browser-accounts/${id}/logout`, {});
-    },
-    {
-      ask: ({ label: [english, chinese] }) =>
-        t(
-          `Clear ${english} sign-in cookies from your AI browser?`,
-          `清除 AI 浏览器中的「${chinese}」登录状态？`,
-        ),
-      confirm: ask,
+  const change = useCapabilityChange({ teamId, language, report });
+  function signOut(item: Connection) {
+    const { id, label } = item;
+    const [english, chinese] = label;
+    return change.run({
+      row: id,
+      question: t(
+        `Clear ${english} sign-in cookies from your AI browser?`,
+        `清除 AI 浏览器中的「${chinese}」登录状态？`,
+      ),
+      send: () => apiClient.post(path`/personal-ai/${teamId}/browser-accounts/${id}/logout`, {}),
+      read: withSites,
+      isDone: (latest) => !isConnected(item, latest),
       failure: t('Could not clear sign-in state. Please retry.', '没能清除登录状态，请重试。'),
-      report,
-      reloads: [capabilitiesKey(teamId)],
-    },
-  );
+    });
+  }
 
   // Whether the owner has signed in may show only after some seconds.
   const [visits, setVisits] = useState(0);
@@ -65,12 +64,12 @@ export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'sna
   }, [teamId, visits]);
 
   const actions: ConnectionActions = {
-    busy: (signIn.pending ?? signOut.pending)?.[0].id,
+    busy: signIn.pending?.[0].id ?? change.pending?.[0].row,
     onConnect(item) {
       holdFocus();
       void signIn.run(item);
     },
-    onDisconnect: signOut.run,
+    onDisconnect: signOut,
   };
   return {
     actions,

@@ -4,7 +4,6 @@ import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { DialogActions } from '../../core/ui/Dialog';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';
-import { Notice } from '../../core/ui/Notice';
 import { SealedForm } from '../SealedForm';
 import type { MailDialogProps } from './formProps';
 import { mailSignIns, ownServers, passwordProviders } from './mailProviders';
@@ -67,7 +66,6 @@ function SignInAtProvider({ form, language, saving, authorization, onClose }: Ma
           )}
         </p>
       </div>
-      {saving.error && <Notice className="mt-4">{saving.error}</Notice>}
       <DialogActions>
         <Button variant="secondary" disabled={isBusy} onClick={onClose}>
           {t('Cancel', '取消')}

@@ -1,30 +1,23 @@
 import { type ReactNode, useState } from 'react';
 import { textIn } from '../../core/session/language';
 import { Modal } from '../../core/ui/Dialog';
+import { InSight } from '../../core/ui/InSight';
 import type { Authorization } from '../connections/useAuthorization';
 import type { PanelPartProps } from '../panelParts';
-import { type ErrorLine, useSealedSave } from '../useSealedSave';
+import { useSealedSave } from '../useSealedSave';
 import { ConnectMailbox } from './ConnectMailbox';
 import { MailboxSettings } from './MailboxSettings';
 import { firstMailForm, type MailForm, mailProblem, mailSave } from './mailSettings';
 
-interface EmailAccountDialogProps extends Omit<PanelPartProps, 'report'> {
+interface EmailAccountDialogProps extends PanelPartProps {
   authorization: Authorization;
-  /** An authorization tells here as well what went wrong. */
-  line: ErrorLine;
   onClose: () => void;
-  /** News of an authorization that began here. */
+  /** What the panel has to tell: an authorization may have begun here. */
   children?: ReactNode;
 }
 
 /** Connects a mailbox, or changes what the assistant may do with the connected one. */
-export function EmailAccountDialog({
-  authorization,
-  line,
-  onClose,
-  children,
-  ...panel
-}: EmailAccountDialogProps) {
+export function EmailAccountDialog({ authorization, onClose, children, ...panel }: EmailAccountDialogProps) {
   const { teamId, language, snapshot } = panel;
   const { email } = snapshot;
   const t = textIn(language);
@@ -32,7 +25,6 @@ export function EmailAccountDialog({
   const change = (part: Partial<MailForm>) => setForm((latest) => ({ ...latest, ...part }));
   const saving = useSealedSave({
     ...panel,
-    line,
     onSealed: () => change({ password: '' }),
     onSaved: onClose,
   });
@@ -43,7 +35,7 @@ export function EmailAccountDialog({
       busy={saving.busy}
       onClose={onClose}
     >
-      {children && <div className="mb-4">{children}</div>}
+      <InSight className="top-11 mb-4">{children}</InSight>
       <Form
         form={form}
         onChange={change}

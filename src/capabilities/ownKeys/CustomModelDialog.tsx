@@ -6,7 +6,7 @@ import type { PanelPartProps } from '../panelParts';
 import type { CapabilityKind } from '../records';
 import { SealedForm } from '../SealedForm';
 import { useSealedSave } from '../useSealedSave';
-import { CAPABILITY_LABELS } from '../words';
+import { capabilityLabel } from '../words';
 import {
   type CustomModelForm,
   customModelProblem,
@@ -21,7 +21,7 @@ import {
 } from './customModel';
 import { providerLabel } from './keyLabel';
 
-interface CustomModelDialogProps extends Omit<PanelPartProps, 'report'> {
+interface CustomModelDialogProps extends PanelPartProps {
   capability: CapabilityKind;
   onClose: () => void;
 }
@@ -38,20 +38,15 @@ const Hint = ({ children }: { children: ReactNode }) => (
 );
 
 /** Adds or replaces the owner's key at a model provider. It leaves the page sealed for the AI computer. */
-export function CustomModelDialog({
-  teamId,
-  snapshot,
-  capability,
-  language,
-  onClose,
-}: CustomModelDialogProps) {
+export function CustomModelDialog({ capability, onClose, ...panel }: CustomModelDialogProps) {
+  const { teamId, snapshot, language } = panel;
   const t = textIn(language);
   const modelNames = useId();
   const [form, setForm] = useState(() => firstForm(snapshot, capability));
   const providers = offeredProviders(snapshot, capability);
   const option = snapshot.customProviders[form.provider];
   const saving = useSealedSave({
-    ...{ teamId, snapshot, language },
+    ...panel,
     onSealed: () => setForm((latest) => ({ ...latest, apiKey: '' })),
     onSaved: onClose,
   });
@@ -61,7 +56,7 @@ export function CustomModelDialog({
     value: form[name],
     onChange: ({ target }: { target: { value: string } }) => setForm({ ...form, [name]: target.value }),
   });
-  const label = t(...CAPABILITY_LABELS[capability]);
+  const label = t(...capabilityLabel(capability));
   const isChat = capability === 'chat';
   const keyHelp = (language === 'zh' && option?.keyHelpZh) || option?.keyHelp;
 

@@ -3,7 +3,7 @@ import { Badge } from '../../core/ui/Card';
 import { MediaQuotaBar } from '../quotas/MediaQuotaBar';
 import type { CapabilitySetting, ProviderOption } from '../records';
 import { StatusBadge } from '../StatusBadge';
-import { CAPABILITY_LABELS } from '../words';
+import { capabilityLabel } from '../words';
 import { KeyButtons } from './KeyButtons';
 import { keyLabel } from './keyLabel';
 
@@ -18,11 +18,10 @@ interface MediaCapabilityRowProps {
 
 /** Pictures, video, voice, music or search: the month's quota, or the owner's own key. */
 export function MediaCapabilityRow({ item, customProviders, language, ...buttons }: MediaCapabilityRowProps) {
-  const label = CAPABILITY_LABELS[item.capability];
   return (
     <li className="flex flex-wrap items-start justify-between gap-x-6 gap-y-3 py-4">
       <div className="flex min-w-0 flex-1 basis-40 flex-col gap-1.5">
-        <h3>{label ? textIn(language)(...label) : item.capability}</h3>
+        <h3>{textIn(language)(...capabilityLabel(item.capability))}</h3>
         <Offer item={item} customProviders={customProviders} language={language} />
       </div>
       {item.customAllowed && <KeyButtons hasKey={!!item.custom} language={language} {...buttons} />}

@@ -27,10 +27,12 @@ test('the dialog opens with what was saved, or with the first provider that has 
   expect(formFor('image')).toMatchObject({ provider: 'north', model: 'lumen', region: 'global' });
   const saved = { provider: 'north', model: '', region: 'cn', baseUrl: 'https://old.test' };
   expect(formFor('image', saved)).toMatchObject({ ...saved, model: 'lumen' });
-  expect(formFor('image', { ...saved, provider: 'gone' })).toMatchObject({
-    provider: 'north',
-    region: 'global',
-  });
+  for (const outdated of [{ provider: 'gone' }, { provider: 'lark' }, { region: 'eu' }]) {
+    expect(formFor('image', { ...saved, ...outdated })).toMatchObject({
+      provider: 'north',
+      region: 'global',
+    });
+  }
 });
 
 test('another provider or region brings its own first choices', () => {

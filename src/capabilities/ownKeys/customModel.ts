@@ -27,7 +27,7 @@ export const offeredProviders = (
 export const savedKey = (
   { chatCustom, capabilities }: CapabilitiesSnapshot,
   capability: CapabilityKind,
-): CustomKeyState | null | undefined =>
+): CustomKeyState | undefined =>
   capability === 'chat'
     ? chatCustom.custom
     : capabilities.find((setting) => setting.capability === capability)?.custom;
@@ -61,18 +61,18 @@ export function withRegion(
   return { ...form, region, model: models ? (models[0] ?? '') : form.model };
 }
 
-/** What the dialog opens with: the saved settings, else those of the first provider. */
+/** What the dialog opens with: the saved settings, or the first ones where those are no longer offered. */
 export function firstForm(snapshot: CapabilitiesSnapshot, capability: CapabilityKind): CustomModelForm {
   const saved = savedKey(snapshot, capability);
   const empty = { provider: '', model: '', region: '', baseUrl: saved?.baseUrl ?? '', apiKey: '', voice: '' };
-  const option = saved && snapshot.customProviders[saved.provider];
-  if (!option) {
-    const [id, first] = offeredProviders(snapshot, capability)[0] ?? [''];
-    return withProvider(empty, id, first, capability);
-  }
-  const region = saved.region || (option.regions?.[0] ?? '');
-  const model = saved.model || (suggestedModels(option, region, capability)[0] ?? '');
-  return { ...empty, provider: saved.provider, region, model };
+  const providers = offeredProviders(snapshot, capability);
+  const known = providers.find(([id]) => id === saved?.provider);
+  const [provider, option] = known ?? providers[0] ?? [''];
+  const first = withProvider(empty, provider, option, capability);
+  if (!known) return first;
+  const region = option?.regions?.find((id) => id === saved?.region) ?? first.region;
+  const model = saved?.model || (suggestedModels(option, region, capability)[0] ?? '');
+  return { ...first, region, model };
 }
 
 const keyMissing: TextPair = ['Enter the key.', '请填写 Key。'];
