@@ -124,11 +124,6 @@ export const channels: Feature = (api, platform) => {
     return done(c, null, { language });
   });
 
-  api.get('/private-agent-channels/:space/accounting/status', (c) => {
-    const { language } = enter(c);
-    return c.json({ success: true, enabled: false, enabledLedgers: [], languagePreference: language });
-  });
-
   /** Only assistants on an AI computer have a picture of their own. */
   api.get('/private-agent-channels/:space/agent-avatar', async (c) => {
     const { space } = enter(c);

@@ -22,6 +22,7 @@ import { media } from './media.ts';
 import { memoryCards } from './memory/cards.ts';
 import { coreMemory } from './memory/coreMemory.ts';
 import { documents } from './memory/documents.ts';
+import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
@@ -131,6 +132,7 @@ const features: Feature[] = [
   memoryCards,
   coreMemory,
   documents,
+  ledgers,
   wallet,
   capabilities,
   approvals,

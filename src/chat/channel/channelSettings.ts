@@ -1,8 +1,8 @@
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/channelContext';
-import { isRecord } from '../model/readRecords';
-import { useChannelRecord } from './channelRecord';
+import { isRecord, listOf } from '../model/readRecords';
+import { channelKey, useChannelRecord } from './channelRecord';
 
 /** The settings of a private channel; null when the answer isn't about this one. */
 async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
@@ -30,10 +30,14 @@ export type AccountingStatus = {
   languagePreference?: string;
 };
 
-async function loadAccountingStatus(teamId: string, signal: AbortSignal) {
+async function loadAccountingStatus(teamId: string, signal: AbortSignal): Promise<AccountingStatus> {
   const address = path`/private-agent-channels/${teamId}/accounting/status`;
-  return http.get<unknown, AccountingStatus>(address, { signal, timeout: 8000 });
+  const answer = await http.get<unknown, AccountingStatus>(address, { signal, timeout: 8000 });
+  const enabledLedgers = listOf(answer?.enabledLedgers).filter((key) => typeof key === 'string');
+  return { ...answer, enabledLedgers };
 }
+
+export const accountingKey = (teamId: string) => [...channelKey(teamId), 'accounting'];
 
 export const useAccountingStatus = (teamId: string, enabled = true) =>
   useChannelRecord(teamId, 'accounting', loadAccountingStatus, { enabled });

@@ -34,6 +34,11 @@ const body = <Name extends string>(
 
 const overview = body(() => import('../../assistant/settings/ChannelOverview'), 'ChannelOverview', true);
 const capabilities = body(() => import('../../capabilities/ChannelCapabilities'), 'ChannelCapabilities');
+const accounting = body(
+  () => import('../../memory/ledgers/AccountingLedgersPanel'),
+  'AccountingLedgersPanel',
+  true,
+);
 const connection = body(() => import('../../assistant/settings/ConnectionSettings'), 'ConnectionSettings');
 const memory = body(() => import('../../memory/ChannelMemory'), 'ChannelMemory', true);
 const persona = body(() => import('../../assistant/persona/PersonaSettings'), 'PersonaSettings', true);
@@ -67,7 +72,7 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'knowledge', label: ['Knowledge base', '知识库'], body: memory },
   { id: 'persona', label: ['Persona', '人格'], body: persona },
   { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin, body: occupation },
-  { id: 'accounting', label: ['Accounting', '记账'] },
+  { id: 'accounting', label: ['Accounting', '记账'], body: accounting },
   { id: 'skills', label: ['Skills', '技能'] },
   { id: 'tools', label: ['Tools', '工具'] },
   { id: 'chatlog', label: ['Chat history', '聊天记录'], body: memory },

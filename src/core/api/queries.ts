@@ -41,12 +41,12 @@ export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) =>
 export async function unlessDone<Answer, T>(
   request: Promise<Answer>,
   key: QueryKey,
-  isDone: (record: T | undefined) => boolean,
+  isDone: (record: T | undefined, error: unknown) => boolean,
 ): Promise<Answer | undefined> {
   try {
     return await request;
   } catch (error) {
-    if (!isDone(await reload<T>(key))) throw error;
+    if (!isDone(await reload<T>(key), error)) throw error;
     return undefined;
   }
 }

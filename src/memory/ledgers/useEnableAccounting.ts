@@ -1,0 +1,45 @@
+import { type AccountingStatus, accountingKey } from '../../chat/channel/channelSettings';
+import { useOpenChat } from '../../chat/view/openChat';
+import { http } from '../../core/api/clients';
+import { codeOf, reason } from '../../core/api/errors';
+import { unlessDone } from '../../core/api/queries';
+import type { Language } from '../../core/session/language';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { accountingAddress } from './ledgers';
+
+const skipped: Record<string, string> = {
+  already_pending: 'Accounting enable is already in progress.',
+  already_enabled: 'Accounting is already enabled.',
+};
+
+/** Has the assistant set up its ledgers; gives the line that says what became of it. */
+async function enableAccounting(teamId: string, languagePreference: Language): Promise<string> {
+  const answer = await unlessDone(
+    http.post<unknown, { skipped?: boolean; reason?: string }>(
+      `${accountingAddress(teamId)}/enable`,
+      { languagePreference },
+      { timeout: 30_000 },
+    ),
+    accountingKey(teamId),
+    (status: AccountingStatus | undefined) => status?.enabled === true,
+  );
+  if (!answer?.skipped) return 'Accounting enabled. Agent will set up your accounting templates shortly.';
+  const { reason: why = 'unknown' } = answer;
+  return skipped[why] ?? `Accounting enable was skipped: ${why}`;
+}
+
+function enableFailure(error: unknown) {
+  const code = codeOf(error);
+  return reason(error, `Enable failed${code ? ` (${code})` : ''}. Please try again.`);
+}
+
+/** Tells what became of it wherever the user is by then. */
+export function useEnableAccounting() {
+  const { teamId, language } = useOpenChat().channel;
+  return useAction(async () => notify(await enableAccounting(teamId, language)), {
+    failure: enableFailure,
+    report: notify,
+    reloads: [accountingKey(teamId)],
+  });
+}
