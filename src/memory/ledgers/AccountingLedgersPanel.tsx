@@ -20,8 +20,8 @@ export function AccountingLedgersPanel() {
   if (isLoadingError) return <MemoryLoadFailure onRetry={refetch} />;
   if (!status) return <LoadingLine>{t('Loading…', '加载中…')}</LoadingLine>;
   return (
-    <div className="flex flex-col items-start gap-5">
-      <header className="flex w-full items-center gap-2">
+    <div className="flex flex-col gap-5">
+      <header className="flex items-center gap-2">
         <Badge tone={status.enabled ? 'ok' : 'neutral'}>
           {status.enabled ? t('Enabled', '已启用') : t('Disabled', '未启用')}
         </Badge>
@@ -37,15 +37,12 @@ export function AccountingLedgersPanel() {
           loading={busy}
           disabled={busy}
           onClick={enable}
+          className="self-start"
         >
           {busy ? t('Enabling...', '正在开启…') : t('Enable Accounting', '开启记账')}
         </Button>
       )}
-      {status.warning && (
-        <Notice tone="warning" className="w-full">
-          {status.warning}
-        </Notice>
-      )}
+      {status.warning && <Notice tone="warning">{status.warning}</Notice>}
       {showsGuide && <AccountingGuideDialog onClose={() => showGuide(false)} />}
     </div>
   );

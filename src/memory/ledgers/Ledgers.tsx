@@ -14,7 +14,7 @@ import { OpenLedger } from './OpenLedger';
 export function Ledgers({ status }: { status: AccountingStatus }) {
   const t = useChatText();
   const { teamId, language } = useOpenChat().channel;
-  const { data: summary, error, isFetching } = useLedgerSummary(teamId, { onShow: true });
+  const { data: summary, dataUpdatedAt, error, isFetching } = useLedgerSummary(teamId, { onShow: true });
   const [openKey, open] = useState<string>();
   const hasFailed = error !== null && !isFetching;
   const ledgers = buildLedgerList(status, summary?.ledgerGroups);
@@ -39,6 +39,7 @@ export function Ledgers({ status }: { status: AccountingStatus }) {
               <LedgerChip
                 key={ledger.key}
                 ledger={ledger}
+                countedAt={dataUpdatedAt}
                 isOpen={ledger === opened}
                 onPress={() => open(ledger === opened ? undefined : ledger.key)}
               />
@@ -53,15 +54,17 @@ export function Ledgers({ status }: { status: AccountingStatus }) {
 
 interface LedgerChipProps {
   ledger: Ledger;
+  /** When the summary was read. */
+  countedAt: number;
   isOpen: boolean;
   onPress: () => void;
 }
 
 /** Opens and closes a ledger. One without records has nothing to show. */
-function LedgerChip({ ledger, isOpen, onPress }: LedgerChipProps) {
+function LedgerChip({ ledger, countedAt, isOpen, onPress }: LedgerChipProps) {
   const t = useChatText();
-  const page = useLedgerPage(useOpenChat().channel.teamId, ledger, isOpen).data;
-  const count = page?.total ?? ledger.count ?? 0;
+  const { data: page, dataUpdatedAt } = useLedgerPage(useOpenChat().channel.teamId, ledger, isOpen);
+  const count = (page && dataUpdatedAt >= countedAt ? page.total : ledger.count) ?? 0;
   const isEmpty = count === 0 && !isOpen;
   const hint = isOpen ? t('Collapse', '收起') : t('Expand', '展开');
   return (

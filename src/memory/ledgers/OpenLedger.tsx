@@ -11,19 +11,18 @@ import { LedgerTable } from './LedgerTable';
 import { type Ledger, ledgerName } from './ledgerList';
 import { accountingPageCount, type LedgerPage, turnTo, useLedgerPage } from './ledgers';
 
-const none: readonly AccountingEntry[] = [];
-
 /** The records of a ledger, page by page, as the tables of its file have them. */
 export function OpenLedger({ ledger }: { ledger: Ledger }) {
   const t = useChatText();
   const { teamId, language } = useOpenChat().channel;
   const { data, isError, isFetching, refetch } = useLedgerPage(teamId, ledger, true);
-  const writeBacks = useWriteBacks(teamId, data?.entries ?? none);
+  const entries = data?.entries ?? [];
+  const writeBacks = useWriteBacks(teamId, entries);
   const [edited, edit] = useState<AccountingEntry>();
   const holdFocus = useHeldFocus(edited !== undefined);
   const name = t(...ledgerName(ledger));
   return (
-    <section aria-label={name} aria-busy={isFetching} className="flex w-full flex-col gap-4">
+    <section aria-label={name} aria-busy={isFetching} className="flex flex-col gap-4">
       <header className="flex flex-wrap items-center gap-x-3 gap-y-2">
         <h4 className="font-semibold">{name}</h4>
         {data && isFetching && (
@@ -41,10 +40,10 @@ export function OpenLedger({ ledger }: { ledger: Ledger }) {
         </LoadFailure>
       )}
       {!data && isFetching && <LoadingLine>{t('Loading…', '加载中…')}</LoadingLine>}
-      {data?.total === 0 && (
+      {data?.page === 0 && entries.length === 0 && (
         <p className="text-sm text-kv-muted">{t('No accounting entries yet', '暂无记账记录')}</p>
       )}
-      {sectionsOf(data?.entries ?? none).map(({ key, ...section }) => (
+      {sectionsOf(entries).map(({ key, ...section }) => (
         <LedgerTable
           key={key}
           {...section}

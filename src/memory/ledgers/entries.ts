@@ -44,7 +44,7 @@ export function parseAccountingEntries(answer: EntriesAnswer | null) {
     if (rows.has(String(id))) continue;
     rows.set(String(id), {
       ...row,
-      headers: Array.isArray(headers) ? headers.map(String) : [],
+      headers: Array.isArray(headers) ? [...new Set(headers.map(String))] : [],
       fields: isRecord(fields) ? fields : {},
     });
   }

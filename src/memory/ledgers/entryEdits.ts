@@ -19,7 +19,7 @@ import {
 /** What the server said against an edit. */
 export const editFailure = (error: unknown) => reason(error, codeOf(error) ?? 'edit_failed');
 
-const wasRefused = (error: unknown) => statusOf(error) > 0 && statusOf(error) < 500;
+const saidNo = (error: unknown) => statusOf(error) > 0 && statusOf(error) < 500;
 
 /** Hands changes of a row to the assistant, which writes them into its file some time later. */
 export async function editEntry(
@@ -42,9 +42,9 @@ export async function editEntry(
     await unlessDone(
       http.patch(address, body, { timeout: ACCOUNTING_TIMEOUT_MS }),
       key,
-      // After a clear refusal the row may wait for an edit from elsewhere.
+      // After a clear no, what the row waits for is an edit from elsewhere.
       (page: LedgerPage | undefined, error) =>
-        !wasRefused(error) && !!page?.entries.some((row) => row.id === id && isEditPending(row)),
+        !saidNo(error) && !!page?.entries.some((row) => row.id === id && isEditPending(row)),
     );
   } catch (error) {
     await mark({ patchStatus: 'patch_failed', patchError: editFailure(error) });
