@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Errand } from '../assistant.ts';
@@ -127,18 +126,20 @@ export const ledgers: Feature = (api, platform) => {
 
   api.get(`${base}/entries/summary`, (c) => {
     const rows = open(c);
-    const groups = new Map<string, Partial<Row> & { count: number }>();
+    const samples = ledgerSamples[Number(c.req.param('space'))] ?? [];
+    const groups = new Map<string, object & { count: number }>();
     for (const { ledgerKey, ledgerType, ownership, sourceFile } of rows) {
       const count = (groups.get(sourceFile)?.count ?? 0) + 1;
-      groups.set(sourceFile, { ledgerKey, ledgerType, ownership, sourceFile, count });
+      const description = samples.find(({ key }) => key === ledgerKey)?.description;
+      const group = { ledgerKey, ledgerType, ownership, sourceFile, description, count };
+      groups.set(sourceFile, group);
     }
     return done(c, null, { ledgerGroups: [...groups.values()], total: rows.length });
   });
 
   const record = ({ fields, ...row }: Row) => ({
-    ...row,
-    ...{ fields, title: fields.title, rowKind: 'entry', recordStatus: 'active' },
-    sourceRowHash: createHash('sha1').update(JSON.stringify(fields)).digest('hex'),
+    ...{ ...row, fields, title: fields.title },
+    ...{ rowKind: 'entry', recordStatus: 'active' },
   });
 
   api.get(`${base}/entries`, (c) => {
