@@ -19,6 +19,7 @@ import { goals } from './goals.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
+import { memoryArchive } from './memory/archive.ts';
 import { memoryCards } from './memory/cards.ts';
 import { coreMemory } from './memory/coreMemory.ts';
 import { documents } from './memory/documents.ts';
@@ -133,6 +134,7 @@ const features: Feature[] = [
   coreMemory,
   documents,
   ledgers,
+  memoryArchive,
   wallet,
   capabilities,
   approvals,

@@ -12,9 +12,19 @@ type PasswordFieldProps = Omit<ComponentProps<'input'>, 'type'> & {
   shown: boolean;
   /** Switches between hidden and plain text; without it the field has no button for that. */
   onToggle?: () => void;
+  /** Tab passes that button by. */
+  skipsToggle?: boolean;
 };
 
-export function PasswordField({ label, aside, hint, shown, onToggle, ...rest }: PasswordFieldProps) {
+export function PasswordField({
+  label,
+  aside,
+  hint,
+  shown,
+  onToggle,
+  skipsToggle,
+  ...rest
+}: PasswordFieldProps) {
   const t = useText();
   const id = useId();
   const toggleLabel = shown ? t('Hide password', '隐藏密码') : t('Show password', '显示密码');
@@ -32,7 +42,12 @@ export function PasswordField({ label, aside, hint, shown, onToggle, ...rest }: 
         aria-describedby={hint && `${id}-hint`}
         end={
           onToggle && (
-            <IconButton label={toggleLabel} size={40} onClick={onToggle}>
+            <IconButton
+              label={toggleLabel}
+              size={40}
+              tabIndex={skipsToggle ? -1 : undefined}
+              onClick={onToggle}
+            >
               {shown ? <EyeOff className="size-[18px]" /> : <Eye className="size-[18px]" />}
             </IconButton>
           )

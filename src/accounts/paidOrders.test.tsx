@@ -2,27 +2,10 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
 import { apiClient } from '../core/api/clients';
+import { follow } from '../testing/follow';
 import { fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MyEzu } from './dashboard/MyEzu';
-
-type Order = Record<string, unknown>;
-
-/** Follows what is sent to an address; the first requests fail as told, the rest reach the platform. */
-function follow(address: string, ...failures: ('lost' | { success: false; code: string })[]) {
-  const orders: Order[] = [];
-  server.use(
-    http.post(`*/api${address}`, async ({ request }) => {
-      orders.push((await request.clone().json()) as Order);
-      const failure = failures.shift();
-      if (!failure) return undefined;
-      // The platform does its part also when nobody hears of it.
-      if (failure === 'lost') await platform.fetch(request);
-      return failure === 'lost' ? HttpResponse.error() : HttpResponse.json(failure, { status: 409 });
-    }),
-  );
-  return orders;
-}
 
 const balance = () => platform.wallets.of(1).available;
 const button = (name: string | RegExp) => screen.findByRole('button', { name });

@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import { useMemoryResync } from '../assistant/settings/useMemoryResync';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { Button } from '../core/ui/Button';
 import { useLeaveGuard } from '../core/ui/leaveGuards';
+import { ExportMemoryDialog } from './export/ExportMemoryDialog';
 import { type MemoryTabId, MemoryTabs } from './MemoryTabs';
 
 const tabOf: Record<string, MemoryTabId> = { memory: 'smart', knowledge: 'knowledge', chatlog: 'chatlog' };
@@ -10,8 +12,26 @@ const tabOf: Record<string, MemoryTabId> = { memory: 'smart', knowledge: 'knowle
 export function ChannelMemory({ category }: { category: string }) {
   return (
     <>
-      {category === 'memory' && <ResyncButton />}
+      {category === 'memory' && (
+        <div className="mb-5 flex flex-wrap gap-2">
+          <ExportButton />
+          <ResyncButton />
+        </div>
+      )}
       <MemoryTabs open={tabOf[category]} />
+    </>
+  );
+}
+
+function ExportButton() {
+  const t = useChatText();
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <Button variant="outline" size="sm" onClick={() => setOpen(true)}>
+        {t('Export Memory', '导出记忆')}
+      </Button>
+      {isOpen && <ExportMemoryDialog onClose={() => setOpen(false)} />}
     </>
   );
 }
@@ -22,7 +42,7 @@ function ResyncButton() {
   const { run, busy } = useMemoryResync(teamId);
   useLeaveGuard(() => !busy);
   return (
-    <Button variant="outline" size="sm" loading={busy} disabled={busy} onClick={run} className="mb-5">
+    <Button variant="outline" size="sm" loading={busy} disabled={busy} onClick={run}>
       {busy ? t('Resyncing…', '正在同步…') : t('Resync to current Memory', '同步当前记忆')}
     </Button>
   );

@@ -545,7 +545,7 @@ describe('staying current', () => {
       removeAttribute() {}
     }
     vi.stubGlobal('Audio', Player);
-    fake.api.bytes = async () => new Blob(['sound']);
+    fake.api.bytes = async () => new File(['sound'], 'sound');
     const voiceReply = { mode: true, state: 'pending' };
     const answer = fake.store('1', { content: '', voiceReply });
     await open('1');

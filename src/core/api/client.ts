@@ -113,9 +113,12 @@ export function createClient(settings: ClientSettings) {
     ): Promise<Envelope<T, More>> => send('PATCH', path, body, options),
     delete: <T, More = unknown>(path: string, options: RequestOptions = {}): Promise<Envelope<T, More>> =>
       send('DELETE', path, options.body, options),
-    /** Reads a file. */
-    bytes: (path: string, options: RequestOptions = {}): Promise<Blob> =>
+    /** Reads a file. It has the name that the server gave it, or an empty one. */
+    bytes: (path: string, options: RequestOptions = {}): Promise<File> =>
       send('GET', path, undefined, options, true),
+    /** Has a file made. */
+    postForBytes: (path: string, body: unknown, options: RequestOptions = {}): Promise<File> =>
+      send('POST', path, body, options, true),
   };
 }
 

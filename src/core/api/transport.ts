@@ -4,14 +4,21 @@ import { ApiError } from './errors';
 /** Sends one request. Resolves with the answer's body and throws an `ApiError` for everything that did not succeed. */
 export async function request(config: AxiosRequestConfig) {
   try {
-    const { data: body, status } = await axios.request(config);
+    const { data: body, status, headers } = await axios.request(config);
     // A text in place of JSON is the page of some server on the way, not an answer.
     if (typeof body === 'string' && body) throw new ApiError({ lost: 'network' });
     if (body?.success === false) throw new ApiError({ status, body });
-    return body;
+    if (!(body instanceof Blob)) return body;
+    return new File([body], nameIn(headers['content-disposition']), { type: body.type });
   } catch (error) {
     throw await asApiError(error);
   }
+}
+
+/** The name that a file comes with: `attachment; filename="memory.zip"`. */
+function nameIn(disposition: unknown) {
+  const [, quoted, bare] = /filename=(?:"([^"]*)|([^;]*))/.exec(String(disposition)) ?? [];
+  return (quoted ?? bare ?? '').trim();
 }
 
 async function asApiError(error: unknown) {

@@ -12,5 +12,6 @@ export function saveAs(url: string, name: string) {
 export function saveFile(file: Blob, name: string) {
   const url = URL.createObjectURL(file);
   saveAs(url, name);
-  URL.revokeObjectURL(url);
+  // Some browsers begin to read only after the click.
+  setTimeout(() => URL.revokeObjectURL(url), 1500);
 }

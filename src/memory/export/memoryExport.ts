@@ -1,0 +1,44 @@
+import { apiClient } from '../../core/api/clients';
+import { ApiError } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import type { Text } from '../../core/session/language';
+import { saveFile } from '../../core/ui/saveAs';
+
+export interface ExportChoices {
+  includeChatHistory: boolean;
+  /** The archive opens with a password only. */
+  encrypted: boolean;
+}
+
+/** What is wrong with the passwords of an archive, if anything. */
+export function passwordProblem(password: string, repeated: string, t: Text) {
+  if (password.length < 6 || password.length > 128) {
+    return t('Password must be between 6 and 128 characters.', '加密口令长度需在 6 到 128 位之间。');
+  }
+  return password === repeated ? undefined : t('Passwords do not match.', '两次输入的加密口令不一致。');
+}
+
+/** Has the memory of a channel packed, and saves the archive. The password counts for an encrypted one only. */
+export async function exportMemory(
+  teamId: string,
+  { includeChatHistory, encrypted }: ExportChoices,
+  password: string,
+) {
+  const archive = await apiClient.postForBytes(
+    path`/private-agent-channels/${teamId}/memory/export`,
+    { includeChatHistory, encrypted, password: encrypted ? password : '' },
+    { timeout: 90_000 },
+  );
+  if ((await archive.slice(0, 2).text()) !== 'PK') throw await refusalIn(archive);
+  const kind = encrypted ? '-encrypted' : '';
+  saveFile(archive, archive.name || `kovalo-memory-team-${teamId}${kind}-${Date.now()}.zip`);
+}
+
+/** What arrived in place of an archive; it must not be saved as one. */
+async function refusalIn(bytes: Blob) {
+  const body: unknown = await bytes
+    .text()
+    .then(JSON.parse)
+    .catch(() => undefined);
+  return new ApiError({ status: 200, body });
+}
