@@ -1,26 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import type { ChatPage } from '../src/chat/engine/chatPage';
 import { browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
 
 const picture = (page: Page) => page.getByRole('dialog').locator('canvas');
 
-interface Fiber {
-  return: Fiber;
-  memoizedProps: { value?: Partial<ChatPage> } | null;
-}
-
-/** Opens the owner's own view. No button of the chat leads there yet, so this asks the page as a button would. */
+/** Opens the owner's own view. */
 async function openView(page: Page) {
-  const chat = page.locator('.kovalo-chat-layout');
-  await chat.getByRole('button', { name: 'Private channel settings' }).waitFor();
-  await chat.evaluate((element) => {
-    let place = Object.entries(element).find(([name]) => name.startsWith('__reactFiber$'))?.[1] as Fiber;
-    while (!place.memoizedProps?.value?.show) place = place.return;
-    place.memoizedProps.value.show({ dialog: 'ai-browser' });
-  });
+  await page.getByRole('button', { name: 'Weni: quick actions' }).click();
+  await page.getByRole('button', { name: 'View AI browser' }).click();
   await picture(page).waitFor();
 }
 
@@ -78,6 +67,7 @@ test('on a phone the keys of its keyboard arrive one by one', async ({ app }) =>
   const page = await (await app.visitor(phone, touch)).newPage();
   const remote = app.platform.browsers.pageOf(11);
   await app.signIn('Mira', page);
+  await page.getByRole('button', { name: 'AI profile & quota' }).tap();
   await openView(page);
   await page.getByRole('button', { name: 'Take control' }).tap();
   await page.getByRole('button', { name: 'Keyboard' }).tap();

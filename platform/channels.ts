@@ -80,6 +80,9 @@ export const channels: Feature = (api, platform) => {
       },
       observerGroupId: null,
       languagePreference: language,
+      // Where the assistant has no computer, the memory plan is paid month by month.
+      kovaloEntitlement:
+        isPlugin && space.subscriptionExpiresAt ? { ends_at: space.subscriptionExpiresAt } : null,
     });
   });
 

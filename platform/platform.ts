@@ -25,6 +25,7 @@ import { coreMemory } from './memory/coreMemory.ts';
 import { documents } from './memory/documents.ts';
 import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
+import { memoryPlans } from './memory/plans.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
@@ -134,6 +135,7 @@ const features: Feature[] = [
   coreMemory,
   documents,
   ledgers,
+  memoryPlans,
   memoryArchive,
   wallet,
   capabilities,

@@ -5,7 +5,6 @@ import type { Person, Space } from './store.ts';
 
 const minute = 60_000;
 const day = 24 * 60 * minute;
-const monthlyTokens = { free: 1_000_000, pro: 3_000_000, max: 10_000_000 };
 
 interface NewGroup {
   name: string;
@@ -106,19 +105,6 @@ export const spaces: Feature = (api, platform) => {
     return done(c);
   });
 
-  api.get('/team-chat/:space/usage', (c) => {
-    const { space } = platform.enter(c);
-    const quota = monthlyTokens[space.tier];
-    const used = Math.min(quota, 410_000 + Math.floor((now() - opened) / 1000) * 97);
-    const usage = {
-      billable_total_tokens: used,
-      effective_quota: quota,
-      remaining_tokens: quota - used,
-      is_capped: used >= quota,
-    };
-    return done(c, null, { usage });
-  });
-
   /** The price of Max moves every three minutes, so that somebody who waits meets a new one. */
   const quoteOf = (tier: string, me: Person) => {
     const trialAvailable =
@@ -146,6 +132,7 @@ export const spaces: Feature = (api, platform) => {
         agentDisplayName: aiName,
         agentOnline: false,
         createdAt: new Date(now()).toISOString(),
+        subscriptionExpiresAt: new Date(now() + 30 * day).toISOString().slice(0, 10),
       }),
     });
     const amount = () => Number(quoteOf(tier, me).amount);

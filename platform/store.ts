@@ -26,6 +26,9 @@ export interface Space {
   ownerId: number;
   memberIds: number[];
   tier: 'free' | 'pro' | 'max';
+  /** When the plan was paid last, and for how long. */
+  tierStartDate?: string;
+  subscriptionExpiresAt?: string;
   conversationMode: 'private_agent' | 'group';
   /** How the assistant of a private space runs: on an AI computer, or in a runtime of the user's own. */
   runtimeKind?: 'managed_vm' | 'plugin';

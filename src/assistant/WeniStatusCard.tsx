@@ -3,7 +3,7 @@ import { chatWindows } from '../capabilities/records';
 import { useCapabilities } from '../capabilities/useCapabilities';
 import { usePageState, useSpaceRecord } from '../chat/channel/chatPageContext';
 import { findActiveOwnRun } from '../chat/model/runs';
-import { spaceDisplayName, withLiveFields } from '../chat/model/spaces';
+import { levelText, spaceDisplayName, withLiveFields } from '../chat/model/spaces';
 import { useImageGallery } from '../chat/view/media/galleryContext';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { mergeClasses } from '../core/ui/mergeClasses';
@@ -19,7 +19,6 @@ export function WeniStatusCard() {
   const isWorking = useStore(conversation.store, ({ messages }) => !!findActiveOwnRun(messages, user.userId));
   if (!space) return null;
   const online = withLiveFields(space, live).agentOnline;
-  const level = channel.level === 'Basic' ? t('Basic', '基础') : channel.level;
   return (
     <div className="flex flex-col items-center gap-4 pt-4 text-center">
       <Portrait title={spaceDisplayName(space)} isWorking={isWorking} />
@@ -36,7 +35,7 @@ export function WeniStatusCard() {
           )}
         </p>
         <p className="mt-1 text-[13px] text-kv-muted">
-          {channel.personaLabel || t('No persona', '未设置人格')} · {level}
+          {channel.personaLabel || t('No persona', '未设置人格')} · {levelText(channel.level, t)}
         </p>
       </div>
       {isWorking && (

@@ -2,6 +2,7 @@ import { skipToken, useQuery } from '@tanstack/react-query';
 import { readSpaces } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { apply } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { computeQuotaUsage, isTokenUsage, type QuotaUsage, type TokenUsage } from './quotaUsage';
 
@@ -19,7 +20,7 @@ export const useSpaces = () =>
 
 export const spaceUsageKey = ['space-usage'];
 
-interface UsageAnswer {
+export interface UsageAnswer {
   usage?: TokenUsage;
   warning?: { has_warning?: boolean; event?: { type?: string } } | null;
 }
@@ -29,12 +30,22 @@ export interface SpaceUsage extends QuotaUsage {
   isNearlyUsed: boolean;
 }
 
+function readUsage({ usage, warning }: UsageAnswer): SpaceUsage | undefined {
+  const isNearlyUsed = warning?.has_warning === true && warning.event?.type === 'warning_80';
+  return isTokenUsage(usage) ? { ...computeQuotaUsage(usage), isNearlyUsed } : undefined;
+}
+
 async function loadUsage(spaceId: SpaceId, signal: AbortSignal): Promise<SpaceUsage> {
   const address = path`/team-chat/${spaceId}/usage`;
-  const { usage, warning } = await apiClient.get<unknown, UsageAnswer>(address, { signal });
-  if (!isTokenUsage(usage)) throw new Error('The server sent no usage.');
-  const isNearlyUsed = warning?.has_warning === true && warning.event?.type === 'warning_80';
-  return { ...computeQuotaUsage(usage), isNearlyUsed };
+  const usage = readUsage(await apiClient.get<unknown, UsageAnswer>(address, { signal }));
+  if (!usage) throw new Error('The server sent no usage.');
+  return usage;
+}
+
+/** Shows what the answer of an action says of a space's tokens, if anything. */
+export async function applyUsage(spaceId: SpaceId, answer: UsageAnswer) {
+  const usage = readUsage(answer);
+  if (usage) await apply([...spaceUsageKey, String(spaceId)], usage);
 }
 
 /** A space's tokens of this month; an answer without its numbers is a failure. Without a space nothing is asked. */

@@ -8,6 +8,7 @@ import { formatTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import {
   approvalActionLabel,
+  approvalCardId,
   approvalSummaryBody,
   isScheduleChangeApproval,
   offersTaskGrant,
@@ -56,12 +57,12 @@ function ApprovalCard({ approval, isBusy, sent, onDecide }: ApprovalCardProps) {
   const { language } = useOpenChat().channel;
   const t = useChatText();
   const [mayReadPages, setMayReadPages] = useState(false);
-  const { approvalId, risk, authoritativeUrl, decisionReason, expiresAt } = approval;
+  const { risk, authoritativeUrl, decisionReason, expiresAt } = approval;
   const isRisky = risk === 'high';
   const summary = approvalSummaryBody(approval);
   return (
     <Strip
-      id={`approval-${approvalId}`}
+      id={approvalCardId(approval)}
       icon={<ShieldQuestion className={mergeClasses('size-5', isRisky ? 'text-kv-err' : 'text-kv-warn')} />}
       actions={
         <>

@@ -37,6 +37,9 @@ const APPROVAL_ACTION_LABELS = new Map<string, TextPair>([
   ['kovalo_email_send:send', ['Send an email', '发送邮件']],
 ]);
 
+/** The element that shows a request above the text box. */
+export const approvalCardId = ({ approvalId }: PrivateApproval) => `approval-${approvalId}`;
+
 type Gated = Pick<PrivateApproval, 'tool' | 'action'>;
 
 const isSchedule = ({ tool }: Gated) => tool === 'automations' || tool === 'cron';

@@ -1,7 +1,8 @@
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
 import { useSpaceRecord } from '../../chat/channel/chatPageContext';
 import { useDialogLink, useSettingsLink } from '../../chat/channel/places';
-import { spaceDisplayName } from '../../chat/model/spaces';
+import { usePlanLink } from '../../chat/channel/usePlanLink';
+import { levelText, spaceDisplayName } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
@@ -19,7 +20,7 @@ export function ChannelOverview() {
   const openOccupation = useSettingsLink('occupation');
   const state = useOccupation(channel.teamId, { enabled: isComputer }).data;
   const occupation = state && occupationTitle(state, t);
-  const openPlan = useDialogLink(isComputer ? 'computer-plan' : 'memory-plan');
+  const openPlan = usePlanLink();
   const topUp = useDialogLink('top-up');
   const usage = useSpaceUsage(isComputer ? undefined : channel.teamId).data;
   return (
@@ -37,7 +38,7 @@ export function ChannelOverview() {
           {openPlan && (
             <Button variant="outline" size="sm" onClick={openPlan}>
               {t('Plan: ', '套餐级别：')}
-              {channel.level === 'Basic' ? t('Basic', '基础') : channel.level}
+              {levelText(channel.level, t)}
             </Button>
           )}
           {openOccupation && occupation && (

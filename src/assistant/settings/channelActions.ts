@@ -1,4 +1,5 @@
 import { channelKey } from '../../chat/channel/channelRecord';
+import { settingsKey } from '../../chat/channel/channelSettings';
 import type { OnboardingState } from '../../chat/channel/onboarding';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../../chat/model/channelContext';
@@ -8,8 +9,6 @@ import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { emitApp } from '../../core/realtime/events';
 import type { Language } from '../../core/session/language';
-
-export const settingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];
 
 export const generateChannelKey = async (teamId: string) =>
   (await apiClient.post<ChannelKeyIssue>(path`/private-agent-channels/${teamId}/binding`)).data;

@@ -1,3 +1,4 @@
+import { settingsKey } from '../../chat/channel/channelSettings';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { useOpenChat } from '../../chat/view/openChat';
@@ -5,7 +6,6 @@ import { detailOf } from '../../core/api/errors';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { settingsKey } from './channelActions';
 
 /**
  * An action that gives the channel a new key. The key shows once, in its own space; the settings are read again in any

@@ -4,6 +4,8 @@ import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/cha
 import { isRecord, listOf } from '../model/readRecords';
 import { channelKey, useChannelRecord } from './channelRecord';
 
+export const settingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];
+
 /** The settings of a private channel; null when the answer isn't about this one. */
 async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
   try {

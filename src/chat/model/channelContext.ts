@@ -22,7 +22,8 @@ export type PrivateChannelSettings = {
   agentUserId?: { displayName?: string; username?: string; avatar?: string } | null;
   observerGroupId?: number | string | null;
   languagePreference?: string;
-  kovaloEntitlement?: unknown;
+  /** Only where the memory plan is paid month by month: until when it has been paid. */
+  kovaloEntitlement?: { ends_at?: string } | null;
 };
 
 /** What the server and the panels know of the open space; whatever is missing has not been loaded. */

@@ -53,6 +53,14 @@ function readLastMessage(raw: unknown): LastMessage | null {
   return { content: textOf(raw.content) ?? '', createdAt: textOf(raw.created_at ?? raw.createdAt) ?? '' };
 }
 
+/** What an answer says of a space's plan, to be laid over what is known of the space. */
+export const readPlan = (raw: Raw) =>
+  present<Partial<TeamGroup>>({
+    tier: textOf(raw.tier),
+    tierStartDate: textOf(raw.tierStartDate),
+    subscriptionExpiresAt: textOf(raw.subscriptionExpiresAt),
+  });
+
 export function readSpace(raw: unknown): TeamGroup | undefined {
   const id = isRecord(raw) && idOf(raw.id);
   if (!isRecord(raw) || !id) return undefined;
@@ -62,9 +70,8 @@ export function readSpace(raw: unknown): TeamGroup | undefined {
     description: textOf(raw.description) ?? '',
     role: textOf(raw.role) ?? '',
     ownerId: idOf(raw.ownerId ?? raw.owner_id) ?? '',
-    tier: textOf(raw.tier) ?? '',
-    tierStartDate: textOf(raw.tierStartDate),
-    subscriptionExpiresAt: textOf(raw.subscriptionExpiresAt),
+    tier: '',
+    ...readPlan(raw),
     conversationMode: textOf(raw.conversationMode) || textOf(raw.conversation_mode) || '',
     runtimeKind: textOf(raw.runtimeKind) ?? '',
     agentDisplayName: textOf(raw.agentDisplayName) ?? '',

@@ -20,6 +20,8 @@ export function levelOf(plan: string): Level {
   return plan === 'pro' ? 'Pro' : 'Basic';
 }
 
+export const levelText = (level: Level, t: Text) => (level === 'Basic' ? t('Basic', '基础') : level);
+
 /** What the list of spaces hears more often than the spaces themselves. */
 export type SpaceLiveFields = { lastMessage: LastMessage | null; agentOnline: boolean | undefined };
 

@@ -1,6 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { usePressOutside } from '../../core/ui/usePressOutside';
 import { useChatPage, usePageState, usePageText } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../model/spaces';
@@ -16,23 +17,16 @@ export function SpaceSwitcher({ space }: { space: TeamGroup }) {
   const place = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
 
+  usePressOutside(place, isOpen, () => page.show({ switcherOpen: false }));
   useEffect(() => {
     if (!isOpen) return;
-    const close = () => page.show({ switcherOpen: false });
-    const onPress = (event: PointerEvent) => {
-      if (!place.current?.contains(event.target as Node)) close();
-    };
     const onKey = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return;
-      close();
+      page.show({ switcherOpen: false });
       button.current?.focus();
     };
-    document.addEventListener('pointerdown', onPress);
     document.addEventListener('keydown', onKey);
-    return () => {
-      document.removeEventListener('pointerdown', onPress);
-      document.removeEventListener('keydown', onKey);
-    };
+    return () => document.removeEventListener('keydown', onKey);
   }, [isOpen, page]);
 
   return (

@@ -14,6 +14,9 @@ import { ComputerUpdatePanel } from '../../assistant/updates/ComputerUpdatePanel
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { onDemand } from '../../core/ui/onDemand';
+import { MemoryPlanDialog } from '../../memory/plans/MemoryPlanDialog';
+import { ChannelSummary } from '../../memory/summary/ChannelSummary';
+import { TopUpDialog } from '../../memory/topUp/TopUpDialog';
 import type { ChatDialog, SidePanel } from '../engine/pageState';
 import { InviteDialog } from '../people/InviteDialog';
 import { MembersPanel } from '../people/MembersPanel';
@@ -47,6 +50,7 @@ export const panels: {
   dialogs: Partial<Record<ChatDialog, Panel>>;
 } = {
   assistant: WeniStatusCard,
+  summary: ChannelSummary,
   tools: [ComputerUpdatePanel],
   notice: ComputerUpdateNotice,
   rows: [approvalRows, deviceActivityRows, accountActionRows, setupNudgeRows],
@@ -60,5 +64,7 @@ export const panels: {
     'ai-browser': AiBrowser,
     'computer-plan': ComputerPlan,
     invite: InviteDialog,
+    'memory-plan': MemoryPlanDialog,
+    'top-up': TopUpDialog,
   },
 };

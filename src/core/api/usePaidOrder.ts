@@ -1,4 +1,6 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { Envelope } from './client';
 import { ApiError, codeOf } from './errors';
 
@@ -22,6 +24,16 @@ export type PaidOrder<Fields> = Fields & {
   expectedCurrency: 'USD';
 };
 
+/** The orders whose outcome isn't known, by name. */
+export type OrderBook<Fields> = StoreApi<{
+  waiting: Partial<Record<string, PaidOrder<Fields>>>;
+  /** One of them is on its way. */
+  isSending: boolean;
+}>;
+
+export const newOrderBook = <Fields>(): OrderBook<Fields> =>
+  createStore(() => ({ waiting: {}, isSending: false }));
+
 interface PaidOrderOptions<Fields, Result> {
   send: (order: PaidOrder<Fields>) => Promise<Envelope<Result>>;
   /** Whether these fields at this price mean the order that waits: then it is sent again as it was. */
@@ -32,6 +44,8 @@ interface PaidOrderOptions<Fields, Result> {
   requote: () => unknown;
   /** Orders with different names wait side by side. */
   name?: (fields: Fields) => string;
+  /** Keeps the orders when they have to outlive the component. */
+  book?: OrderBook<Fields>;
 }
 
 /**
@@ -44,19 +58,18 @@ export function usePaidOrder<Fields extends object, Result>({
   dropOn = [],
   requote,
   name = () => '',
+  book,
 }: PaidOrderOptions<Fields, Result>) {
-  type Orders = Partial<Record<string, PaidOrder<Fields>>>;
-  const [pending, setPending] = useState<Orders>({});
-  // The next press reads the orders, maybe before anything was drawn again.
-  const waiting = useRef<Orders>({});
-  const keep = (place: string, order: PaidOrder<Fields> | undefined) => {
-    waiting.current = { ...waiting.current, [place]: order };
-    setPending(waiting.current);
-  };
+  const [own] = useState(newOrderBook<Fields>);
+  const orders = book ?? own;
+  const { waiting, isSending } = useStore(orders);
+  const keep = (place: string, order: PaidOrder<Fields> | undefined) =>
+    orders.setState(({ waiting }) => ({ waiting: { ...waiting, [place]: order } }));
 
   async function submit(fields: Fields, amount: Amount): Promise<Result> {
     const place = name(fields);
-    const before = waiting.current[place];
+    // The next press may come before anything was drawn again.
+    const before = orders.getState().waiting[place];
     const order =
       before && same(before, fields, amount)
         ? before
@@ -67,6 +80,7 @@ export function usePaidOrder<Fields extends object, Result>({
             expectedCurrency: 'USD' as const,
           };
     keep(place, order);
+    orders.setState({ isSending: true });
     try {
       const answer = await send(order);
       // Only the server's own word counts here, not any page that answers in its place.
@@ -80,11 +94,13 @@ export function usePaidOrder<Fields extends object, Result>({
         await requote();
       }
       throw error;
+    } finally {
+      orders.setState({ isSending: false });
     }
   }
 
-  /** The order that waits under a name, or the only one. */
-  return { submit, pending: (place = '') => pending[place] };
+  /** `pending` gives the order that waits under a name, or the only one. */
+  return { submit, pending: (place = '') => waiting[place], isSending };
 }
 
 export type PaidOrders<Fields extends object, Result> = ReturnType<typeof usePaidOrder<Fields, Result>>;

@@ -4,13 +4,21 @@ import { QuotaProgressBar } from './QuotaProgressBar';
 
 interface UsageBarProps {
   value: unknown;
+  /** Nothing is left; without it, the per cents tell. */
+  exhausted?: boolean;
   label?: ReactNode;
   detail?: ReactNode;
   className?: string;
 }
 
 /** How much of something is used, in per cent, with its caption. */
-export function UsageBar({ value, label, detail, className }: UsageBarProps) {
+export function UsageBar({
+  value,
+  exhausted = Number(value) >= 100,
+  label,
+  detail,
+  className,
+}: UsageBarProps) {
   return (
     <div className={mergeClasses('w-full', className)}>
       {(label || detail) && (
@@ -21,7 +29,7 @@ export function UsageBar({ value, label, detail, className }: UsageBarProps) {
       )}
       <QuotaProgressBar
         percent={value}
-        exhausted={Number(value) >= 100}
+        exhausted={exhausted}
         label={typeof label === 'string' ? label : undefined}
       />
     </div>

@@ -1,4 +1,5 @@
-import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { usePressOutside } from './usePressOutside';
 
 /**
  * What every menu does while it is open: it has the focus, the arrows lead through its entries, and Escape, Tab and a
@@ -7,17 +8,7 @@ import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
 export function useMenu(page: string | boolean | undefined, close: () => void) {
   const root = useRef<HTMLDivElement>(null);
   const menu = useRef<HTMLDivElement>(null);
-  const leave = useEffectEvent(close);
-  const isOpen = !!page;
-
-  useEffect(() => {
-    if (!isOpen) return;
-    const onPress = (event: PointerEvent) => {
-      if (!root.current?.contains(event.target as Node)) leave();
-    };
-    document.addEventListener('pointerdown', onPress);
-    return () => document.removeEventListener('pointerdown', onPress);
-  }, [isOpen]);
+  usePressOutside(root, !!page, close);
 
   useEffect(() => {
     const find = (entry: string) => menu.current?.querySelector<HTMLElement>(entry);

@@ -1,0 +1,132 @@
+import { priceText } from '../../accounts/plans';
+import type { SpaceTier } from '../../accounts/spaces/spaceOrder';
+import { spaceUsageKey } from '../../accounts/spaces/spaces';
+import { settingsKey } from '../../chat/channel/channelSettings';
+import { useChatPage } from '../../chat/channel/chatPageContext';
+import type { ChatPage } from '../../chat/engine/chatPage';
+import type { PrivateChannelSettings } from '../../chat/model/channelContext';
+import { once } from '../../chat/model/lists';
+import { isRecord, readPlan } from '../../chat/model/readRecords';
+import type { TeamGroup } from '../../chat/model/records';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { apiClient } from '../../core/api/clients';
+import { codeOf, reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { apply, reload } from '../../core/api/queries';
+import {
+  type Amount,
+  newOrderBook,
+  type OrderBook,
+  type PaidOrder,
+  quoteIn,
+  usePaidOrder,
+} from '../../core/api/usePaidOrder';
+import { confirmAction } from '../../core/ui/confirmation';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { type PlanChange, planChange, tierOf } from './planPrices';
+
+interface PlanOrder {
+  teamId: string;
+  tier: SpaceTier;
+}
+
+/** Waits for a change of a space's plan, and shows what the space has then. */
+async function follow(page: ChatPage, { teamId, tier }: PlanOrder, change: Promise<unknown>) {
+  try {
+    const answer = await change;
+    const { entitlement, ...space } = isRecord(answer) ? answer : {};
+    page.changeSpace(teamId, { tier, ...readPlan(space) });
+    if (!isRecord(entitlement)) return;
+    await apply<PrivateChannelSettings | null>(
+      settingsKey(teamId),
+      (settings) => settings && { ...settings, kovaloEntitlement: entitlement },
+    );
+  } catch (error) {
+    // The change may have been made, and only the answer got lost.
+    await Promise.all([page.reloadSpaces(), reload(settingsKey(teamId))]);
+    throw error;
+  }
+}
+
+/** Changes the plan of the open space, where nothing is paid month by month. */
+export function useTierChange(space: TeamGroup, question: (change: PlanChange) => string, done: () => void) {
+  const t = useChatText();
+  const page = useChatPage();
+  const { id: teamId } = space;
+  const change = async (tier: SpaceTier) =>
+    (await apiClient.put(path`/team-groups/${teamId}/tier`, { tier })).data;
+  const { run, ...changing } = useAction((tier: SpaceTier) => follow(page, { teamId, tier }, change(tier)), {
+    ask: (tier) => question(planChange(space, tier)),
+    failure: (error) => reason(error, t('Operation failed', '操作失败')),
+    report: notify,
+    reloads: [[...spaceUsageKey, teamId]],
+    done,
+  });
+  return { ...changing, choose: (tier: SpaceTier) => (tier === tierOf(space) ? done() : void run(tier)) };
+}
+
+/** The plan that is being paid on a page, whatever closes and opens there meanwhile. */
+const ordersOf = once<ChatPage, OrderBook<PlanOrder>>(newOrderBook);
+
+const isSame = (waiting: PlanOrder, { teamId, tier }: PlanOrder) =>
+  waiting.teamId === teamId && waiting.tier === tier;
+
+/** Pays a plan of the open channel for a month. One whose outcome isn't known is sent again without a question. */
+export function useSubscription(done: () => void) {
+  const t = useChatText();
+  const page = useChatPage();
+  const { conversation, channel } = useOpenChat();
+  const { teamId } = channel;
+  const order = usePaidOrder({
+    send: ({ teamId, ...body }: PaidOrder<PlanOrder>) =>
+      apiClient.post(path`/private-agent-channels/${teamId}/subscription`, body),
+    same: isSame,
+    dropOn: ['IDEMPOTENCY_CONFLICT'],
+    // The next press asks for the price.
+    requote: () => {},
+    book: ordersOf(page),
+  });
+
+  /** The price, if the user agrees to it; nobody is asked about a space that is no longer open. */
+  async function agreePrice(tier: SpaceTier): Promise<Amount | undefined> {
+    const amount = await loadPrice(teamId, tier);
+    if (page.store.getState().conversation !== conversation) return undefined;
+    const price = priceText(amount);
+    const question = t(
+      `Pay ${price} for 30 days. Confirm subscription?`,
+      `本次支付 ${price}，有效期 30 天。确认订阅？`,
+    );
+    return (await confirmAction(question)) ? amount : undefined;
+  }
+
+  async function subscribe(tier: SpaceTier) {
+    const plan = { teamId, tier };
+    const waiting = order.pending();
+    const amount = waiting && isSame(waiting, plan) ? waiting.expectedAmount : await agreePrice(tier);
+    if (amount === undefined) return false;
+    await follow(page, plan, order.submit(plan, amount));
+    return true;
+  }
+
+  const { run, busy, pending } = useAction(subscribe, {
+    failure: (error) => codeOf(error) || (error instanceof Error && error.message) || 'Subscription failed',
+    report: notify,
+    reloads: [[...spaceUsageKey, teamId]],
+    done: (isPaid) => isPaid && done(),
+  });
+  return { choose: run, busy: busy || order.isSending, pending };
+}
+
+async function loadPrice(teamId: string, tier: SpaceTier) {
+  const address = path`/private-agent-channels/${teamId}/plan-quote`;
+  try {
+    const quote = quoteIn(
+      await apiClient.get<{ amount: Amount; currency?: string }>(address, { params: { tier } }),
+    );
+    if (quote.currency === 'USD') return quote.amount;
+  } catch {
+    // Then there is no price either.
+  }
+  throw new Error('Plan price unavailable');
+}
