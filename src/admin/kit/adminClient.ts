@@ -29,6 +29,7 @@ const settings = {
   timeout: 0,
   headers: () => platformHeader,
   token: () => readStored('admin_access_token'),
+  user: () => readStored('adminUser'),
 };
 
 /** Every page's way to the console's server. When the session can't be renewed, the page hears a 401. */

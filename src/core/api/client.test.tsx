@@ -110,3 +110,27 @@ test('a value stays one segment of a path', () => {
   expect(path`/media/${'../admin?x#y'}/content`).toBe('/media/..%2Fadmin%3Fx%23y/content');
   expect(() => path`/media/${'..'}/content`).toThrow();
 });
+
+test('a request is repeated for the user who sent it, and for nobody else', async () => {
+  signInAs('Mira');
+  let sent = 0;
+  server.use(
+    http.post('*/api/team-chat/:id/messages', () => {
+      sent += 1;
+      signInAs('Jun');
+      return HttpResponse.json({}, { status: 401 });
+    }),
+  );
+  await expect(apiClient.post('/team-chat/12/messages')).rejects.toMatchObject({ status: 401 });
+  expect(sent).toBe(1);
+});
+
+test.each([
+  [['change-password'], 'goes on'],
+  [['change-password', 'profile'], 'is over'],
+])('a session whose new token is refused for %j %s', async (refused, outcome) => {
+  signInAs('Mira');
+  server.use(...refused.map((name) => fails(`/auth/${name}`, 401)));
+  await expect(apiClient.put('/auth/change-password', {})).rejects.toMatchObject({ status: 401 });
+  expect(readStored('accessToken') ? 'goes on' : 'is over').toBe(outcome);
+});

@@ -1,5 +1,5 @@
 import type { AxiosProgressEvent, AxiosRequestConfig } from 'axios';
-import { ApiError, failureLine } from './errors';
+import { ApiError, failureLine, statusOf } from './errors';
 
 /** The body of every answer of the platform; `More` names what stands beside `data`. */
 export type Envelope<T, More = unknown> = {
@@ -33,8 +33,12 @@ export interface ClientSettings {
   headers?: () => Record<string, string>;
   /** The token that every request carries. */
   token: () => string | null;
+  /** Whom the token stands for: a request is repeated for the user who sent it, and for nobody else. */
+  user?: () => string | null;
   /** Gets a new token for the refused one; its failure is that of the request: a 401 when the session is over. */
   renew?: (refused: string) => Promise<unknown>;
+  /** Finds out what is wrong when the new token was refused, too. */
+  checkSession?: () => Promise<unknown>;
 }
 
 /** What sends the requests. It comes after the first paint, which asks for nothing, or with the first request. */
@@ -61,6 +65,25 @@ export function createClient(settings: ClientSettings) {
     return request({ ...config, headers });
   }
 
+  async function attemptAndRenew(config: AxiosRequestConfig, options: RequestOptions) {
+    const [token, user] = [settings.token(), settings.user?.()];
+    try {
+      return await attempt(config, options);
+    } catch (error) {
+      const { renew } = settings;
+      const isRenewable = !options.anonymous && options.renew !== false;
+      if (statusOf(error) !== 401 || !token || !renew || !isRenewable) throw error;
+      await renew(token);
+      if (settings.user?.() !== user) throw error;
+    }
+    try {
+      return await attempt(config, options);
+    } catch (error) {
+      if (statusOf(error) === 401) await settings.checkSession?.();
+      throw error;
+    }
+  }
+
   async function send(method: Method, path: string, body: unknown, options: RequestOptions, bytes = false) {
     const config: AxiosRequestConfig = {
       method,
@@ -77,15 +100,8 @@ export function createClient(settings: ClientSettings) {
           options.onProgress?.(loaded / (total || 1));
         }),
     };
-    const token = settings.token();
     try {
-      return await attempt(config, options).catch(async (error: ApiError) => {
-        const { renew } = settings;
-        const isRenewable = token && !options.anonymous && options.renew !== false;
-        if (error.status !== 401 || !renew || !isRenewable) throw error;
-        await renew(token);
-        return attempt(config, options);
-      });
+      return await attemptAndRenew(config, options);
     } catch (error) {
       const line = error instanceof ApiError && failureLine(error);
       if (line) console.warn(`[api] ${method} ${path}: ${line}`);

@@ -1,10 +1,12 @@
 import { apiBase, isNativeApp, isOnChatOrigin } from '../../config';
 import { secureStorage } from '../native/secureStorage';
+import { emitApp } from '../realtime/events';
 import { platformEnd, platformLoginRequired, requestPlatformSession } from '../session/platformSession';
 import { readStored, store } from '../session/storage';
-import { endSession } from '../session/storedSession';
+import { endSession, hasSession } from '../session/storedSession';
+import { userIdOf } from '../session/user';
 import { createClient } from './client';
-import { ApiError } from './errors';
+import { ApiError, statusOf } from './errors';
 
 /** Nobody is signed in, or somebody else is: there is nothing to renew. */
 class SessionEnded extends Error {
@@ -38,8 +40,12 @@ export function performRefresh(expected = readStored('accessToken')): Promise<st
 
 async function borrowToken() {
   const { accessToken, user } = await requestPlatformSession('refresh');
+  if (!hasSession()) throw new SessionEnded('Kovalo session ended');
   store('accessToken', accessToken);
   store('user', JSON.stringify(user));
+  // Somebody else may have signed in on the platform.
+  store('userId', userIdOf(user));
+  emitApp('user-updated');
   return accessToken;
 }
 
@@ -100,6 +106,16 @@ export async function renewSession(refused = readStored('accessToken')): Promise
     // Whoever signed out or in meanwhile stays where they are.
     if (refused && readStored('accessToken') === refused) endSession(platformEnd(error));
     throw new ApiError({ status: 401 });
+  }
+}
+
+/** Whoever the server won't even tell who they are has no session any more; else it was the request that it refused. */
+export async function checkSession() {
+  const token = readStored('accessToken');
+  try {
+    await client.get('/auth/profile');
+  } catch (error) {
+    if (statusOf(error) === 401 && token && readStored('accessToken') === token) endSession();
   }
 }
 
