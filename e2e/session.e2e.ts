@@ -138,6 +138,32 @@ web('the chat origin borrows the session of the platform and ends with it', asyn
   await expect.poll(() => chat.evaluate(() => localStorage.getItem('user'))).toBeNull();
 });
 
+web('the chat origin waits for a platform that is busy when it opens', async ({ app }) => {
+  await app.signIn('Mira');
+  const chat = await app.context.newPage();
+  app.next('GET /auth/profile', { status: 429 });
+  await chat.goto(`${chatOrigin}/?teamId=12`);
+  await chat.getByText('Checking your session…').waitFor();
+  await chat.getByRole('textbox').waitFor();
+  expect(new URL(chat.url()).pathname).toBe('/');
+});
+
+web('the chat origin gets the user whose token it gets', async ({ app }) => {
+  await app.signIn('Mira');
+  const chat = await app.context.newPage();
+  await app.page.goto('/profile');
+  const signOut = app.page.getByRole('button', { name: 'Sign out' }).first();
+  await signOut.waitFor();
+  app.requests.length = 0;
+  app.next('GET /auth/profile', { delay: 4000 });
+  await chat.goto(`${chatOrigin}/?teamId=12`);
+  await expect.poll(() => count(app.requests, 'GET /auth/profile')).toBe(1);
+  await signOut.click();
+  await app.signIn('Jun');
+  await expect.poll(() => chat.evaluate(() => localStorage.userId)).toBe('2');
+  expect(await app.page.evaluate(() => JSON.parse(localStorage.user).username)).toBe('Jun');
+});
+
 /** Comes back to a tab, which reads the language again. */
 const comeBackTo = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
 

@@ -29,20 +29,24 @@ function readRequest(data: unknown): BridgeRequest | undefined {
 
 async function answer(action: BridgeAction): Promise<Omit<BridgeReply, 'type' | 'id'>> {
   if (!hasSession()) return { ok: false, end: lastEnd() };
+  const userId = readStored('userId');
+  // An answer says nothing about somebody who has signed in since its request left.
+  const isLate = () => readStored('userId') !== userId;
   try {
     if (action === 'logout') {
       await apiClient.post('/auth/logout');
-      endSession('signed-out');
+      if (!isLate()) endSession('signed-out');
       return { ok: true };
     }
     if (action === 'refresh') await renewSession();
     const { data } = await apiClient.get<{ user?: SessionUser }>('/auth/profile');
+    if (isLate()) return answer(action);
     const accessToken = readStored('accessToken');
     if (!data?.user || !accessToken) return { ok: false };
     store('user', JSON.stringify(data.user));
     return { ok: true, user: data.user, accessToken };
   } catch (error) {
-    const undecided = error instanceof ApiError && !sessionIsOver(error);
+    const undecided = isLate() || (error instanceof ApiError && !sessionIsOver(error));
     return undecided ? { ok: false, retry: true } : { ok: false, end: lastEnd() };
   }
 }

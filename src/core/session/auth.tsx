@@ -1,14 +1,15 @@
-import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { createContext, Fragment, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { isOnChatOrigin } from '../../config';
 import { authClient } from '../api/clients';
 import { ApiError, reason } from '../api/errors';
 import { renewSession } from '../api/renewal';
+import { refuseConfirmations } from '../ui/confirmation';
 import { LoadingScreen } from '../ui/LoadingScreen';
 import { followLanguage, storedLanguage, textIn } from './language';
 import { readOwnProfile, type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
 import { readStored } from './storage';
-import type { SessionUser } from './user';
+import { type SessionUser, userIdOf } from './user';
 
 /** What an action of the session came to. */
 export interface AuthActionResult<T = unknown> {
@@ -125,14 +126,18 @@ interface RequireAuthProps {
 
 /** Shows a screen to signed-in users and sends everybody else to the sign-in page. */
 export function RequireAuth({ comeBack = false, children }: RequireAuthProps) {
-  const { isAuthenticated, loading } = useAuth();
+  const { user, loading } = useAuth();
   const expired = useSession((state) => state.expired);
   const { pathname, search } = useLocation();
+  const userId = userIdOf(user);
+  // Nothing that one user has opened, typed, ordered or been asked stays for the next.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user is the reason
+  useEffect(() => refuseConfirmations, [userId]);
   if (loading) {
     const t = textIn(storedLanguage());
     return <LoadingScreen message={t('Checking your session…', '正在检查登录状态…')} />;
   }
-  if (isAuthenticated) return children;
+  if (user) return <Fragment key={userId}>{children}</Fragment>;
   const back = comeBack || expired ? `?return=${encodeURIComponent(pathname + search)}` : '';
   const query = isOnChatOrigin() ? search : back;
   return <Navigate to={{ pathname: '/login', search: query }} replace />;

@@ -13,7 +13,7 @@ import {
   watchPlatformSession,
 } from './platformSession';
 import { readStored, removeStored, store } from './storage';
-import { endSession, lastEnd } from './storedSession';
+import { endSession, hasSession, lastEnd } from './storedSession';
 import { forgetUnsentTexts } from './unsentTexts';
 import { type SessionUser, userIdOf } from './user';
 
@@ -37,7 +37,8 @@ export const useSession = <T>(select: (state: SessionState) => T) => useStore(se
 
 function show(user: SessionUser | null) {
   const before = session.getState();
-  session.setState({ user, expired: !user && lastEnd() === 'expired' });
+  session.setState({ user, loading: false, expired: !user && lastEnd() === 'expired' });
+  forgetUnsentTexts();
   // After the screens of the former user have gone: those would only be refused.
   if (!before.loading && userIdOf(user) !== userIdOf(before.user)) setTimeout(forgetQueries);
 }
@@ -95,41 +96,43 @@ export function signOut() {
 export function startSession(): () => void {
   const stops = [followStorage()];
   if (isOnChatOrigin()) stops.push(borrowSession());
-  else {
-    readSession();
-    session.setState({ loading: false });
-  }
+  else readSession();
   return () => {
     for (const stop of stops) stop();
   };
 }
 
-/** Takes the session over as it is stored. */
+/** Takes over the session that is stored, unless it is that of the user who is shown already. */
 function readSession() {
+  const { user } = session.getState();
   try {
-    const user = readStored('accessToken') && readStored('user');
-    if (user) return keepUser(JSON.parse(user));
+    const stored = hasSession() && (JSON.parse(readStored('user') ?? '') as SessionUser);
+    if (!stored) show(null);
+    else if (!user || userIdOf(stored) !== userIdOf(user)) keepUser(stored);
   } catch (error) {
     console.error('解析用户信息失败:', error);
     removeStored('user', 'accessToken', 'refreshToken', 'userId');
+    show(null);
   }
-  leave();
 }
 
-/** The stored session has ended, in whichever tab and way. */
-function leave() {
-  if (lastEnd() === 'signed-out') forgetUnsentTexts();
-  show(null);
-}
+/** How long the chat origin waits before it asks the platform again, and before it offers the sign-in. */
+const retryMs = 5000;
+const patienceMs = 15_000;
 
-/** On the chat origin the platform's session counts, also after the user signed in there in another tab. */
+/**
+ * On the chat origin the platform's session counts, also after the user signed in there in another tab. Until the
+ * platform has said who is signed in, it is asked again.
+ */
 function borrowSession() {
   let stopped = false;
   let asking = false;
+  let nextTry: ReturnType<typeof setTimeout> | undefined;
 
-  const ask = async (onFailure: (error: unknown) => void) => {
+  const ask = async () => {
     if (asking) return;
     asking = true;
+    clearTimeout(nextTry);
     try {
       const { user, accessToken } = await requestPlatformSession('session');
       if (stopped) return;
@@ -137,38 +140,43 @@ function borrowSession() {
       store('accessToken', accessToken);
       keepUser(user);
     } catch (error) {
-      if (!stopped) onFailure(error);
+      if (stopped) return;
+      if (platformLoginRequired(error)) endSession(platformEnd(error));
+      else if (!session.getState().user) nextTry = setTimeout(ask, retryMs);
     } finally {
       asking = false;
-      if (!stopped) session.setState({ loading: false });
     }
   };
-  const askAgain = () => {
-    if (document.visibilityState !== 'visible') return;
-    void ask((error) => platformLoginRequired(error) && endSession(platformEnd(error)));
+  const onReturn = () => {
+    if (document.visibilityState === 'visible') void ask();
   };
 
-  void ask((error) => endSession(platformEnd(error)));
-  window.addEventListener('focus', askAgain);
-  document.addEventListener('visibilitychange', askAgain);
+  void ask();
+  // Whoever can't be helped here finds the way to the platform.
+  const patience = setTimeout(() => session.setState({ loading: false }), patienceMs);
+  window.addEventListener('focus', onReturn);
+  document.addEventListener('visibilitychange', onReturn);
   const stopWatching = watchPlatformSession(endSession);
   return () => {
     stopped = true;
-    window.removeEventListener('focus', askAgain);
-    document.removeEventListener('visibilitychange', askAgain);
+    clearTimeout(nextTry);
+    clearTimeout(patience);
+    window.removeEventListener('focus', onReturn);
+    document.removeEventListener('visibilitychange', onReturn);
     stopWatching();
   };
 }
 
 /**
- * The end of the session in any tab is that of all. One that ended by itself comes back with a sign-in in any tab, and
- * a page that the browser revives after its session has ended looks again.
+ * What happens to the session in any tab happens in all: it ends, it comes back after it had ended by itself, it passes
+ * to somebody else. A page that the browser revives has missed that and looks again.
  */
 function followStorage() {
   const onStorage = ({ key, newValue }: StorageEvent) => {
     if (key !== null && key !== 'accessToken' && key !== 'user') return;
-    if (!newValue) leave();
-    else if (session.getState().expired) readSession();
+    const { user, expired } = session.getState();
+    if (!newValue) show(null);
+    else if (user || expired) readSession();
   };
   const onPageShow = ({ persisted }: PageTransitionEvent) => {
     if (persisted) readSession();
@@ -176,7 +184,7 @@ function followStorage() {
   window.addEventListener('storage', onStorage);
   window.addEventListener('pageshow', onPageShow);
   const stops = [
-    onAppEvent('kovalo-session-cleared', leave),
+    onAppEvent('kovalo-session-cleared', () => show(null)),
     onAppEvent('user-updated', () => {
       const stored = readStored('user');
       const { user } = session.getState();

@@ -4,7 +4,7 @@ const prefix = 'unsent ';
 
 /**
  * What a user has typed and not sent, each text by its place. The tab keeps them over a reload and a new sign-in, until
- * somebody signs out.
+ * they sign out or somebody else signs in.
  */
 export function unsentTexts(userId: string) {
   const keyOf = (place: string) => `${prefix}${userId} ${place}`;
@@ -18,9 +18,12 @@ export function unsentTexts(userId: string) {
   };
 }
 
+/** Forgets what somebody typed who has signed out, or whose place another user has taken. */
 export function forgetUnsentTexts() {
+  const own = `${prefix}${readStored('userId')} `;
   try {
-    for (const key of Object.keys(sessionStorage)) if (key.startsWith(prefix)) sessionStorage.removeItem(key);
+    for (const key of Object.keys(sessionStorage))
+      if (key.startsWith(prefix) && !key.startsWith(own)) sessionStorage.removeItem(key);
   } catch {
     // Without storage there is nothing to forget.
   }
