@@ -100,17 +100,33 @@ test('a space whose answer was lost keeps its name, and only a new price frees i
   expect(orders[2]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
 });
 
-test('a paid space is a success, whatever the answer says of it', async () => {
+test.each(['pc', 'plugin'] as const)('a paid order shows, also when its list fails: %s', async (mode) => {
   server.use(
-    http.post('*/api/private-agent-channels', () => HttpResponse.json({ success: true })),
-    fails('/team-groups/my', 500),
+    http.post(/(personal-ai|private-agent-channels)$/, async ({ request }) => {
+      await platform.fetch(request);
+      // A success is a success, whatever else the answer says.
+      return HttpResponse.json({ success: true });
+    }),
   );
-  const { user } = openWeni('plugin');
-  await user.click(await button('Create AI space'));
-  await user.type(await screen.findByLabelText('AI name'), 'Kevin');
-  await screen.findByText('Due now: US$9.90');
-  await user.click(await button('Create'));
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  const { user } = openWeni(mode);
+  const buy = async (name: string) => {
+    await user.click(await button(/^Create (Weni|AI space)$/));
+    await user.type(await screen.findByLabelText('AI name'), name);
+    await screen.findByText(/^Due now|will be charged/);
+    await user.click(await button(/^(Create|Confirm and pay)$/));
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  };
+  await buy('Nova');
+  const bought = await screen.findByRole('article', { name: 'Nova' });
+  await waitFor(() => expect(document.activeElement).toBe(bought));
+
+  server.use(fails('/personal-ai', 500), fails('/team-groups/my', 500));
+  server.use(http.post('*/api/personal-ai', () => HttpResponse.json({ success: true })));
+  await buy('Kevin');
+  await screen.findByText(/^Your payment went through/);
+  server.resetHandlers();
+  await user.click(await button('Retry'));
+  await waitFor(() => expect(screen.queryByText(/^Your payment went through/)).toBeNull());
 });
 
 test('a quote without a price sells nothing', async () => {
@@ -151,4 +167,13 @@ test('a renewal refused because another plan is due by now shows that plan', asy
   await card.findByText('The price changed. Please check it and confirm again.');
   await card.findByText(/^Renew Basic for 30 days: US\$29.9/);
   expect(balance()).toBe(100);
+});
+
+test('a renewal whose computer cannot be read again is told, so that nobody pays twice', async () => {
+  const { user } = openWeni('pc');
+  const card = await renewableCard();
+  server.use(http.get('*/api/personal-ai', () => HttpResponse.error()));
+  await user.click(card.getByRole('button', { name: 'Renew' }));
+  await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
+  await screen.findByText(/^Your payment went through/);
 });

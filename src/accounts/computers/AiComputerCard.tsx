@@ -122,7 +122,10 @@ export function AiComputerCard({ computer, deletion, subscriptions, arrival }: A
         <PlanUpgradeDialog
           item={computer}
           language={language}
-          onChanged={reloadComputers}
+          onChanged={async () => {
+            await reloadComputers();
+            subscriptions.onPaid();
+          }}
           onClose={() => {
             setUpgrading(false);
             // A payment whose answer got lost shows here.

@@ -41,12 +41,13 @@ test('an upgrade shows the price of the plan chosen last, and every new price is
     http.get('*/api/personal-ai', () =>
       HttpResponse.json({
         success: true,
-        data: [{ teamId: 11, name: 'Weni', plan: 'basic', state: 'active', displayState: 'available' }],
+        data: [{ teamId: 11, name: 'Weni', plan: 'basic', state: 'active', displayState: 'available' }, {}],
       }),
     ),
   );
   const { user } = open();
   await user.click((await card('Weni')).getByRole('button', { name: 'Upgrade plan' }));
+  expect(screen.getAllByRole('article')).toHaveLength(1);
   const dialog = within(screen.getByRole('dialog'));
   await user.click(dialog.getByRole('button', { name: /^Pro/ }));
   await user.click(dialog.getByRole('button', { name: /^Max/ }));

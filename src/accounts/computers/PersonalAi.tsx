@@ -2,13 +2,15 @@ import { type ReactNode, useState } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
+import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
+import { usePaidList } from '../usePaidList';
 import { AiComputerCard } from './AiComputerCard';
 import { AiComputerPlanComparison } from './AiComputerPlanComparison';
 import { CreateAiComputerDialog } from './CreateAiComputerDialog';
-import { titleOf, useComputerQuotes, useComputers } from './computers';
+import { computersKey, titleOf, useComputerQuotes, useComputers } from './computers';
 import { useComputerPurchase } from './useComputerPurchase';
 import { useDeletion } from './useDeletion';
 import { useSubscriptions } from './useSubscriptions';
@@ -26,15 +28,17 @@ interface PersonalAiProps {
 /** The user's AI computers: bought, watched while they are set up, renewed and deleted here. */
 export function PersonalAi({ creating, onCreating, onUsePlugin, children }: PersonalAiProps) {
   const t = useText();
-  const { data = [], isPending, isLoadingError, refetch } = useComputers();
+  const { data = [], dataUpdatedAt, isPending, isLoadingError, refetch } = useComputers();
+  const paid = usePaidList(computersKey);
+  const unread = paid.unlessReadSince(dataUpdatedAt);
   const quotes = useComputerQuotes();
-  const subscriptions = useSubscriptions(quotes);
+  const subscriptions = useSubscriptions(quotes, paid.onPaid);
   const deletion = useDeletion();
   // What was chosen and an order whose outcome isn't known outlive the dialog.
   const purchase = useComputerPurchase();
   const [open, setOpen] = useState({ plans: false, guide: false });
-  // Where the dialog led when it closed: to the plans, or to the computer with this name.
-  const [led, setLed] = useState<{ to: 'plans' } | { to: 'computer'; name: string }>();
+  // The dialog led there when it closed.
+  const [ledToPlans, setLedToPlans] = useState<object>();
   const toggles = [
     ['plans', t('Compare plans', '套餐对比')],
     ['guide', t('Getting started', '使用引导')],
@@ -50,7 +54,12 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
         )}
       </Notice>
       {isPending && <LoadingLine />}
-      {isLoadingError && (
+      {unread && (
+        <InSight>
+          <LoadFailure onRetry={refetch}>{unread}</LoadFailure>
+        </InSight>
+      )}
+      {isLoadingError && !unread && (
         <LoadFailure onRetry={refetch}>
           {t('Unable to load your AI computers. Please retry.', '暂时无法加载 AI 电脑，请重试。')}
         </LoadFailure>
@@ -64,7 +73,7 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
             <AiComputerCard
               key={computer.teamId}
               computer={computer}
-              arrival={led?.to === 'computer' && led.name === titleOf(computer) ? led : undefined}
+              arrival={paid.arrivalAt(titleOf(computer))}
               deletion={deletion}
               subscriptions={subscriptions}
             />
@@ -81,7 +90,7 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
               aria-expanded={open[key]}
               onClick={() => {
                 setOpen({ ...open, [key]: !open[key] });
-                setLed(undefined);
+                setLedToPlans(undefined);
               }}
             >
               {label}
@@ -89,9 +98,7 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
           ))}
         </div>
       )}
-      {open.plans && (
-        <AiComputerPlanComparison quotes={quotes} arrival={led?.to === 'plans' ? led : undefined} />
-      )}
+      {open.plans && <AiComputerPlanComparison quotes={quotes} arrival={ledToPlans} />}
       {open.guide && <AiComputerGuide />}
       {!isPending && children}
       {creating && (
@@ -101,11 +108,11 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
           onCompare={() => {
             onCreating(false);
             setOpen({ ...open, plans: true });
-            setLed({ to: 'plans' });
+            setLedToPlans({});
           }}
           onBought={(name) => {
             onCreating(false);
-            setLed({ to: 'computer', name });
+            paid.onPaid(name);
           }}
         />
       )}

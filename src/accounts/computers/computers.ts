@@ -61,7 +61,9 @@ export const useComputers = ({ enabled = true } = {}) =>
   useQuery({
     queryKey: computersKey,
     queryFn: async ({ signal }) =>
-      readList<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data),
+      readList<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data).filter(
+        ({ teamId }) => teamId,
+      ),
     enabled,
     refetchInterval: ({ state: { data } }) =>
       data?.some((computer) => isBeingSetUp(computer) || isBeingResized(computer)) ? 10_000 : false,

@@ -14,7 +14,7 @@ type Question = 'renewal' | 'autoRenewal';
  * Renewing the user's computers, by hand or by themselves, and changing what they become at the end of their period.
  * All computers share it: one renewal at a time, and one open question of each kind.
  */
-export function useSubscriptions(quotes: AiComputerQuotes) {
+export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
   const t = useText();
   const [errors, setErrors] = useState<Record<string, string>>({});
   const [asked, setAsked] = useState<Partial<Record<Question, PersonalAiComputer['teamId']>>>({});
@@ -41,7 +41,10 @@ export function useSubscriptions(quotes: AiComputerQuotes) {
       report,
       // After a refusal as well: another plan may be due by now.
       reloads: [computersKey],
-      done: () => close('renewal'),
+      done() {
+        close('renewal');
+        onPaid();
+      },
     },
   );
 
@@ -60,6 +63,7 @@ export function useSubscriptions(quotes: AiComputerQuotes) {
 
   return {
     quotes,
+    onPaid,
     renewal,
     autoRenewal,
     errorOf: ({ teamId }: PersonalAiComputer) => errors[teamId],

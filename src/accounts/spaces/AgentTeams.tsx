@@ -4,16 +4,18 @@ import { runsOnComputer } from '../../chat/model/spaces';
 import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
 import { EmptyState } from '../../core/ui/EmptyState';
+import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useNow } from '../../core/ui/useNow';
+import { type PaidList, usePaidList } from '../usePaidList';
 import { CreateSpaceDialog } from './CreateSpaceDialog';
 import { ReceivedInvitations, SentInvitations } from './invitationCards';
 import { SpaceCard } from './SpaceCard';
 import { useSpaceOrder } from './spaceOrder';
-import { useSpaces } from './spaces';
+import { spacesKey, useSpaces } from './spaces';
 
 interface AgentTeamsProps {
   /** The dialog for a new space is open. */
@@ -28,30 +30,41 @@ export function AgentTeams({ creating, onClose, children }: AgentTeamsProps) {
   const navigate = useNavigate();
   // An order whose outcome isn't known outlives the dialog.
   const order = useSpaceOrder();
+  const paid = usePaidList(spacesKey);
   return (
     <>
-      <Spaces>{children}</Spaces>
+      <Spaces paid={paid}>{children}</Spaces>
       {creating && (
         <CreateSpaceDialog
           order={order}
           onClose={onClose}
-          onCreated={(teamId) => navigate(chatAddress(teamId))}
+          onCreated={(name, teamId) => {
+            if (teamId) return navigate(chatAddress(teamId));
+            onClose();
+            paid.onPaid(name);
+          }}
         />
       )}
     </>
   );
 }
 
-function Spaces({ children }: { children: ReactNode }) {
+function Spaces({ paid, children }: { paid: PaidList; children: ReactNode }) {
   const t = useText();
   const now = useNow(60_000);
-  const { data = [], isPending, isLoadingError, refetch } = useSpaces();
+  const { data = [], dataUpdatedAt, isPending, isLoadingError, refetch } = useSpaces();
+  const unread = paid.unlessReadSince(dataUpdatedAt);
   const [renamed, setRenamed] = useState<string>();
   const spaces = data.filter((space) => !runsOnComputer(space));
 
   if (isPending) return <LoadingLine />;
   return (
     <div className="flex flex-col gap-5">
+      {unread && (
+        <InSight>
+          <LoadFailure onRetry={refetch}>{unread}</LoadFailure>
+        </InSight>
+      )}
       <SentInvitations />
       <ReceivedInvitations />
       <Notice tone="info">
@@ -74,15 +87,18 @@ function Spaces({ children }: { children: ReactNode }) {
               key={space.id}
               space={space}
               now={now}
+              arrival={paid.arrivalAt(space.name)}
               renaming={space.id === renamed}
               onRename={(open) => setRenamed(open ? space.id : undefined)}
             />
           ))}
         </div>
       ) : isLoadingError ? (
-        <LoadFailure onRetry={refetch}>
-          {t('Unable to load spaces. Please retry.', '暂时无法加载空间，请重试。')}
-        </LoadFailure>
+        !unread && (
+          <LoadFailure onRetry={refetch}>
+            {t('Unable to load spaces. Please retry.', '暂时无法加载空间，请重试。')}
+          </LoadFailure>
+        )
       ) : (
         <EmptyState
           title={t('Your first space starts here', '从第一个空间开始')}

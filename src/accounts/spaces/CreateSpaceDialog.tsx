@@ -15,7 +15,8 @@ import { type SpaceId, spacesKey } from './spaces';
 interface CreateSpaceDialogProps {
   order: SpaceOrder;
   onClose: () => void;
-  onCreated: (teamId: SpaceId) => void;
+  /** The space with this name is paid for; its id may be missing. */
+  onCreated: (aiName: string, teamId: SpaceId | undefined) => void;
 }
 
 function failureText(error: unknown, t: Text) {
@@ -52,7 +53,7 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
   const { run, busy, error, clearError } = useAction(order.submit, {
     failure: (cause) => failureText(cause, t),
     reloads: [spacesKey],
-    done: (created) => (created?.teamId ? onCreated(created.teamId) : onClose()),
+    done: (created, { aiName }) => onCreated(aiName, created?.teamId),
   });
   const pricingFailed = quotes.isError && quotes.errorUpdatedAt > toldUntil;
   const message =

@@ -16,6 +16,7 @@ import { AiAvatar } from '../../core/ui/pictures';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
+import { useArrival } from '../../core/ui/useArrival';
 import { RenameSpace } from './RenameSpace';
 import { SpaceUsageLine } from './SpaceUsageLine';
 import { spacesKey } from './spaces';
@@ -23,18 +24,27 @@ import { spacesKey } from './spaces';
 interface SpaceCardProps {
   space: TeamGroup;
   now: number;
+  /** The user was led here. */
+  arrival: object | undefined;
   /** Its name and description are being changed. */
   renaming: boolean;
   onRename: (open: boolean) => void;
 }
 
-export function SpaceCard({ space, now, renaming, onRename }: SpaceCardProps) {
+export function SpaceCard({ space, now, arrival, renaming, onRename }: SpaceCardProps) {
   const t = useText();
+  const place = useArrival<HTMLDivElement>(arrival);
   const countdown = dismissCountdown(space.scheduledDismissAt, now);
   const [wasRenaming, setWasRenaming] = useState(false);
   if (renaming && !wasRenaming) setWasRenaming(true);
   return (
-    <Card as="article" aria-label={space.name} className="flex flex-col gap-4">
+    <Card
+      as="article"
+      ref={place}
+      tabIndex={-1}
+      aria-label={space.name}
+      className="flex scroll-mt-20 flex-col gap-4 outline-none"
+    >
       <div className="flex items-start gap-3">
         <AiAvatar size={48} />
         {renaming ? (
