@@ -356,6 +356,19 @@ describe('leaving the chat', () => {
     expect(fake.count('POST')).toBe(1);
   });
 
+  it('asks nothing about a message whose sender has signed out', async () => {
+    await open('2');
+    fake.server.answer = ({ method }) => {
+      if (method !== 'POST') return undefined;
+      localStorage.removeItem('userId');
+      return refused(500, {});
+    };
+    const count = fake.requests.length;
+    write('one');
+    await pass();
+    expect(fake.requests).toHaveLength(count + 1);
+  });
+
   it('sends and keeps nothing after a sign-out', async () => {
     await open('1');
     here().composer.type('half', 4);

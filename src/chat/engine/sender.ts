@@ -35,11 +35,10 @@ export function send(engine: Engine, { content, files, entryId }: Content) {
 async function emptyOutbox(engine: Engine) {
   const { spaceId, host } = engine;
   const left = () => host.outbox.get(spaceId) ?? [];
-  const sender = readStored('userId');
   for (let [next] = left(); next; [next] = left()) {
     try {
       // What waited through a sign-out would go out in nobody's name, or in the next user's.
-      if (readStored('userId') !== sender) throw new ApiError({ status: 401 });
+      if (hasLeft(engine)) throw new ApiError({ status: 401 });
       const stored = await post(engine, next);
       settle(host.engineOf(spaceId), next, stored);
       host.outbox.set(spaceId, left().slice(1));
@@ -52,6 +51,8 @@ async function emptyOutbox(engine: Engine) {
   }
   host.outbox.delete(spaceId);
 }
+
+const hasLeft = ({ user }: Engine) => readStored('userId') !== user.userId;
 
 /** Takes what is on its way out of the list again, and gives it back to the composer. */
 function takeBack({ spaceId, host }: Engine) {
@@ -156,7 +157,7 @@ async function post(engine: Engine, { message, isRepeated }: Outgoing): Promise<
     const files = [stored.mediaAttachments, readAttachments(answer.mediaAttachments), mediaAttachments];
     return { sender, ...stored, clientMessageId, mediaAttachments: files.find((list) => list?.length) };
   } catch (error) {
-    const isUnclear = statusOf(error) === 0 || statusOf(error) >= 500;
+    const isUnclear = (statusOf(error) === 0 || statusOf(error) >= 500) && !hasLeft(engine);
     const arrived = isUnclear && (await findArrived(engine, clientMessageId));
     if (arrived) return arrived;
     if (isUnclear || isRepeated)
