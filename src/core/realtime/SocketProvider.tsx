@@ -12,12 +12,18 @@ export function SocketProvider({ children }: { children: ReactNode }) {
     if (!userId) return;
     const stop = new AbortController();
     let close: (() => void) | undefined;
-    import('./appSocket')
-      .then(({ openAppSocket }) => {
+    let nextTry: ReturnType<typeof setTimeout> | undefined;
+    const open = async () => {
+      try {
+        const { openAppSocket } = await import('./appSocket');
         const { user: latest } = session.getState();
         if (!stop.signal.aborted && latest) close = openAppSocket(latest);
-      })
-      .catch((error) => console.error('创建 WebSocket 连接失败:', error));
+      } catch (error) {
+        console.error('创建 WebSocket 连接失败:', error);
+        if (!stop.signal.aborted) nextTry = setTimeout(open, 5000);
+      }
+    };
+    void open();
     const { signal } = stop;
     window.addEventListener('online', () => emitApp('kovalo:resync', { reason: 'network_online' }), {
       signal,
@@ -32,6 +38,7 @@ export function SocketProvider({ children }: { children: ReactNode }) {
     );
     return () => {
       stop.abort();
+      clearTimeout(nextTry);
       close?.();
     };
   }, [userId]);
