@@ -10,8 +10,10 @@ test.each([
   ['/my-weni?mode=plugin', 'Notes at home', /^Your first space/],
 ])('%s shows no empty account when it could not load', async (at, owned, welcome) => {
   signInAs('Mira');
+  let asked = 0;
   server.use(
     http.get(/\/api\/(personal-ai|team-groups\/my)$/, async () => {
+      asked += 1;
       await delay(50);
       return HttpResponse.json({ success: false }, { status: 500 });
     }),
@@ -19,6 +21,8 @@ test.each([
   const { user } = show(<MyEzu personalAiAvailable pluginCreationAllowed />, { at });
   await screen.findByText(/^Unable to load/);
   expect(screen.queryByText(welcome)).toBeNull();
+  await delay(100);
+  expect(asked).toBe(2);
 
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: 'Retry' }));

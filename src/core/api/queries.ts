@@ -1,4 +1,6 @@
-import { QueryClient, type QueryKey } from '@tanstack/react-query';
+import { type Query, QueryClient, type QueryKey } from '@tanstack/react-query';
+
+const isShownNowhereElse = (query: Query) => query.getObserversCount() === 1;
 
 /**
  * Server records live here and nowhere else. A screen that opens asks for the record of today, unless another part of
@@ -12,7 +14,8 @@ export const queryClient = new QueryClient({
       networkMode: 'always',
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
-      refetchOnMount: (query) => query.getObserversCount() === 1,
+      refetchOnMount: isShownNowhereElse,
+      retryOnMount: isShownNowhereElse,
       gcTime: 0,
     },
     mutations: { networkMode: 'always' },
