@@ -1,4 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { fails, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
@@ -34,6 +35,13 @@ test('a first load that failed says so, over an empty list', async () => {
   await screen.findByText('Unable to load logged-in devices.');
   screen.getByText('No active device sessions found.');
   screen.getByText('Only this device is currently signed in.');
+});
+
+test('an odd entry leaves the list as it is', async () => {
+  const sessions = [null, { id: 1, platform: 7, deviceLabel: 'Old phone' }];
+  server.use(http.get('*/api/auth/sessions', () => HttpResponse.json({ success: true, data: { sessions } })));
+  const { row } = await open();
+  await row('Old phone');
 });
 
 test('a failure keeps the list, and the next action clears its text', async () => {

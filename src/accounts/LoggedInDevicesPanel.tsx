@@ -167,7 +167,7 @@ interface DeviceProps {
 
 function Device({ session, language, onError, onEnded }: DeviceProps) {
   const t = textIn(language);
-  const Icon = icons[session.platform?.toLowerCase() ?? ''] ?? Globe;
+  const Icon = icons[String(session.platform).toLowerCase()] ?? Globe;
   const end = useAction(
     async () => {
       onError('');

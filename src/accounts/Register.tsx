@@ -27,7 +27,7 @@ export function Register() {
   const [shown, setShown] = useState({ password: false, confirmPassword: false });
   const [invite, setInvite] = useState(() => linkedCode(codeOfLink));
   const [submitting, setSubmitting] = useState(false);
-  const [error, setError] = useState('');
+  const [error, setError] = useState<{ text: string }>();
   const invitation = useInvitation(invite);
   const t = useText();
 
@@ -35,6 +35,11 @@ export function Register() {
   useEffect(() => {
     if (codeOfLink) setInvite(linkedCode(codeOfLink));
   }, [codeOfLink]);
+
+  // Also when the same reason stands in the way again.
+  useEffect(() => {
+    if (error) document.getElementById(errorId)?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  }, [error]);
 
   /** The first reason not to send the form. */
   function findProblem() {
@@ -50,16 +55,11 @@ export function Register() {
       );
   }
 
-  function fail(text: string) {
-    setError(text);
-    setTimeout(() => {
-      document.getElementById(errorId)?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-    }, 50);
-  }
+  const fail = (text: string) => setError({ text });
 
   async function submit(event: FormEvent) {
     event.preventDefault();
-    setError('');
+    setError(undefined);
     const problem = findProblem();
     if (problem) return fail(problem);
     const code = invite.code.trim();
@@ -96,7 +96,7 @@ export function Register() {
       title={t('Create your account', '创建账户')}
       line={t('Join Kovalo and connect your Personal AI.', '加入 Kovalo，连接你的个人 AI。')}
     >
-      {error && <Notice id={errorId}>{error}</Notice>}
+      {error && <Notice id={errorId}>{error.text}</Notice>}
       {invite.code && <InvitationStatus invitation={invitation} />}
       <form onSubmit={submit} className="flex flex-col gap-5">
         <FieldLabel>
