@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
 import { useLocation } from 'react-router';
 import { useStore } from 'zustand';
 import { storedLanguage, textIn, toLanguage } from '../session/language';
@@ -28,7 +29,7 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
   const ok = useRef<HTMLButtonElement>(null);
   const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answerConfirmation(false) });
   const t = textIn(readStored('language') ? storedLanguage() : toLanguage(document.documentElement.lang));
-  return (
+  return createPortal(
     <DialogBackdrop className="z-[10000]" onPress={() => answerConfirmation(false)}>
       <DialogPanel
         ref={panel}
@@ -54,6 +55,7 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
           </Button>
         </DialogActions>
       </DialogPanel>
-    </DialogBackdrop>
+    </DialogBackdrop>,
+    document.body,
   );
 }

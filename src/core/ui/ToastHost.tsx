@@ -1,5 +1,6 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
 import { useEffect } from 'react';
+import { createPortal } from 'react-dom';
 import { useStore } from 'zustand';
 import { mergeClasses } from './mergeClasses';
 import { closeToast, showToast, Toaster, type ToastItem, toasts } from './toasts';
@@ -19,7 +20,7 @@ export function ToastHost() {
     toasts.setState(({ hosts }) => ({ hosts: hosts + 1 }));
     return () => toasts.setState(({ hosts }) => ({ hosts: hosts - 1 }));
   }, []);
-  return (
+  return createPortal(
     <div
       role="status"
       aria-live="polite"
@@ -28,7 +29,8 @@ export function ToastHost() {
       {items.map((item) => (
         <Toast key={item.id} item={item} />
       ))}
-    </div>
+    </div>,
+    document.body,
   );
 }
 

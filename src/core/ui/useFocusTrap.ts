@@ -6,6 +6,8 @@ interface FocusTrap {
   onEscape?: () => void;
   /** Keys that belong to something inside, Escape and Tab as well. */
   yields?: (event: KeyboardEvent) => boolean;
+  /** Whether the focus returns at the end to where it was; else nothing has it. */
+  givesBack?: () => boolean;
   /** The page beside it stays in use: what is pressed there belongs to the page. */
   beside?: boolean;
 }
@@ -35,13 +37,17 @@ export function firstStopIn(element: Element, nextTo?: Element) {
   return stops.find(isBehind) ?? stops.at(-1);
 }
 
-/** The traps that are open, the one that has the keyboard last. */
-const open: symbol[] = [];
+/** The dialogs that are open, the one that has the keyboard last. */
+const open: Element[] = [];
 
-/** What lies under a dialog stays where it is. */
+/** What lies under a dialog stays where it is, and nothing there can take the keyboard. Only the toasts lie above. */
 function coverPage() {
+  const top = open.at(-1);
+  for (const layer of document.body.children) {
+    layer.toggleAttribute('inert', !!top && !layer.contains(top) && !layer.matches('.kovalo-toasts'));
+  }
   const { classList, clientWidth } = document.documentElement;
-  const isCovered = open.length > 0;
+  const isCovered = !!top;
   if (classList.contains('kovalo-covered') === isCovered) return;
   classList.toggle('kovalo-gutter', isCovered && clientWidth < window.innerWidth);
   classList.toggle('kovalo-covered', isCovered);
@@ -55,6 +61,7 @@ export function useFocusTrap<T extends HTMLElement>({
   initial,
   onEscape,
   yields,
+  givesBack,
   beside = false,
 }: FocusTrap = {}) {
   const container = useRef<T>(null);
@@ -63,19 +70,20 @@ export function useFocusTrap<T extends HTMLElement>({
   const inside = useRef<HTMLElement>(null);
   const leave = useEffectEvent(() => onEscape?.());
   const yieldsNow = useEffectEvent((event: KeyboardEvent) => yields?.(event) ?? false);
+  const givesBackNow = useEffectEvent(() => givesBack?.() ?? true);
 
   useEffect(() => {
-    const trap = Symbol();
     const element = container.current;
+    if (!element) return;
     // A field with `autoFocus` has taken the focus by now.
-    const before = element?.contains(document.activeElement) ? atFirst : document.activeElement;
-    if (!beside) open.push(trap);
+    const before = element.contains(document.activeElement) ? atFirst : document.activeElement;
+    if (!beside) open.push(element);
     coverPage();
-    if (!element?.contains(document.activeElement))
-      (inside.current ?? initial?.current ?? stopsIn(element)[0] ?? element)?.focus();
+    if (!element.contains(document.activeElement))
+      (inside.current ?? initial?.current ?? stopsIn(element)[0] ?? element).focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
-      const hasKeyboard = beside ? element?.contains(document.activeElement) : open.at(-1) === trap;
+      const hasKeyboard = beside ? element.contains(document.activeElement) : open.at(-1) === element;
       if (!hasKeyboard || event.isComposing || yieldsNow(event)) return;
       if (event.key === 'Escape') {
         event.preventDefault();
@@ -84,24 +92,25 @@ export function useFocusTrap<T extends HTMLElement>({
       }
       if (event.key !== 'Tab') return;
       const stops = stopsIn(element);
-      const edge = event.shiftKey ? stops[0] : stops.at(-1);
-      const next = event.shiftKey ? stops.at(-1) : stops[0];
       const { activeElement } = document;
-      const leaves = activeElement === edge || (activeElement === element && event.shiftKey);
-      if (!leaves && element?.contains(activeElement)) return;
+      const ahead = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+      const isAhead = (stop: Element) =>
+        !!activeElement && activeElement.compareDocumentPosition(stop) & ahead;
+      if (element.contains(activeElement) && stops.some(isAhead)) return;
       event.preventDefault();
-      next?.focus();
+      stops.at(event.shiftKey ? -1 : 0)?.focus();
     };
     document.addEventListener('keydown', onKeyDown, true);
     return () => {
       document.removeEventListener('keydown', onKeyDown, true);
-      if (!beside) open.splice(open.indexOf(trap), 1);
+      if (!beside) open.splice(open.indexOf(element), 1);
       coverPage();
       const { activeElement } = document;
       inside.current =
-        activeElement instanceof HTMLElement && element?.contains(activeElement) ? activeElement : null;
+        activeElement instanceof HTMLElement && element.contains(activeElement) ? activeElement : null;
       const isElsewhere = beside && activeElement !== document.body && !inside.current;
-      if (before instanceof HTMLElement && before.isConnected && !isElsewhere) before.focus();
+      if (before instanceof HTMLElement && before.isConnected && !isElsewhere && givesBackNow())
+        before.focus();
     };
   }, [initial, atFirst, beside]);
 

@@ -68,7 +68,7 @@ export function Composer({
         {isArchived && (
           <p className="pb-2 text-center text-sm">🔚 This group has been disbanded, cannot send messages</p>
         )}
-        <div inert={isArchived} className="inert:opacity-50">
+        <div inert={isArchived} className={isArchived ? 'opacity-50' : undefined}>
           <QueueBar />
           <ReturnedNotice />
           <div
