@@ -63,6 +63,30 @@ test('the owner signs in for the assistant with pointer and keys, and the run go
   expect(platform.browsers.of(11).map(({ status }) => status)).toEqual(['returned']);
 });
 
+test('what is typed for the remote browser reaches nothing else, whatever covers or closes it', async ({
+  app,
+}) => {
+  const { page, platform } = app;
+  await app.signIn('Mira');
+  const text = page.locator('textarea');
+  const ask = () => platform.browsers.askForOwner(11, 'login');
+  const open = async () => {
+    await page.getByRole('button', { name: 'Open browser' }).click();
+    await picture(page).waitFor();
+    await page.mouse.click(...(await placeOf(page, 500, 240)));
+    // The chat below may wish for the keyboard at any time.
+    await text.evaluate((box) => box.focus());
+    await page.keyboard.type('hunter2');
+  };
+  const first = ask();
+  await open();
+  await expect.poll(() => platform.browsers.pageOf(11).fields.email).toBe('hunter2');
+  platform.browsers.close(first, 'expired');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.keyboard.type('hunter2');
+  expect(await text.inputValue()).toBe('');
+});
+
 test('on a phone the keys of its keyboard arrive one by one', async ({ app }) => {
   const page = await (await app.visitor(phone, touch)).newPage();
   const remote = app.platform.browsers.pageOf(11);

@@ -5,7 +5,7 @@ import { type BrowserTakeover, postponeTakeover } from '../../capabilities/brows
 import { secondsLeft } from '../../capabilities/browser/viewerRules';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { reload } from '../../core/api/queries';
+import { reload, unlessDone } from '../../core/api/queries';
 import { Button } from '../../core/ui/Button';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
@@ -27,10 +27,19 @@ interface RequestStripsProps {
 function RequestStrips({ teamId, requests }: RequestStripsProps) {
   const t = useChatText();
   const now = useNow(1000);
-  const postpone = useAction((takeoverId: string) => postponeTakeover(teamId, takeoverId), {
-    failure: t('Could not save your decision. Please retry.', '没能保存你的决定，请重试。'),
-    reloads: [requestsKey(teamId)],
-  });
+  const key = requestsKey(teamId);
+  const postpone = useAction(
+    (id: string) =>
+      unlessDone(
+        postponeTakeover(teamId, id),
+        key,
+        (open: typeof requests | undefined) => !!open?.every(({ takeoverId }) => takeoverId !== id),
+      ),
+    {
+      failure: t('Could not save your decision. Please retry.', '没能保存你的决定，请重试。'),
+      reloads: [key],
+    },
+  );
   return (
     <section aria-label={t('Browser handover requests', '浏览器接管请求')}>
       {requests.map((request) => (

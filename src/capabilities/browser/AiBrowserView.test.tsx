@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { StrictMode } from 'react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AiBrowserView } from './AiBrowserView';
@@ -29,6 +29,8 @@ beforeEach(() => {
     requests.push(`${request.method} ${new URL(request.url).pathname}`);
   });
 });
+
+afterEach(() => void vi.useRealTimers());
 
 function open() {
   const onClose = vi.fn();
@@ -71,8 +73,15 @@ test('a view whose answer finds nobody is ended at once', async () => {
 test('the owner takes over and hands back; what fails can be tried again', async () => {
   const { user, onClose } = open();
   await connect();
+  server.use(
+    http.post('*/control', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
   await user.dblClick(await button('Take control'));
   await screen.findByText(/^Remaining 15:00|^Remaining 14:5/);
+  expect(screen.queryByRole('alert')).toBeNull();
   expect([session.opened, onClose.mock.calls]).toEqual([1, []]);
 
   server.use(http.post('*/return', () => HttpResponse.error(), { once: true }));
@@ -102,6 +111,21 @@ test('an assistant that needs its owner is joined, and goes on waiting when the 
   unmount();
   await pause();
   expect(platform.browsers.of(11).map(({ status }) => status)).toEqual(['active']);
+});
+
+test('an assistant that ends the view is followed as soon as its request is there', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  open();
+  await connect();
+  let isDown = true;
+  server.use(http.get('*/takeovers', () => (isDown ? HttpResponse.error() : undefined)));
+  platform.browsers.askForOwner(11, 'login');
+  await vi.advanceTimersByTimeAsync(5000);
+  await screen.findByText(/^Your AI computer is temporarily unreachable/);
+  isDown = false;
+  await vi.advanceTimersByTimeAsync(5000);
+  await screen.findByText(/Closing this window does not hand the browser back/);
+  expect(screen.queryByText(/^Your AI computer is temporarily unreachable/)).toBeNull();
 });
 
 test.each([

@@ -1,10 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { codeOf } from '../../core/api/errors';
 import { type Language, textIn } from '../../core/session/language';
 import { Modal } from '../../core/ui/Dialog';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
-import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { BrowserTakeoverViewer } from './BrowserTakeoverViewer';
 import { useOwnerView } from './useOwnerView';
@@ -19,32 +17,10 @@ interface AiBrowserViewProps {
 /** Shows the owner the browser of the space's AI computer; where the assistant waits for its owner, that request. */
 export function AiBrowserView({ teamId, language, onClose }: AiBrowserViewProps) {
   const t = textIn(language);
-  const { view, isLost, open, join } = useOwnerView(teamId);
-  const unreachable = t(...computerUnreachable);
-  const start = useAction(
-    () =>
-      open().catch((error) => {
-        if (codeOf(error) !== 'TAKEOVER_BUSY') throw error;
-        return join();
-      }),
-    { failure: unreachable },
-  );
-  const follow = useAction(join, { failure: unreachable, report: notify });
-
+  const { view, open } = useOwnerView(teamId, { joins: true });
+  const start = useAction(() => open(), { failure: t(...computerUnreachable) });
   const begin = useEffectEvent(start.run);
   useEffect(() => void begin(), []);
-
-  // The assistant needs its owner: the viewer goes on with its request.
-  const endReason = view?.item.endReason;
-  const go = useEffectEvent(follow.run);
-  useEffect(() => {
-    if (endReason === 'ai_requested') void go();
-  }, [endReason]);
-
-  const tell = useEffectEvent(() => notify(unreachable));
-  useEffect(() => {
-    if (isLost) tell();
-  }, [isLost]);
 
   if (view) {
     const key = `${teamId}:${view.item.takeoverId}`;

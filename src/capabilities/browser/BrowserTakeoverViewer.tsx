@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -16,7 +16,7 @@ import { useTouchKeyboard } from './useTouchKeyboard';
 import { useVncView, type ViewSource } from './useVncView';
 import { ViewerHeader } from './ViewerHeader';
 import { ViewerLines } from './ViewerLines';
-import { closingHint, isIdle, viewerLines } from './viewerRules';
+import { closingHint, computerUnreachable, isIdle, viewerLines } from './viewerRules';
 
 interface ViewerProps extends ViewSource {
   language: Language;
@@ -28,7 +28,7 @@ interface ViewerProps extends ViewSource {
  * keys it by the space and the takeover.
  */
 export function BrowserTakeoverViewer({ language, onClose, ...source }: ViewerProps) {
-  const { teamId, item } = source;
+  const { teamId, item, isLost } = source;
   const t = textIn(language);
   const device = useTakeoverDevice();
   const { mobile, touch, portrait } = device;
@@ -39,9 +39,15 @@ export function BrowserTakeoverViewer({ language, onClose, ...source }: ViewerPr
 
   const { screen, view, connection, reconnect } = useVncView(source, device, zoomed);
   const { lastInput, onInput } = useActivity(teamId, item);
+  // It may go by itself while a password is being typed: only its owner's own press gives the keyboard to the page.
+  const isLeft = useRef(false);
+  const leave = () => {
+    isLeft.current = true;
+    onClose();
+  };
   const decide = useDecisions({
     ...source,
-    onClose,
+    onClose: leave,
     failure: t('Could not save your decision. Please retry.', '没能保存你的决定，请重试。'),
   });
 
@@ -55,6 +61,12 @@ export function BrowserTakeoverViewer({ language, onClose, ...source }: ViewerPr
   const dialog = useFocusTrap<HTMLDivElement>({
     initial: panel,
     yields: ({ target }) => hasControl && remote.current?.contains(target as Node) === true,
+    givesBack: () => isLeft.current,
+  });
+
+  // Whatever had the keyboard may go, the remote screen above all.
+  useEffect(() => {
+    if (document.activeElement === document.body) panel.current?.focus();
   });
 
   function onKeyDown(event: KeyboardEvent) {
@@ -69,7 +81,8 @@ export function BrowserTakeoverViewer({ language, onClose, ...source }: ViewerPr
   const isTyping = mobile && keyboard.isOpen;
   const lines = viewerLines(
     {
-      ...{ item, connection, now, mobile, failure: decide.error },
+      ...{ item, connection, now, mobile },
+      failure: decide.error || (isLost ? t(...computerUnreachable) : ''),
       idle: isIdle(item, lastInput, now),
       upright: portrait && showsTip && !isTyping,
     },
@@ -95,7 +108,7 @@ export function BrowserTakeoverViewer({ language, onClose, ...source }: ViewerPr
             : 'h-[90dvh] max-w-[1400px] animate-kv-rise rounded-3xl shadow-kv-window',
         )}
       >
-        <ViewerHeader {...{ t, item, now, mobile, decide, onClose }}>
+        <ViewerHeader {...{ t, item, now, mobile, decide }} onClose={leave}>
           {!isTyping && closingHint(item, mobile, t)}
         </ViewerHeader>
         <div className="relative min-h-0 flex-1 bg-kv-ink">

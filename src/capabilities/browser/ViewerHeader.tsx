@@ -26,7 +26,7 @@ export function ViewerHeader({ t, item, now, mobile, decide, onClose, children }
   const close = () => (isOwnerView(item) ? void decide.run('end') : onClose());
   return (
     <div className="grid grid-cols-[1fr_auto] items-center gap-x-2 px-3 py-2 sm:px-5">
-      <div className="min-w-0 sm:flex sm:items-baseline sm:gap-3">
+      <div className="min-w-0 sm:flex sm:flex-wrap sm:items-baseline sm:gap-x-3">
         <h2 className="truncate text-[15px] sm:text-[19px]">
           {mobile ? t('AI browser', 'AI 浏览器') : t('Your AI browser', 'AI 的浏览器')}
         </h2>

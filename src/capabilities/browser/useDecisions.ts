@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { apiBase } from '../../config';
-import { apiClient } from '../../core/api/clients';
+import { apiClient, platformHeader } from '../../core/api/clients';
 import { readStored } from '../../core/session/storage';
 import { useAction } from '../../core/ui/useAction';
-import { endTakeover, isClosed, isOwnerView, takeoverPath } from './takeovers';
+import { endTakeover, isClosed, isOwnerView, loadTakeover, takeoverPath } from './takeovers';
 import type { ViewSource } from './useVncView';
 
 type Decision = 'control' | 'return' | 'end';
@@ -49,8 +49,12 @@ export function useDecisions({ teamId, item, reload, failure, onClose }: Decisio
       try {
         await apiClient.post(`${address}/${decision}`);
       } catch (error) {
-        ended.current = false;
-        throw error;
+        // The answer may be all that got lost: the record tells.
+        const now = await loadTakeover(teamId, takeoverId).catch(() => item);
+        if (takesOver ? now.mode === 'view' : !isClosed(now)) {
+          ended.current = false;
+          throw error;
+        }
       }
       const reloaded = reload();
       if (takesOver) await reloaded;
@@ -67,7 +71,7 @@ async function endWithPage(address: string) {
     method: 'POST',
     keepalive: true,
     credentials: 'same-origin',
-    headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+    headers: { ...platformHeader, Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
     body: '{}',
   });
 }

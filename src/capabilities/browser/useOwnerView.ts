@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { codeOf } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import {
   type BrowserTakeover,
   endTakeover,
   isClosed,
+  isOwnerView,
   loadTakeover,
   loadTakeovers,
   normalizeTakeover,
@@ -17,11 +19,13 @@ import type { ViewSource } from './useVncView';
 
 const REFRESH_MS = 5000;
 
-/**
- * The owner's look at the browser of a space's AI computer. `open` and `join` fail with the error of their request;
- * `view` is what the viewer shows, as long as there is something.
- */
-export function useOwnerView(teamId: string) {
+interface OwnerViewOptions {
+  /** Where the assistant waits for its owner, the view shows that request instead. */
+  joins?: boolean;
+}
+
+/** The owner's look at the browser of a space's AI computer: `view` is what the viewer shows, while there is something. */
+export function useOwnerView(teamId: string, { joins = false }: OwnerViewOptions = {}) {
   const [opened, setOpened] = useState<{ teamId: string; takeover: BrowserTakeover }>();
   /** What opened the view, until the viewer takes it: its token is good for one socket. */
   const access = useRef<TakeoverViewerAccess>(undefined);
@@ -34,12 +38,27 @@ export function useOwnerView(teamId: string) {
     };
   }, [teamId]);
 
+  async function join() {
+    const request = (await loadTakeovers(teamId)).find((takeover) => !isOwnerView(takeover));
+    if (!request) throw new Error('The assistant waits for nobody.');
+    if (shown.current !== teamId) return;
+    access.current = undefined;
+    setOpened({ teamId, takeover: request });
+  }
+
+  /** The record of a view; one that the assistant has ended counts as read only when its request is there. */
+  async function load(signal: AbortSignal) {
+    const record = await loadTakeover(teamId, takeoverId, signal);
+    if (joins && record.endReason === 'ai_requested') await join();
+    return record;
+  }
+
   const takeover = opened?.teamId === teamId ? opened.takeover : undefined;
   const takeoverId = takeover?.takeoverId ?? '';
   const key = ['browser-takeover', teamId, takeoverId];
   const { data: item = takeover, isError } = useQuery({
     queryKey: key,
-    queryFn: ({ signal }) => loadTakeover(teamId, takeoverId, signal),
+    queryFn: ({ signal }) => load(signal),
     enabled: takeover !== undefined,
     initialData: takeover,
     staleTime: Number.POSITIVE_INFINITY,
@@ -51,6 +70,7 @@ export function useOwnerView(teamId: string) {
     item && {
       teamId,
       item,
+      isLost: isError,
       reload: () => reload(key),
       async acquireViewer() {
         const held = access.current;
@@ -61,12 +81,13 @@ export function useOwnerView(teamId: string) {
 
   return {
     view,
-    /** The record could not be read again. */
-    isLost: isError,
 
-    /** Opens a view, at the sign-in page of a site if one is named. */
+    /** Opens a view, at the sign-in page of a site if one is named; fails with the error of the request. */
     async open(siteId?: string) {
-      const answer = await requestOwnerView(teamId, siteId);
+      const answer = await requestOwnerView(teamId, siteId).catch((error) => {
+        if (!joins || codeOf(error) !== 'TAKEOVER_BUSY') throw error;
+      });
+      if (!answer) return join();
       if (shown.current !== teamId) {
         // Nobody is there any more to look, or to end it.
         endTakeover(teamId, answer.takeoverId).catch(() => {});
@@ -75,15 +96,6 @@ export function useOwnerView(teamId: string) {
       access.current = answer;
       // The viewer ends what it shows, so it has to be there before anybody can leave.
       flushSync(() => setOpened({ teamId, takeover: normalizeTakeover(answer) }));
-    },
-
-    /** Shows the browser that the assistant has asked its owner to. */
-    async join() {
-      const request = (await loadTakeovers(teamId)).find(({ origin }) => origin !== 'owner');
-      if (!request) throw new Error('The assistant waits for nobody.');
-      if (shown.current !== teamId) return;
-      access.current = undefined;
-      setOpened({ teamId, takeover: request });
     },
 
     close() {

@@ -14,6 +14,8 @@ export interface ViewSource {
   teamId: string;
   /** The record, kept up to date by whoever shows the viewer. */
   item: BrowserTakeover;
+  /** The record could not be read the last time. */
+  isLost?: boolean;
   /** Reads the record again. */
   reload: () => Promise<unknown>;
   /** Gives the access to a view that has been opened already; without it the viewer opens one. */
@@ -74,6 +76,15 @@ export function useVncView(
       view.current = undefined;
     };
   }, [attempt, teamId, takeoverId, ofOwner, isOver]);
+
+  // That reading may have failed, or come too early.
+  const isUnheard = connection === 'connected' && item.status !== 'active' && !isOver;
+  const readAgain = useEffectEvent(() => void reload());
+  useEffect(() => {
+    if (!isUnheard) return;
+    const timer = setInterval(() => readAgain(), 3000);
+    return () => clearInterval(timer);
+  }, [isUnheard]);
 
   useEffect(() => view.current?.setViewOnly(viewOnly), [viewOnly]);
   useEffect(() => view.current?.setViewport({ mobile, zoomed, touch }), [mobile, zoomed, touch]);

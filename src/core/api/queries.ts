@@ -49,7 +49,10 @@ export async function unlessDone<Answer, T>(
   try {
     return await request;
   } catch (error) {
-    if (!isDone(await reload<T>(key), error)) throw error;
+    let record = await reload<T>(key);
+    // The live news of the same change may have stopped that reading for one of its own.
+    if (queryClient.getQueryState(key)?.isInvalidated) record = await reload<T>(key);
+    if (!isDone(record, error)) throw error;
     return undefined;
   }
 }

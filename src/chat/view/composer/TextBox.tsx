@@ -32,11 +32,11 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
     box.current?.setSelectionRange(focus.caret, focus.caret);
   }, [focus, past, box]);
 
-  // Whoever has a keyboard at hand can write as soon as the box is open; on a phone, half the screen would go.
-  const isLocked = channel.isUpdating;
+  // Whoever has a keyboard at hand can write as soon as the box is open; on a phone, half the screen would go. After an
+  // update the box waits to be asked: by then somebody may type for another place.
   useEffect(() => {
-    if (!isTouch && !isLocked && document.activeElement === document.body) composer.focus();
-  }, [isTouch, isLocked, composer]);
+    if (!isTouch && document.activeElement === document.body) composer.focus();
+  }, [isTouch, composer]);
 
   return (
     <>
@@ -50,7 +50,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           ref={box}
           rows={1}
           value={text}
-          disabled={isLocked}
+          disabled={channel.isUpdating}
           placeholder={placeholder}
           aria-label={placeholder}
           aria-autocomplete="list"

@@ -12,12 +12,15 @@ export function useFocusHeir() {
   });
   useEffect(() => () => leave(), []);
   return {
-    onFocus: () => {
-      hasFocus.current = true;
+    // React reports the focus of a dialog here as well, which is no part of the element. What was typed there for somebody
+    // else must not go on in the text box.
+    onFocus: ({ target, currentTarget }: FocusEvent) => {
+      hasFocus.current = currentTarget.contains(target);
     },
     // Another window may take the focus for a while, and a button has none while its work goes on.
-    onBlur: ({ target }: FocusEvent) => {
-      hasFocus.current = document.activeElement === target || target.matches(':disabled');
+    onBlur: ({ target, currentTarget }: FocusEvent) => {
+      hasFocus.current =
+        currentTarget.contains(target) && (document.activeElement === target || target.matches(':disabled'));
     },
   };
 }
