@@ -53,11 +53,11 @@ test('a job whose answer got lost is followed all the same', async () => {
       return HttpResponse.error();
     }),
   );
-  await user.click(await button('Run Check'));
-  await screen.findByText(/^Running Check…/);
+  await user.click(await button('Export Support Bundle'));
+  await screen.findByText(/^Running Support Bundle…/);
   expect(screen.queryByRole('alert')).toBeNull();
   await vi.advanceTimersByTimeAsync(12_000);
-  await screen.findByText('Latest Health Report');
+  await screen.findByText('Redacted support bundle downloaded.');
 });
 
 test('a status that cannot be read after the start is read again', async () => {

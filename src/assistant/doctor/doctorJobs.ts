@@ -3,7 +3,7 @@ import { idOf, isRecord } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { unlessDone } from '../../core/api/queries';
+import { queryClient, unlessDone } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import type { DateValue } from '../../core/ui/dates';
 
@@ -107,14 +107,15 @@ export const useDoctorStatus = (teamId: string, { enabled, isAwaited = false }: 
     event: 'team:pac-doctor',
   });
 
-/** Starts a job; nothing when only the status tells that it began. */
+/** Starts a job, of which only the status may tell. */
 export async function startDoctorJob(teamId: string, action: DoctorAction) {
+  const key = doctorKey(teamId);
   const answer = await unlessDone(
     apiClient.post(path`/personal-ai/${teamId}/doctor/run`, { action, source: 'settings' }),
-    doctorKey(teamId),
+    key,
     (status: DoctorStatus | undefined) => status?.activeJob?.action === action,
   );
-  return readJob(answer?.data);
+  return answer ? readJob(answer.data) : queryClient.getQueryData<DoctorStatus>(key)?.activeJob;
 }
 
 /** The support bundle of a job, as a file. */

@@ -3,6 +3,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import type { Text } from '../../core/session/language';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { saveFile } from '../../core/ui/saveAs';
 import { useAction } from '../../core/ui/useAction';
 import { useProblem } from '../../core/ui/useProblem';
@@ -77,6 +78,8 @@ export function useDoctor() {
     failure: (error) => startFailure(error, t),
     report,
   });
+
+  useLeaveGuard(() => !start.busy);
 
   async function saveBundle({ id }: DoctorJob) {
     clear();

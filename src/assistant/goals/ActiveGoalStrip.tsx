@@ -4,7 +4,7 @@ import { useChatText } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
-import { activeGoals, type Goal } from './goals';
+import { activeGoals, type Goal, goalSource } from './goals';
 
 interface ActiveGoalStripProps {
   goals: readonly Goal[];
@@ -52,6 +52,11 @@ export function ActiveGoalStrip({ goals, busyGoalId, error, onStop }: ActiveGoal
           >
             {t('Goal in progress: ', '目标进行中：')}
             {goal.title}
+            {!isStopping && goal.failed?.action === 'drop' && (
+              <p role="alert" className="text-kv-err">
+                {t(...goalSource.actions.drop.failure)}
+              </p>
+            )}
           </Strip>
         );
       })}

@@ -33,7 +33,7 @@ test('a goal is dropped after a question, and a refusal is told', async () => {
 });
 
 test.each([
-  [{ available: true, reportedAt: null }, true],
+  [{ available: true, reportedAt: null, goals: [{ title: 'Without an id', status: 'active' }] }, true],
   [{ available: true }, false],
 ])('the report %j is old: %s', async (data, isOld) => {
   server.use(answers(data));
@@ -61,6 +61,9 @@ test('the chat stops a goal without a question, and keeps what it knows while th
   await strip.findByText('Could not stop this goal. Please retry.');
   await user.click(strip.getByRole('button', { name: 'Stop' }));
   await strip.findByRole('button', { name: 'Stopping…' });
+  server.use(answers({ available: true, goals: [{ ...juggle, failed: { action: 'drop' } }] }));
+  emitApp('kovalo:resync', { reason: 'visibility_visible' });
+  await strip.findByText('Could not drop this goal. Please retry.');
 
   const silent = vi.fn(() => HttpResponse.json({ success: true, data: { available: false } }));
   server.use(http.get(address, silent));

@@ -5,7 +5,7 @@ import { recordsIn } from '../../core/records';
 import type { Text } from '../../core/session/language';
 import type { DateValue } from '../../core/ui/dates';
 import { type Labels, labelOf } from '../../core/ui/labels';
-import type { ReportedEntry, ReportedSource } from '../reported/reportedList';
+import { entriesIn, type ReportedEntry, type ReportedSource } from '../reported/reportedList';
 
 export interface Milestone {
   title: string;
@@ -46,7 +46,7 @@ export const goalSource: ReportedSource<GoalList, Goal, GoalAction> = {
   address: (teamId) => path`/private-agent-channels/${teamId}/goals`,
   read: (data) =>
     isRecord(data)
-      ? { ...data, goals: Array.isArray(data.goals) ? recordsIn(data.goals) : undefined }
+      ? { ...data, goals: Array.isArray(data.goals) ? entriesIn(data.goals) : undefined }
       : undefined,
   entriesOf: (list) => list.goals ?? [],
   send: (teamId, id, action) =>

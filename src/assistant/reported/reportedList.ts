@@ -1,4 +1,5 @@
 import type { Envelope } from '../../core/api/client';
+import { recordsIn } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import { type DateValue, readDate } from '../../core/ui/dates';
 
@@ -10,6 +11,10 @@ export interface ReportedEntry {
   /** The last one, if the computer could not carry it out. */
   failed?: { action?: string } | null;
 }
+
+/** The entries of a list as the server sent it. Nothing can be done with one that has no id. */
+export const entriesIn = <Entry extends ReportedEntry>(value: unknown) =>
+  recordsIn<Entry>(value).filter(({ id }) => !!id);
 
 /** What an action reads. */
 export interface ActionWords<Entry> {

@@ -3,6 +3,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { changeRecord } from '../../core/api/queries';
 import { ask } from '../../core/ui/browserDialogs';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
 import { useProblem } from '../../core/ui/useProblem';
 import { isTaken, type ReportedEntry, type ReportedSource } from './reportedList';
@@ -41,7 +42,7 @@ export function useReportedList<List, Entry extends ReportedEntry, Action extend
       (list) => !!list && isTaken(entriesOf(list), id, action),
     );
   }
-  const { run, pending } = useAction(carryOut, {
+  const { run, busy, pending } = useAction(carryOut, {
     ask: (entry, action) => {
       const question = asks && actions[action].question?.(entry);
       return question ? t(...question) : undefined;
@@ -50,6 +51,7 @@ export function useReportedList<List, Entry extends ReportedEntry, Action extend
     failure,
     report: problem.report,
   });
+  useLeaveGuard(() => !busy);
 
   return {
     list: record.data,

@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LeavingContext } from '../../core/ui/leaveGuards';
 import { platform, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { ScheduledTasksPanel } from './ScheduledTasksPanel';
@@ -69,6 +70,32 @@ test('what is lost on the way is told only if the computer will not hear of it',
   await task.findByText('Pausing…');
   await waitFor(() => expect(alert.isConnected).toBe(false));
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('nobody leaves while an action is on its way', async () => {
+  const guards = new Set<() => boolean>();
+  const { user } = showInChat(
+    <LeavingContext value={{ guards, leave() {} }}>
+      <ScheduledTasksPanel />
+    </LeavingContext>,
+  );
+  const mayLeave = () => [...guards].every((guard) => guard());
+  let answer = () => {};
+  server.use(
+    http.post(`${address}/:task/:action`, async () => {
+      await new Promise<void>((resolve) => {
+        answer = resolve;
+      });
+      return HttpResponse.error();
+    }),
+  );
+  const pause = (await card(brass)).getByRole('button', { name: 'Pause' });
+  expect(mayLeave()).toBe(true);
+  await user.click(pause);
+  await waitFor(() => expect(mayLeave()).toBe(false));
+  answer();
+  await screen.findByText('Could not send this. Please retry.');
+  expect(mayLeave()).toBe(true);
 });
 
 test('an answer from before an action does not bring the old list back', async () => {

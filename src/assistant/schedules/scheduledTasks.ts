@@ -1,10 +1,9 @@
 import { isRecord } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { recordsIn } from '../../core/records';
 import { type Language, textIn } from '../../core/session/language';
 import { type DateValue, readDate } from '../../core/ui/dates';
-import type { ReportedEntry, ReportedSource } from '../reported/reportedList';
+import { entriesIn, type ReportedEntry, type ReportedSource } from '../reported/reportedList';
 
 /** When a task runs: once `at` a time, "every" so many milliseconds, or by a "cron" expression. */
 export interface Schedule {
@@ -41,7 +40,7 @@ export type TaskAction = 'pause' | 'resume' | 'delete' | 'allow' | 'disallow';
 export const taskSource: ReportedSource<ScheduledTaskList, ScheduledTask, TaskAction> = {
   name: 'schedules',
   address: (teamId) => path`/personal-ai/${teamId}/schedules`,
-  read: (data) => (isRecord(data) ? { ...data, jobs: recordsIn(data.jobs) } : undefined),
+  read: (data) => (isRecord(data) ? { ...data, jobs: entriesIn(data.jobs) } : undefined),
   entriesOf: ({ jobs }) => jobs,
   send: (teamId, id, action) => apiClient.post(path`/personal-ai/${teamId}/schedules/${id}/${action}`),
   actions: {
