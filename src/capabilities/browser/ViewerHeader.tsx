@@ -36,7 +36,7 @@ export function ViewerHeader({ t, item, now, mobile, decide, onClose, children }
             : `${t('Remaining', '剩余')} ${countdown(item.expiresAt, now)}`}
         </p>
       </div>
-      <div className="flex items-center gap-2 sm:row-span-2 sm:gap-3">
+      <div className="flex items-center gap-2 sm:gap-3 md:row-span-2">
         <Button
           size={size}
           disabled={item.status !== 'active' || decide.busy}
@@ -66,7 +66,7 @@ export function ViewerHeader({ t, item, now, mobile, decide, onClose, children }
           </>
         )}
       </div>
-      {children && <p className="col-span-2 text-[13px] text-kv-muted sm:col-span-1">{children}</p>}
+      {children && <p className="col-span-2 text-[13px] text-kv-muted md:col-span-1">{children}</p>}
     </div>
   );
 }
