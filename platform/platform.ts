@@ -12,6 +12,7 @@ import { createChatStore } from './chatStore.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
+import { deposits } from './deposits.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
 import { doctor } from './doctor.ts';
@@ -138,6 +139,7 @@ const features: Feature[] = [
   memoryPlans,
   memoryArchive,
   wallet,
+  deposits,
   capabilities,
   approvals,
   deviceActivities,

@@ -1,20 +1,10 @@
-const page = (title: string, content: string) => `<!doctype html>
-<html lang="en">
-  <meta charset="utf-8" />
-  <meta name="viewport" content="width=device-width" />
-  <title>${title}</title>
-  <style>
-    body { margin: 3rem auto; max-width: 22rem; padding: 0 1rem; font: 1rem/1.5 system-ui; }
-    a { display: inline-block; margin-right: 1rem; padding: 0.5rem 1.25rem; border: 1px solid; border-radius: 2rem; }
-  </style>
-  ${content}
-</html>`;
+import { htmlPage } from '../htmlPage.ts';
 
 const plain = (text: string) => text.replace(/[^\w ]/g, '');
 
 /** What a provider asks somebody who is signed in there. */
 export const consentPage = (target: string) =>
-  page(
+  htmlPage(
     'Allow access?',
     `<h1>Allow access?</h1>
   <p>Kovalo asks for your account “${plain(target.replaceAll('_', ' '))}”.</p>
@@ -23,7 +13,7 @@ export const consentPage = (target: string) =>
 
 /** Where the provider sends people back to. It tells whoever waits, in every way that there is. */
 export const returnPage = (report: { teamId: number; ok: boolean; target: string }) =>
-  page(
+  htmlPage(
     'Back to Kovalo',
     `<p>You can close this window.</p>
   <script>
