@@ -25,6 +25,9 @@ export const productSite = withoutSlash(env.VITE_PRODUCT_SITE || 'https://kovalo
 /** The product site's page about plans. */
 export const pricingPage = env.VITE_PRICING_PAGE || `${productSite}/pricing`;
 
+/** The payment provider's script. Unless it is set, the stand-in platform plays the provider, and nothing is paid. */
+export const paymentElements = env.VITE_PAYMENT_ELEMENTS || `${apiBase}/payments/elements.js`;
+
 export const enabledFeatures = (env.VITE_FEATURES ?? '').split(',').map((name) => name.trim());
 export const chatRedirectEnabled = env.VITE_CHAT_REDIRECT === 'on';
 

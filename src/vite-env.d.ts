@@ -8,4 +8,5 @@ interface ImportMetaEnv {
   readonly VITE_CHAT_REDIRECT?: string;
   readonly VITE_PRICING_PAGE?: string;
   readonly VITE_AVATAR_GENERATOR?: string;
+  readonly VITE_PAYMENT_ELEMENTS?: string;
 }

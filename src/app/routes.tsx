@@ -39,4 +39,5 @@ export const userScreens: Screens = {
   '/user/:userId': profile,
   '/verify-email': signedIn(() => import('../accounts/VerifyEmail'), 'VerifyEmail'),
   '/wallet': signedIn(() => import('../wallet/Wallet'), 'WalletPage'),
+  '/wallet/deposit': signedIn(() => import('../wallet/deposit/Deposit'), 'Deposit'),
 };

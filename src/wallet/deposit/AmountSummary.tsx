@@ -1,0 +1,17 @@
+import { useText } from '../../core/session/language';
+import { formatAmount } from '../money';
+import { Figures } from './Figures';
+
+/** What will be credited and what that costs. */
+export function AmountSummary({ amount }: { amount: number }) {
+  const t = useText();
+  if (!(amount > 0)) return null;
+  return (
+    <Figures
+      rows={[
+        [t('Top-up amount', '充值金额'), `${amount.toLocaleString()} USD`],
+        [t('To pay', '应付金额'), `US$${formatAmount(amount)}`],
+      ]}
+    />
+  );
+}
