@@ -9,9 +9,14 @@ export type Screens = Record<string, ReactElement>;
 
 type Load<Name extends string> = () => Promise<Record<Name, ComponentType>>;
 
+/** A whole screen that can't be fetched is for the error boundary. */
+const broken = ({ cause }: { cause: unknown }) => {
+  throw cause;
+};
+
 /** A screen for everybody, by its file and its name there. */
 export function screen<Name extends string>(load: Load<Name>, name: Name) {
-  const Screen = onDemand(load, name, { loading: Loading });
+  const Screen = onDemand(load, name, { loading: Loading, failed: broken });
   return <Screen />;
 }
 

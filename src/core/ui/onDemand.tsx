@@ -1,9 +1,11 @@
 import { type ComponentType, type ReactNode, useLayoutEffect, useState } from 'react';
+import { useText } from '../session/language';
+import { LoadFailure } from './LoadFailure';
 
 interface Substitutes<Props> {
   loading: (props: Props) => ReactNode;
-  /** Without it a unit that can't be fetched breaks the screen. */
-  failed?: (props: Props) => ReactNode;
+  /** Without it a unit that can't be fetched says so in its place, and can be tried again. */
+  failed?: (props: Props & { cause: unknown }) => ReactNode;
 }
 
 /**
@@ -23,7 +25,7 @@ export function onDemand<Name extends string, Props extends object>(
     const [failure, setFailure] = useState<{ cause: unknown }>();
 
     useLayoutEffect(() => {
-      if (Unit) return;
+      if (Unit || failure) return;
       load().then(
         (unit) => {
           loaded = unit[name];
@@ -31,11 +33,23 @@ export function onDemand<Name extends string, Props extends object>(
         },
         (cause) => setFailure({ cause }),
       );
-    }, [Unit]);
+    }, [Unit, failure]);
 
     if (Unit) return <Unit {...props} />;
     if (!failure) return <Loading {...props} />;
-    if (!Failed) throw failure.cause;
-    return <Failed {...props} />;
+    if (Failed) return <Failed {...props} cause={failure.cause} />;
+    return <FetchFailure onRetry={() => setFailure(undefined)} />;
   };
+}
+
+function FetchFailure({ onRetry }: { onRetry: () => void }) {
+  const t = useText();
+  return (
+    <LoadFailure onRetry={onRetry}>
+      {t(
+        'This part could not be loaded. If that happens again, reload the page: a new version may be out.',
+        '此部分加载失败。如果再次失败，请刷新页面：程序可能刚刚更新。',
+      )}
+    </LoadFailure>
+  );
 }
