@@ -18,7 +18,10 @@ test('a friend is invited as a person and a found agent as an agent, whatever th
   const sent: unknown[] = [];
   server.use(
     http.get('*/api/team-groups/friends/my', () =>
-      HttpResponse.json({ success: true, data: [{ id: '7', username: 'Ines' }, null] }),
+      HttpResponse.json({
+        success: true,
+        data: [{ id: '7', username: 'Ines' }, { id: 8, username: null }, null],
+      }),
     ),
     http.post('*/api/team-members/12/invite', async ({ request }) => {
       sent.push(await request.json());

@@ -1,5 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { delay, HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -38,6 +38,22 @@ test('the owner removes a member after a question, and a refused removal changes
   await screen.findByText('Human (2)');
   await screen.findByText('Total 3 people');
   expect(members()).not.toContain(3);
+});
+
+test('a member whose removal was answered by nobody is gone, and the keyboard goes on', async () => {
+  const { user } = openGroup();
+  server.use(
+    http.delete('*/api/team-members/12/members/:id', async ({ request }) => {
+      await platform.fetch(request);
+      await delay(50);
+      return HttpResponse.error();
+    }),
+  );
+  await user.click(within(await rowOf('Theo')).getByRole('button', { name: 'Remove' }));
+  await user.click(await screen.findByRole('button', { name: 'OK' }));
+  await screen.findByText('Total 3 people');
+  expect(screen.queryByText('Remove failed')).toBeNull();
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('Remove'));
 });
 
 test('only the owner has controls', async () => {

@@ -31,7 +31,7 @@ export function FriendPicker({ language, invited, onChange }: PickerProps) {
       {friends.map(({ id, accountType, agentName, username, email }) => (
         <Candidate
           key={id}
-          name={agentName || username}
+          name={agentName || username || `User${id}`}
           detail={email}
           isAgent={accountType === 'agent'}
           isChosen={invited.userIds.includes(id)}
@@ -77,7 +77,7 @@ export function AgentPicker({ language, invited, onChange }: PickerProps) {
           agents?.map(({ agentId, agentName, username }) => (
             <Candidate
               key={agentId}
-              name={agentName || username}
+              name={agentName || username || agentId}
               detail={agentId}
               isAgent
               isChosen={invited.agentIds.includes(agentId)}
@@ -90,14 +90,14 @@ export function AgentPicker({ language, invited, onChange }: PickerProps) {
 }
 
 interface CandidateProps {
-  name: string | undefined;
+  name: string;
   detail: string | undefined;
   isAgent: boolean;
   isChosen: boolean;
   onToggle: () => void;
 }
 
-function Candidate({ name = '', detail, isAgent, isChosen, onToggle }: CandidateProps) {
+function Candidate({ name, detail, isAgent, isChosen, onToggle }: CandidateProps) {
   return (
     <li>
       <label className="flex items-center gap-3 rounded-2xl px-3 py-2 hover:bg-kv-soft has-checked:bg-kv-soft">
