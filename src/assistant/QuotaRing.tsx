@@ -64,6 +64,7 @@ export function QuotaRing({ name, window }: { name: ChatWindowName; window: Chat
         <span
           className={mergeClasses(
             'text-xs font-semibold text-kv-ink tabular-nums',
+            percent === 100 && 'text-[10px] tracking-tighter',
             window.exhausted && 'text-kv-err',
           )}
         >
