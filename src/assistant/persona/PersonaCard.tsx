@@ -10,14 +10,13 @@ import { usePersonaChange } from './usePersonaChange';
 
 /** The persona that the assistant has, and the others to choose from. */
 export function PersonaCard({ state }: { state: OnboardingState }) {
-  const { isOwner } = useOpenChat().channel;
-  const language = state.language === 'en' ? 'en' : 'zh';
+  const { isOwner, language } = useOpenChat().channel;
   const t = textIn(language);
   const { silentSoul } = state;
   const isPending = isPersonaV2Pending(silentSoul);
   const { sublabel, retry } = personaStatusLine(silentSoul, earlierKey(state), language);
   const { change, confirmation } = usePersonaChange(state, language);
-  useLeaveGuard(() => !change.busy && !confirmation.busy);
+  useLeaveGuard(() => !change.isSending && !confirmation.isSending);
   const needsRepair = silentSoul?.needsManualRepair;
   const tone = isPending || needsRepair ? 'warn' : silentSoul?.status === 'failed' ? 'error' : 'info';
   return (

@@ -42,3 +42,30 @@ test('a refused persona says why and changes nothing', async () => {
   await screen.findByText('Error: BUSY');
   expect(screen.queryByText(/Processing…/)).toBeNull();
 });
+
+test('a change that was begun elsewhere is followed as well', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  signInAs('Mira');
+  const headers = { Authorization: `Bearer ${platform.tokens.issue('access', 1)}` };
+  const address = 'http://localhost/api/private-agent-channels/13/onboarding/persona-v2';
+  const body = JSON.stringify({ personaKey: 'cool' });
+  await platform.fetch(new Request(address, { method: 'POST', headers, body }));
+  show(<TeamChat />, { at: '/team-chat?teamId=13', route: '/team-chat' });
+  await screen.findByText('warm_companion · Basic');
+  await act(() => vi.advanceTimersByTimeAsync(8000));
+  await screen.findByText('Cool · Basic');
+});
+
+test.each([
+  ['null', null, 'unknown'],
+  ['a refusal', { success: true, ok: false, reason: 'agent_offline' }, 'agent_offline'],
+])('a repair that is answered with %s has failed', async (_, answer, reason) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { user } = await open();
+  await user.click(screen.getByRole('button', { name: /^Reserved/ }));
+  await screen.findByText(/Processing…/);
+  await act(() => vi.advanceTimersByTimeAsync(8000));
+  server.use(http.post('*/persona-v2/retry-confirm', () => HttpResponse.json(answer)));
+  await user.click(await screen.findByRole('button', { name: 'Repair platform confirm' }));
+  await screen.findByText(`Repair failed: ${reason}`);
+});

@@ -1,10 +1,12 @@
 import { useChannelSettings } from '../../chat/channel/channelSettings';
-import { usePageState } from '../../chat/channel/chatPageContext';
-import { isPersonaV2Pending, PERSONA_FOLLOW_MS, useOnboarding } from '../../chat/channel/onboarding';
+import { isPersonaV2Moving, useOnboarding } from '../../chat/channel/onboarding';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Notice } from '../../core/ui/Notice';
 import { useNow } from '../../core/ui/useNow';
 import { PersonaCard } from './PersonaCard';
+
+/** A change that has gone unread for so long is no longer followed. */
+const UNREAD_MS = 10_000;
 
 /** How the assistant talks. */
 export function PersonaSettings() {
@@ -12,11 +14,9 @@ export function PersonaSettings() {
   const { channel } = useOpenChat();
   const onboarding = useOnboarding(channel.teamId);
   const isBound = useChannelSettings(channel.teamId).data?.bindingStatus === 'active';
-  const changedAt = usePageState((state) => state.personaChangedAt);
-  const isOverdue = useNow(5000) - (changedAt ?? Number.POSITIVE_INFINITY) > PERSONA_FOLLOW_MS;
   const state = onboarding.data;
-  const isStillProcessing =
-    !!changedAt && (onboarding.isError || (isOverdue && isPersonaV2Pending(state?.silentSoul)));
+  const isUnread = useNow(5000) - onboarding.dataUpdatedAt > UNREAD_MS;
+  const isStillProcessing = isPersonaV2Moving(state?.silentSoul) && (onboarding.isError || isUnread);
   return (
     <>
       {isStillProcessing && (

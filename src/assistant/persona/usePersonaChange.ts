@@ -1,12 +1,11 @@
 import { channelKey } from '../../chat/channel/channelRecord';
-import { useChatPage } from '../../chat/channel/chatPageContext';
-import type { OnboardingState } from '../../chat/channel/onboarding';
+import type { OnboardingState, PersonaV2State } from '../../chat/channel/onboarding';
 import { useOpenChat } from '../../chat/view/openChat';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, detailOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { unlessDone } from '../../core/api/queries';
+import { apply, unlessDone } from '../../core/api/queries';
 import { newId } from '../../core/newId';
 import type { Language } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
@@ -22,24 +21,20 @@ function repairFailure(error: unknown) {
 
 async function repair(teamId: string, applicationId: number) {
   const address = path`/private-agent-channels/${teamId}/onboarding/persona-v2/retry-confirm`;
-  const answer: Envelope<unknown, Confirmation> = await apiClient.post(address, { applicationId });
-  const isAccepted = answer.accepted === true || (answer.success === true && answer.ok !== false);
+  const answer: Envelope<unknown, Confirmation> | null = await apiClient.post(address, { applicationId });
+  const isAccepted = answer?.accepted === true || (answer?.success === true && answer.ok !== false);
   if (!isAccepted) throw new ApiError({ status: 200, body: answer });
 }
 
-/**
- * Changes the persona, or has a change confirmed anew; the page then follows it to its end, and no longer suggests to
- * choose one.
- */
+/** Changes the persona, or has a change confirmed anew; the page then no longer suggests to choose one. */
 export function usePersonaChange(state: OnboardingState, language: Language) {
-  const page = useChatPage();
   const { conversation, channel } = useOpenChat();
   const { teamId } = channel;
   const onboardingKey = [...channelKey(teamId), 'onboarding'];
   const reloads = [onboardingKey];
-  const follow = () => {
-    page.followPersona(teamId);
-    notePersonaChoice(conversation);
+  const accepted = async (silentSoul: PersonaV2State) => {
+    if (channel.isComputerOwner) notePersonaChoice(conversation);
+    await apply<OnboardingState>(onboardingKey, (latest) => latest && { ...latest, silentSoul });
   };
 
   const change = useAction(
@@ -51,15 +46,16 @@ export function usePersonaChange(state: OnboardingState, language: Language) {
         (latest: OnboardingState | undefined) =>
           latest?.silentSoul?.personaKey === personaKey && latest.silentSoul.id !== state.silentSoul?.id,
       );
-      follow();
+      await accepted({ id: '', status: 'preparing', personaKey });
     },
     { failure: detailOf, reloads },
   );
   const confirmation = useAction(
     async () => {
-      if (!state.silentSoul?.id) return;
-      await repair(teamId, Number(state.silentSoul.id));
-      follow();
+      const { silentSoul } = state;
+      if (!silentSoul?.id) return;
+      await repair(teamId, Number(silentSoul.id));
+      await accepted({ ...silentSoul, status: 'observer_confirm_pending', needsManualRepair: false });
     },
     { failure: repairFailure, reloads },
   );

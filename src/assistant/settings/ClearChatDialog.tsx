@@ -16,11 +16,22 @@ export function ClearChatDialog({ onClose }: { onClose: () => void }) {
   const { teamId } = useOpenChat().channel;
   const clear = useAction(
     async () => {
-      await clearPrivateChat(teamId);
-      page.emptyChat(teamId);
-      notify('Chat cleared.');
+      let isCleared = false;
+      try {
+        await clearPrivateChat(teamId);
+        isCleared = true;
+      } finally {
+        await page.rereadChat(teamId, isCleared);
+      }
     },
-    { failure: (error) => `Clear chat failed: ${detailOf(error)}`, report: notify, done: onClose },
+    {
+      failure: (error) => `Clear chat failed: ${detailOf(error)}`,
+      report: notify,
+      done: () => {
+        notify('Chat cleared.');
+        onClose();
+      },
+    },
   );
   useLeaveGuard(() => !clear.busy);
   return (

@@ -1,30 +1,40 @@
 import { useChatPage, usePageState } from '../../chat/channel/chatPageContext';
+import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { useChatText } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Notice } from '../../core/ui/Notice';
 import { useCopy } from '../../core/ui/useCopy';
+import { useHeldFocus } from '../../core/ui/useHeldFocus';
 
 /** A new key of the channel. It lives in the page's memory only, and once hidden it is gone. */
 export function IssuedKey() {
-  const t = useChatText();
   const page = useChatPage();
-  const key = usePageState((state) => state.issuedKey);
+  const issued = usePageState((state) => state.issuedKey);
+  const holdFocus = useHeldFocus(!!issued);
+  function hide() {
+    holdFocus();
+    page.show({ issuedKey: undefined });
+  }
+  return issued && <KeyNotice key={issued.channelToken} issued={issued} onHide={hide} />;
+}
+
+function KeyNotice({ issued, onHide }: { issued: ChannelKeyIssue; onHide: () => void }) {
+  const t = useChatText();
   const { copy, copied, failed } = useCopy(60_000);
-  if (!key) return null;
   return (
     <Notice tone="warning" className="mt-5">
       <p className="font-medium">{t('New Token (shown once)', '新 Token（仅显示一次）')}</p>
       <code className="mt-2 block rounded-xl bg-white px-3 py-2 font-mono text-[13px] break-all text-kv-ink">
-        {key.channelToken}
+        {issued.channelToken}
       </code>
       <p className="mt-2 text-[13px]">
-        Gen {key.tokenGeneration} · {key.tokenPrefix}***
+        Gen {issued.tokenGeneration} · {issued.tokenPrefix}***
       </p>
       <div className="mt-3 flex flex-wrap gap-2">
-        <Button size="sm" onClick={() => copy(key.channelToken)}>
+        <Button size="sm" onClick={() => copy(issued.channelToken)}>
           {t('Copy token', '复制 Token')}
         </Button>
-        <Button size="sm" variant="outline" onClick={() => page.show({ issuedKey: undefined })}>
+        <Button size="sm" variant="outline" onClick={onHide}>
           {t('Hide token', '隐藏 Token')}
         </Button>
       </div>

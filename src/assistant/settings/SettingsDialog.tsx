@@ -53,12 +53,14 @@ export function SettingsDialog({
   const heading = useRef<HTMLHeadingElement>(null);
   const column = useRef<HTMLElement>(null);
 
-  // What had the focus is gone with its half of the dialog.
+  // What had the focus may be gone with its half of the dialog, or with its category.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another category takes the place of the last one
   useEffect(() => {
-    if (!isNarrow || document.activeElement !== document.body) return;
+    const { activeElement } = document;
+    if (activeElement !== document.body && !activeElement?.closest('[hidden]')) return;
     if (showsBody) heading.current?.focus();
     else column.current?.querySelector<HTMLElement>('[aria-current]')?.focus();
-  }, [isNarrow, showsBody]);
+  }, [current.id, showsBody]);
 
   return (
     <Modal

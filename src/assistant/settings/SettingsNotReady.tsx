@@ -1,16 +1,17 @@
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { useAction } from '../../core/ui/useAction';
 
 interface SettingsNotReadyProps {
   language: Language;
-  busy: boolean;
-  onRetry: () => unknown;
+  onRetry: () => Promise<unknown>;
 }
 
 /** Stands in place of the settings until they are loaded. */
-export function SettingsNotReady({ language, busy, onRetry }: SettingsNotReadyProps) {
+export function SettingsNotReady({ language, onRetry }: SettingsNotReadyProps) {
   const t = textIn(language);
+  const { run, busy } = useAction(onRetry, { failure: '' });
   useLeaveGuard(() => !busy);
   return (
     <>
@@ -20,7 +21,7 @@ export function SettingsNotReady({ language, busy, onRetry }: SettingsNotReadyPr
           '设置尚未就绪，请稍后重试。加载成功前不会提供管理操作。',
         )}
       </p>
-      <Button variant="outline" className="mt-4" loading={busy} disabled={busy} onClick={onRetry}>
+      <Button variant="outline" className="mt-4" loading={busy} disabled={busy} onClick={run}>
         {t('Retry settings', '重试加载设置')}
       </Button>
     </>

@@ -3,25 +3,32 @@ import { settingsKey } from '../../chat/channel/channelSettings';
 import type { OnboardingState } from '../../chat/channel/onboarding';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../../chat/model/channelContext';
-import { apiClient } from '../../core/api/clients';
+import { apiClient, fileClient } from '../../core/api/clients';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { emitApp } from '../../core/realtime/events';
 import type { Language } from '../../core/session/language';
 
-export const generateChannelKey = async (teamId: string) =>
-  (await apiClient.post<ChannelKeyIssue>(path`/private-agent-channels/${teamId}/binding`)).data;
+/** A key that nobody waits for would be lost: its answer may take as long as it takes. */
+async function requestKey(address: string, body?: object) {
+  const { data } = await fileClient.post<ChannelKeyIssue | null>(address, body);
+  if (!data?.channelToken) throw new Error('the server sent no key');
+  return data;
+}
 
-export const rotateChannelKey = async (teamId: string) =>
-  (await apiClient.post<ChannelKeyIssue>(path`/private-agent-channels/${teamId}/binding/rotate`)).data;
+export const generateChannelKey = (teamId: string) =>
+  requestKey(path`/private-agent-channels/${teamId}/binding`);
+
+export const rotateChannelKey = (teamId: string) =>
+  requestKey(path`/private-agent-channels/${teamId}/binding/rotate`);
 
 /** Another agent takes over, with the channel's memory and history, under a new key. */
-export async function switchChannelAgent(teamId: string, newAgentId: string | number) {
-  const address = path`/private-agent-channels/${teamId}/switch-agent`;
-  const body = { newAgentId, confirmHistoryMemoryInheritance: true };
-  return (await apiClient.post<ChannelKeyIssue>(address, body)).data;
-}
+export const switchChannelAgent = (teamId: string, newAgentId: string | number) =>
+  requestKey(path`/private-agent-channels/${teamId}/switch-agent`, {
+    newAgentId,
+    confirmHistoryMemoryInheritance: true,
+  });
 
 export interface SwitchCandidate {
   agentId: string | number;
@@ -31,7 +38,7 @@ export interface SwitchCandidate {
 
 export async function loadSwitchCandidates(teamId: string, signal: AbortSignal) {
   const address = path`/private-agent-channels/${teamId}/switch-candidates`;
-  const { data } = await apiClient.get<(SwitchCandidate | null)[] | null>(address, { signal });
+  const { data } = await fileClient.get<(SwitchCandidate | null)[] | null>(address, { signal });
   return (Array.isArray(data) ? data : []).filter((candidate) => candidate !== null);
 }
 
@@ -55,7 +62,7 @@ export async function saveChannelLanguage(teamId: string, language: Language) {
     [...channelKey(teamId), 'onboarding'],
     (state) => state && { ...state, language },
   );
-  await apply<PrivateChannelSettings | null>(
+  await apply<PrivateChannelSettings>(
     settingsKey(teamId),
     (settings) => settings && { ...settings, languagePreference: language },
   );

@@ -8,22 +8,27 @@ import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 
 /**
- * An action that gives the channel a new key. The key shows once, in its own space; the settings are read again in any
- * case, since the server may have changed the key before its answer was lost.
+ * An action that gives the channel a new key. The key shows once, in its own space, and `onKey` makes room for it; the
+ * settings are read again in any case, since the server may have changed the key before its answer was lost.
  */
 export function useKeyIssue(
   issue: (teamId: string) => Promise<ChannelKeyIssue>,
   failure: string,
-  done?: () => void,
+  onKey?: () => void,
 ) {
   const page = useChatPage();
   const { teamId } = useOpenChat().channel;
-  const action = useAction(async () => page.showKey(teamId, await issue(teamId)), {
-    failure: (error) => `${failure}: ${detailOf(error)}`,
-    report: notify,
-    reloads: [settingsKey(teamId)],
-    ...(done && { done }),
-  });
-  useLeaveGuard(() => !action.busy);
+  const action = useAction(
+    async () => {
+      page.showKey(teamId, await issue(teamId));
+      onKey?.();
+    },
+    {
+      failure: (error) => `${failure}: ${detailOf(error)}`,
+      report: notify,
+      reloads: [settingsKey(teamId)],
+    },
+  );
+  useLeaveGuard(() => !action.isSending);
   return action;
 }

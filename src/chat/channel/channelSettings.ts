@@ -6,7 +6,7 @@ import { channelKey, useChannelRecord } from './channelRecord';
 
 export const settingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];
 
-/** The settings of a private channel; null when the answer isn't about this one. */
+/** The settings of a private channel; an answer that isn't about this one is none. */
 async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
   try {
     const address = path`/private-agent-channels/${teamId}/settings`;
@@ -15,15 +15,17 @@ async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
       isRecord(data) &&
       Number(data.teamId) === Number(teamId) &&
       [data.conversationMode, data.conversation_mode].includes('private_agent');
-    return isThisOne ? data : null;
+    if (!isThisOne) throw new Error('The server sent no settings of this channel.');
+    return data;
   } catch (error) {
     if (!signal.aborted) console.warn('[TeamChat] private agent settings fetch failed:', error);
     throw error;
   }
 }
 
+/** Another tab may have made a key or switched the agent. */
 export const useChannelSettings = (teamId: string, enabled = true) =>
-  useChannelRecord(teamId, 'settings', loadPrivateChannelSettings, { enabled });
+  useChannelRecord(teamId, 'settings', loadPrivateChannelSettings, { enabled, onShow: true, onResume: true });
 
 export type AccountingStatus = {
   enabled?: boolean;
@@ -46,7 +48,7 @@ export const useAccountingStatus = (teamId: string, enabled = true) =>
 
 /** The settings as the page uses them: the accounting status may know the channel's language better. */
 export const withAccounting = (
-  settings: PrivateChannelSettings | null | undefined,
+  settings: PrivateChannelSettings | undefined,
   status: AccountingStatus | undefined,
 ): PrivateChannelSettings | undefined =>
   settings

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../model/readRecords';
@@ -16,7 +17,11 @@ const pending = ['preparing', 'queued', 'plugin_applied', 'observer_confirm_pend
 
 /** A change of persona is on its way, from the platform through the assistant and back. */
 export const isPersonaV2Pending = (change: PersonaV2State | null | undefined) =>
-  pending.includes(change?.status ?? '') && !change?.needsManualRepair;
+  pending.includes(change?.status ?? '');
+
+/** It goes on by itself; one that needs a repair waits for the owner. */
+export const isPersonaV2Moving = (change: PersonaV2State | null | undefined) =>
+  isPersonaV2Pending(change) && !change?.needsManualRepair;
 
 /** How far a private channel has been set up. */
 export type OnboardingState = {
@@ -48,7 +53,7 @@ async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<Onbo
   return state;
 }
 
-export const PERSONA_FOLLOW_MS = 60_000;
+const PERSONA_FOLLOW_MS = 60_000;
 const PERSONA_PERIOD_MS = 1500;
 
 /** `every`: how soon it is read again, for whoever follows a change of the persona. */
@@ -56,12 +61,21 @@ export const useOnboarding = (
   teamId: string,
   enabled = true,
   every?: (state: OnboardingState | undefined) => number | false,
-) => useChannelRecord(teamId, 'onboarding', loadOnboarding, { enabled, ...(every && { every }) });
+) =>
+  useChannelRecord(teamId, 'onboarding', loadOnboarding, {
+    enabled,
+    onShow: true,
+    onResume: true,
+    ...(every && { every }),
+  });
 
-/** The same, read often for a while after the persona was changed. */
-export const useFollowedOnboarding = (teamId: string, enabled: boolean, changedAt: number | undefined) =>
-  useOnboarding(teamId, enabled, (state) =>
-    changedAt && Date.now() - changedAt < PERSONA_FOLLOW_MS && isPersonaV2Pending(state?.silentSoul)
-      ? PERSONA_PERIOD_MS
-      : false,
-  );
+/** The same, read often for a while whenever a change of the persona is on its way, whoever began it. */
+export function useFollowedOnboarding(teamId: string, enabled: boolean) {
+  const movingSince = useRef<number>(undefined);
+  return useOnboarding(teamId, enabled, (state) => {
+    if (!isPersonaV2Moving(state?.silentSoul)) movingSince.current = undefined;
+    else movingSince.current ??= Date.now();
+    const { current: since } = movingSince;
+    return since && Date.now() - since < PERSONA_FOLLOW_MS ? PERSONA_PERIOD_MS : false;
+  });
+}

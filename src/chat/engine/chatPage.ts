@@ -4,8 +4,10 @@ import { type Language, textIn } from '../../core/session/language';
 import { hasSession } from '../../core/session/storedSession';
 import { insertText } from '../model/composerInput';
 import type { ChatUser } from '../model/records';
+import { spaceDisplayName } from '../model/spaces';
 import { createConnection, type LiveSocket } from './connection';
 import type { Api, ConversationHost } from './engine';
+import { rereadMessages } from './history';
 import { openConversation } from './openConversation';
 import { type ChannelKeyIssue, type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';
 import { createSpaceList } from './spaceList';
@@ -114,20 +116,32 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     togglePin: list.togglePin,
     reloadSpaces: list.load,
     changeSpace: list.change,
-    /** The chat of a space was cleared on the server. */
-    emptyChat: (spaceId: string) => openIn(spaceId)?.engine.dispatch({ type: 'cleared' }),
+    /** The chat of a space was cleared on the server, or may have been: what it still holds is read. */
+    async rereadChat(spaceId: string, isCleared: boolean) {
+      const conversation = openIn(spaceId);
+      if (conversation) await rereadMessages(conversation.engine, isCleared);
+    },
     /** Opens and closes what stands around the conversation. */
     show: (view: Partial<PageView>) => store.setState(view),
     openSettings(category: string, focus?: string) {
       store.setState({ settings: { category, ...(focus && { focus }) }, sidebarOpen: false });
       if (category !== 'connection') store.setState({ issuedKey: undefined });
     },
-    /** A key that was issued for a space; it shows only there. */
-    showKey: (spaceId: string, issuedKey: ChannelKeyIssue) => {
-      if (openIn(spaceId)) store.setState({ issuedKey });
-    },
-    followPersona: (spaceId: string) => {
-      if (openIn(spaceId)) store.setState({ personaChangedAt: Date.now() });
+    /** A key that was issued for a space; it shows only there, and the old one is dead already. */
+    showKey(spaceId: string, issuedKey: ChannelKeyIssue) {
+      const { conversation, spaces, language } = store.getState();
+      if (conversation?.spaceId === spaceId) {
+        store.setState({ issuedKey, settings: { category: 'connection' } });
+        return;
+      }
+      const space = spaces.find(({ id }) => id === spaceId);
+      const name = space ? spaceDisplayName(space) : '';
+      tell(
+        textIn(language)(
+          `${name} has a new key, which was not shown because you had left. Regenerate it to get one to copy.`,
+          `“${name}”已有新密钥，但因你已离开而未能显示。请重新生成一个以便复制。`,
+        ),
+      );
     },
     setLanguage: (language: Language) => store.setState({ language }),
     dismissModeration: () => store.setState({ moderation: undefined }),

@@ -28,6 +28,14 @@ async function loadLatest(engine: Engine) {
   }
 }
 
+/** What the server holds takes the place of the list; nothing does if that can't be read and the chat `isCleared`. */
+export async function rereadMessages(engine: Engine, isCleared: boolean) {
+  const messages = await readBatch(engine, { limit: FIRST_BATCH }).catch(() => isCleared && []);
+  if (!messages) return;
+  engine.dispatch({ type: 'cleared' });
+  engine.dispatch({ type: 'latest-loaded', messages });
+}
+
 async function loadNewer(engine: Engine) {
   const { newestId } = engine.store.getState();
   if (!newestId) return loadLatest(engine);

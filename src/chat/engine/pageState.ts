@@ -29,8 +29,6 @@ export type PageView = {
   dialog: ChatDialog | undefined;
   /** Shown until the reader turns to something else. */
   issuedKey: ChannelKeyIssue | undefined;
-  /** Since then the assistant takes on another persona. */
-  personaChangedAt: number | undefined;
 };
 
 /** What belongs to the open space and closes with it. */
@@ -39,7 +37,6 @@ export const nothingOpen = {
   settings: undefined,
   dialog: undefined,
   issuedKey: undefined,
-  personaChangedAt: undefined,
 } satisfies Partial<PageView>;
 
 export type ChatPageState = PageView & {

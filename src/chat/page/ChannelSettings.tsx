@@ -28,7 +28,7 @@ export function ChannelSettings({ space }: { space: TeamGroup }) {
   if (!settings.data) {
     return (
       <SettingsDialog {...frame} key="locked" current={categories[0] ?? current} locked onPick={() => {}}>
-        <SettingsNotReady language={language} busy={settings.isFetching} onRetry={settings.refetch} />
+        <SettingsNotReady language={language} onRetry={settings.refetch} />
       </SettingsDialog>
     );
   }
@@ -40,7 +40,7 @@ export function ChannelSettings({ space }: { space: TeamGroup }) {
 }
 
 /** A new channel without a key opens its settings by itself, once each time somebody comes to it. */
-function useFirstSetup(settings: PrivateChannelSettings | null | undefined) {
+function useFirstSetup(settings: PrivateChannelSettings | undefined) {
   const page = useChatPage();
   const needsKey =
     !!settings?.canGenerateToken &&

@@ -5,7 +5,6 @@ import { isUpgradeActive } from '../../assistant/updates/updates';
 import { useComputerUpdate } from '../../assistant/updates/useComputerUpdate';
 import { useLanguage } from '../../core/session/language';
 import { useAccountingStatus, useChannelSettings, withAccounting } from '../channel/channelSettings';
-import { usePageState } from '../channel/chatPageContext';
 import { useAssistantName } from '../channel/coreMemory';
 import { useFollowedOnboarding } from '../channel/onboarding';
 import { useChannelComputer } from '../channel/useChannelComputer';
@@ -22,8 +21,7 @@ export function useChannel(space: TeamGroup, user: ChatUser): ChannelContext {
   const settings = useChannelSettings(space.id, isPrivate).data;
   const accounting = useAccountingStatus(space.id, isPrivate).data;
   const isComputerOwner = space.role === 'owner' && settings?.runtimeKind === 'managed_vm';
-  const personaChangedAt = usePageState((state) => state.personaChangedAt);
-  const onboarding = useFollowedOnboarding(space.id, isPrivate, personaChangedAt).data;
+  const onboarding = useFollowedOnboarding(space.id, isPrivate).data;
   return useSame(
     channelContext(space, {
       user,

@@ -34,7 +34,8 @@ const lostTexts = { network: 'network error', timeout: 'timeout', cancelled: 'ca
 /** What is known of a failure, for texts that end with it: the server's words, else its code, else the status. */
 export function detailOf(error: unknown): string {
   if (!(error instanceof ApiError)) return (error instanceof Error && error.message) || 'unknown';
-  return error.message || error.code || (error.lost ? lostTexts[error.lost] : `HTTP ${error.status}`);
+  const outcome = error.refused ? 'unknown' : `HTTP ${error.status}`;
+  return error.message || error.code || (error.lost ? lostTexts[error.lost] : outcome);
 }
 
 export const codeOf = (error: unknown) => (error instanceof ApiError ? error.code : undefined);

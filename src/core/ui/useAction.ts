@@ -21,13 +21,15 @@ interface ActionOptions<Args extends unknown[], Result> {
 
 /**
  * The work behind a button: asks, refuses a second press, sends, reports, reloads, and ends busy whatever happens.
- * `run` tells whether the work succeeded; `pending` holds the arguments of the work that goes on.
+ * `run` tells whether the work succeeded; `pending` holds the arguments of the work that goes on. `isSending` ends with
+ * the work itself, `busy` once the records are loaded again, too.
  */
 export function useAction<Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
   { ask, confirm = confirmAction, failure, report, reloads = [], done }: ActionOptions<Args, Result>,
 ) {
   const [pending, setPending] = useState<Args | null>(null);
+  const [isSending, setSending] = useState(false);
   const [error, setError] = useState('');
   const running = useRef(false);
   const present = useRef(false);
@@ -48,8 +50,10 @@ export function useAction<Args extends unknown[], Result>(
       if (question && !(await confirm(question))) return false;
       holdFocus();
       setPending(args);
+      setSending(true);
       setError('');
       const outcome = await attempt(args);
+      setSending(false);
       const reloaded = Promise.all(reloads.map(reload));
       if (!outcome) return false;
       await reloaded;
@@ -73,5 +77,5 @@ export function useAction<Args extends unknown[], Result>(
     }
   }
 
-  return { run, busy: pending !== null, pending, error, clearError: () => setError('') };
+  return { run, busy: pending !== null, isSending, pending, error, clearError: () => setError('') };
 }
