@@ -130,6 +130,14 @@ test('a new key survives settings that come without their record, and says only 
   expect(document.activeElement).not.toBe(document.body);
 });
 
+test('an answer without a key is a failure', async () => {
+  const { user } = open(13);
+  await openCategory(user, 'Connection & plugin');
+  server.use(http.post('*/binding/rotate', () => HttpResponse.json({ success: true, data: null })));
+  await regenerate(user);
+  await screen.findByText('Rotate failed: the server sent no key');
+});
+
 test('a key that comes late shows to whoever is back, and else says that it went unseen', async () => {
   const { user } = open(13);
   await openCategory(user, 'Connection & plugin');
