@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { statusOf } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { apply } from '../../core/api/queries';
 import { followAPI } from '../../core/api/services';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
-import { logFailure } from '../logFailure';
 
 /** Whether the signed-in user follows another one. */
 export function useFollow(userId: string) {

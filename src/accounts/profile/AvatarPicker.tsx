@@ -1,11 +1,11 @@
 import { Camera } from 'lucide-react';
 import { type ChangeEvent, type ReactNode, useRef, useState } from 'react';
+import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { logFailure } from '../logFailure';
 import { AvatarCropDialog } from './AvatarCropDialog';
 import { avatarLimit, cutAvatar, readPicture, type Selection } from './avatar';
 

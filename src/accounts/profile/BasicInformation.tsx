@@ -1,5 +1,6 @@
 import { type ComponentProps, type FormEvent, type ReactNode, useEffect, useRef } from 'react';
 import { reason } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { type Text, useText } from '../../core/session/language';
 import { buttonClasses } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -8,7 +9,6 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { logFailure } from '../logFailure';
 import { IdentityVerification } from './IdentityVerification';
 import type { BasicForm, UserProfile } from './profile';
 import { EditBar, Section } from './Section';

@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { logFailure } from '../../core/api/logFailure';
 import { authAPI } from '../../core/api/services';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -6,7 +7,6 @@ import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { logFailure } from '../logFailure';
 
 const empty = { currentPassword: '', newPassword: '', confirmPassword: '' };
 const shortest = 6;

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { wasRefused } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { type Text, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { logFailure } from '../logFailure';
 import { MessageDialog, type MessageTexts } from '../people/MessageDialog';
 import { useFollow } from '../people/useFollow';
 import type { UserProfile } from './profile';

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { logFailure } from '../../core/api/logFailure';
 import { apply } from '../../core/api/queries';
 import { useLanguage, useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
@@ -8,7 +9,6 @@ import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { formatDate } from '../../core/ui/dates';
 import { KovaloSpinner } from '../../core/ui/Spinner';
-import { logFailure } from '../logFailure';
 import { type KycStatus, kycValidity, loadKycStatus } from './identity';
 import { KycVerificationDialog } from './KycVerificationDialog';
 

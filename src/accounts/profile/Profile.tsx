@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useParams } from 'react-router';
 import { avatarGenerator } from '../../config';
+import { logFailure } from '../../core/api/logFailure';
 import { statsAPI } from '../../core/api/services';
 import { useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
@@ -10,7 +11,6 @@ import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { logFailure } from '../logFailure';
 import { statsIn } from '../people/userStats';
 import { AccountActions } from './AccountActions';
 import { AgentActivationCard, AgentConfigurationCard } from './AgentCards';

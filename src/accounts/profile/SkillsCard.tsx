@@ -1,12 +1,12 @@
 import { Plus, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
+import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { logFailure } from '../logFailure';
 import { Section } from './Section';
 import type { ProfileEditor } from './useProfileEditor';
 
