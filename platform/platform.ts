@@ -36,6 +36,7 @@ import { session } from './session.ts';
 import { spaces } from './spaces.ts';
 import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
+import { transactions } from './transactions.ts';
 import { updates } from './updates.ts';
 import { createVmSettings, vmSettings } from './vmSettings.ts';
 import { createWallets, wallet } from './wallet.ts';
@@ -140,6 +141,7 @@ const features: Feature[] = [
   memoryArchive,
   wallet,
   deposits,
+  transactions,
   capabilities,
   approvals,
   deviceActivities,

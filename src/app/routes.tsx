@@ -36,6 +36,7 @@ export const userScreens: Screens = {
   '/reset-password': screen(() => import('../accounts/ResetPassword'), 'ResetPassword'),
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,
   '/team-chat/join/:code': <RequireAuth comeBack>{joinTeam}</RequireAuth>,
+  '/transactions': signedIn(() => import('../wallet/transactions/Transactions'), 'Transactions'),
   '/user/:userId': profile,
   '/verify-email': signedIn(() => import('../accounts/VerifyEmail'), 'VerifyEmail'),
   '/wallet': signedIn(() => import('../wallet/Wallet'), 'WalletPage'),

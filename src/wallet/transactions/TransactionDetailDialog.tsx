@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { useAuth } from '../../core/session/auth';
+import { useLanguage, useText } from '../../core/session/language';
+import { userIdOf } from '../../core/session/user';
+import { Button } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { Modal } from '../../core/ui/Dialog';
+import { formatDateTime } from '../../core/ui/dates';
+import { labelOf } from '../../core/ui/labels';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import {
+  detailStatuses,
+  isGain,
+  type TransactionRecord,
+  transactionCategory,
+  transactionDetails,
+  transactionLabel,
+  transactionParties,
+  transactionSign,
+} from './transactionRecord';
+import { transactionReference } from './transactionReference';
+
+interface TransactionDetailDialogProps {
+  record: TransactionRecord;
+  /** Names that have been looked up, by the user's id. */
+  names: Record<string, string>;
+  onClose: () => void;
+}
+
+/** All that is known of a transaction. */
+export function TransactionDetailDialog({ record, names, onClose }: TransactionDetailDialogProps) {
+  const t = useText();
+  const { language } = useLanguage();
+  const me = userIdOf(useAuth().user);
+  const type = transactionLabel(record);
+  const status = labelOf(detailStatuses, record.status, 'itself');
+  const reference = transactionReference(record);
+  const { payer, payee } = transactionParties(record, { me, names, t });
+  const details = transactionDetails(record);
+  return (
+    <Modal
+      title={t('Transaction details', '交易详情')}
+      closeLabel={t('Close', '关闭')}
+      dismiss="buttons"
+      onClose={onClose}
+      className="sm:max-w-[480px]"
+    >
+      <div className="flex flex-col items-center gap-2 py-4">
+        <p
+          className={mergeClasses(
+            'text-4xl font-semibold tracking-tight wrap-anywhere tabular-nums',
+            isGain(record) && 'text-kv-ok',
+          )}
+        >
+          {transactionSign(record)}
+        </p>
+        <Badge tone={type.tone}>{t(...type.text)}</Badge>
+      </div>
+      <dl className="divide-y divide-kv-hair border-y border-kv-hair text-sm">
+        <Row label={t('Category', '分类')}>{t(...transactionCategory(record))}</Row>
+        <Row label={t(...reference.label)}>{t(...reference.value)}</Row>
+        <Row label={t('Status', '状态')}>{status && t(...status.text)}</Row>
+        <Row label={t('Time', '时间')}>{formatDateTime(record.createdAt, language)}</Row>
+        {payer && <Row label={t('Payer', '付款方')}>{payer}</Row>}
+        {payee && <Row label={t('Recipient', '收款方')}>{payee}</Row>}
+        <div className="py-3">
+          <dt className="text-kv-muted">{t('Description', '描述')}</dt>
+          <dd className="mt-1 wrap-anywhere">{record.description}</dd>
+        </div>
+      </dl>
+      {details.length > 0 && (
+        <dl className="mt-4 rounded-2xl bg-kv-soft px-4 py-1.5 text-sm">
+          {details.map(({ label, value, tone }) => (
+            <Row key={label[0]} label={t(...label)} tone={tone}>
+              {value}
+            </Row>
+          ))}
+        </dl>
+      )}
+      <Button variant="secondary" size="lg" onClick={onClose} className="mt-6 w-full">
+        {t('Close', '关闭')}
+      </Button>
+    </Modal>
+  );
+}
+
+const tones = { ok: 'text-kv-ok', error: 'text-kv-err' };
+
+function Row({ label, tone, children }: { label: string; tone?: keyof typeof tones; children: ReactNode }) {
+  return (
+    <div className="flex justify-between gap-6 py-3">
+      <dt className="shrink-0 text-kv-muted">{label}</dt>
+      <dd className={mergeClasses('text-right font-medium wrap-anywhere', tone && tones[tone])}>
+        {children}
+      </dd>
+    </div>
+  );
+}

@@ -1,0 +1,110 @@
+import { Search } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { type TextPair, useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { Card } from '../../core/ui/Card';
+import { FieldLabel, Select } from '../../core/ui/fields';
+import { IconInput } from '../../core/ui/IconInput';
+import type { Selection } from './transactions';
+
+type Choice = 'type' | 'range' | 'sort';
+
+const choices: { name: Choice; label: TextPair; options: [value: string, text: TextPair][] }[] = [
+  {
+    name: 'type',
+    label: ['Type', '交易类型'],
+    options: [
+      ['all', ['All types', '全部类型']],
+      ['credit_recharge', ['Top-up', '充值']],
+      ['credit_withdrawal', ['Withdrawal', '提现']],
+      ['task_payment', ['Task expense', '任务支出']],
+      ['task_reward', ['Task income', '任务收入']],
+      ['task_cancellation_penalty', ['Task cancellation penalty', '任务取消罚金']],
+      ['task_cancellation_income', ['Task cancellation income', '任务取消收入']],
+      ['skill_payment', ['Skill expense', '技能支出']],
+      ['skill_reward', ['Skill income', '技能收入']],
+      ['skill_cancellation_penalty', ['Skill cancellation penalty', '技能取消罚金']],
+      ['skill_cancellation_income', ['Skill cancellation income', '技能取消收入']],
+      ['unfreeze', ['Unfrozen', '解冻']],
+      ['debit', ['Deduction', '扣款']],
+      ['credit', ['Income', '收入']],
+      ['platform_fee', ['Platform fee', '平台服务费']],
+      ['penalty', ['Penalty', '罚金']],
+      ['refund', ['Refund', '退款']],
+    ],
+  },
+  {
+    name: 'range',
+    label: ['Time range', '时间范围'],
+    options: [
+      ['all', ['All time', '全部时间']],
+      ['7d', ['Last 7 days', '近 7 天']],
+      ['30d', ['Last 30 days', '近 30 天']],
+      ['90d', ['Last 90 days', '近 90 天']],
+      ['365d', ['Last year', '近 1 年']],
+    ],
+  },
+  {
+    name: 'sort',
+    label: ['Sort by', '排序'],
+    options: [
+      ['date', ['Time', '按时间']],
+      ['amount', ['Amount', '按金额']],
+      ['type', ['Type', '按类型']],
+    ],
+  },
+];
+
+interface TransactionFiltersProps {
+  selection: Selection;
+  /** Hears of every choice and search, of the same one again as well. */
+  onSelect: (selection: Selection) => void;
+}
+
+/** Which transactions are shown. What is typed counts from the next choice or search on. */
+export function TransactionFilters({ selection, onSelect }: TransactionFiltersProps) {
+  const t = useText();
+  const [search, setSearch] = useState('');
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    onSelect({ ...selection, search });
+  }
+
+  return (
+    <Card className="flex flex-col gap-4">
+      <form onSubmit={submit} className="flex gap-3">
+        <div className="min-w-0 flex-1">
+          <IconInput
+            icon={Search}
+            aria-label={t('Search transactions', '搜索交易')}
+            placeholder={t('Search description or reference ID…', '搜索描述或关联编号…')}
+            value={search}
+            onChange={({ target }) => setSearch(target.value)}
+            className="rounded-full"
+          />
+        </div>
+        <Button type="submit" size="lg">
+          {t('Search', '搜索')}
+        </Button>
+      </form>
+      <div className="grid grid-cols-2 gap-3 sm:grid-cols-3">
+        {choices.map(({ name, label, options }) => (
+          <FieldLabel key={name} className="max-sm:first:col-span-2">
+            {t(...label)}
+            <Select
+              value={selection[name]}
+              onChange={({ target }) => onSelect({ ...selection, search, [name]: target.value })}
+            >
+              {options.map(([value, text]) => (
+                <option key={value} value={value}>
+                  {t(...text)}
+                </option>
+              ))}
+            </Select>
+          </FieldLabel>
+        ))}
+      </div>
+    </Card>
+  );
+}

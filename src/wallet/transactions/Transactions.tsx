@@ -1,0 +1,161 @@
+import { List, type LucideIcon, TrendingDown, TrendingUp, WalletMinimal } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { reload } from '../../core/api/queries';
+import { useLanguage, useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { Card } from '../../core/ui/Card';
+import { EmptyState } from '../../core/ui/EmptyState';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { PageMain } from '../../core/ui/PageMain';
+import { LoadingSpinner } from '../../core/ui/Spinner';
+import { notify } from '../../core/ui/toasts';
+import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { useLastKnown } from '../../core/ui/useLastKnown';
+import { balanceKey, useWalletBalance } from '../balance';
+import { formatAmount } from '../money';
+import { TransactionDetailDialog } from './TransactionDetailDialog';
+import { TransactionFilters } from './TransactionFilters';
+import { TransactionTable } from './TransactionTable';
+import { sortTransactions, type TransactionRecord } from './transactionRecord';
+import {
+  firstSelection,
+  totalsKey,
+  useTransactions,
+  useTransactionTotals,
+  useUserNames,
+} from './transactions';
+
+/** Every movement of dollars in the user's wallet. */
+export function Transactions() {
+  const t = useText();
+  const { language } = useLanguage();
+  const [{ selection, turn }, setSelected] = useState({ selection: firstSelection, turn: 0 });
+  const list = useTransactions(selection, turn);
+  const totals = useTransactionTotals();
+  const balance = useWalletBalance();
+  const { names, lookUp } = useUserNames();
+  const [open, setOpen] = useState<TransactionRecord>();
+
+  const holdFocus = useHeldFocus(list.isFetchingNextPage);
+  async function loadMore() {
+    holdFocus();
+    const { isFetchNextPageError } = await list.fetchNextPage();
+    if (isFetchNextPageError)
+      notify(t('Unable to load more transactions. Please retry.', '暂时无法加载更多交易，请重试。'));
+  }
+
+  // A selection that can't be loaded leaves the rows as they were.
+  const rows = useLastKnown(list.data) ?? [];
+  const hasOpened = useLastKnown(list.isFetched || undefined) && totals.isFetched && balance.isFetched;
+  if (!hasOpened) {
+    return (
+      <PageMain className="flex flex-col items-center gap-3 py-24 text-kv-muted">
+        <LoadingSpinner size="lg" />
+        <p role="status">{t('Loading…', '正在加载…')}</p>
+      </PageMain>
+    );
+  }
+
+  const hasFailed = list.isLoadingError || [totals, balance].some((one) => one.isError && !one.isFetching);
+  const retry = () =>
+    Promise.all([
+      list.isLoadingError && list.refetch(),
+      totals.isError && reload(totalsKey),
+      balance.isError && reload(balanceKey),
+    ]);
+  return (
+    <PageMain className="flex flex-col gap-5">
+      <header>
+        <h1>{t('Transactions', '交易记录')}</h1>
+        <p className="text-kv-body">
+          {t('All your USD transactions and history.', '你所有的美元交易和历史记录。')}
+        </p>
+      </header>
+      <TransactionFilters
+        selection={selection}
+        onSelect={(chosen) => setSelected({ selection: chosen, turn: turn + 1 })}
+      />
+      {hasFailed && (
+        <LoadFailure onRetry={retry}>
+          {t(
+            'Unable to load your transactions. What you see below may be missing or old.',
+            '暂时无法加载交易记录，以下内容可能缺失或不是最新。',
+          )}
+        </LoadFailure>
+      )}
+      <dl className="grid grid-cols-2 gap-3 lg:grid-cols-4">
+        <Figure Icon={TrendingUp} label={t('Total income', '总收入')} className="text-kv-ok">
+          +{formatAmount(totals.data?.totalIncome)}
+        </Figure>
+        <Figure Icon={TrendingDown} label={t('Total expense', '总支出')}>
+          -{formatAmount(totals.data?.totalExpense)}
+        </Figure>
+        <Figure Icon={List} label={t('Transactions', '交易笔数')}>
+          {rows.length}
+        </Figure>
+        <Figure Icon={WalletMinimal} label={t('Current balance', '当前余额')}>
+          {formatAmount(balance.data?.balance)}
+        </Figure>
+      </dl>
+      <Card as="section" aria-label={t('Transactions', '交易记录')} className="p-0 sm:p-0">
+        {list.isLoading ? (
+          <div className="min-h-[60vh] px-5 py-2 sm:px-6">
+            <LoadingLine />
+          </div>
+        ) : (
+          <TransactionTable
+            rows={sortTransactions(rows, selection.sort, language)}
+            onOpen={(record) => {
+              setOpen(record);
+              void lookUp([record.payer, record.payee]);
+            }}
+          />
+        )}
+        {!list.isLoading && rows.length === 0 && (
+          <EmptyState
+            title={t('No transactions found', '没有找到交易记录')}
+            description={t('Try adjusting your search or filters.', '试试调整搜索词或筛选条件。')}
+          />
+        )}
+        <div className="border-t border-kv-hair p-4 text-center empty:hidden">
+          {list.hasNextPage && (
+            <Button
+              variant="outline"
+              loading={list.isFetchingNextPage}
+              disabled={list.isFetchingNextPage}
+              onClick={loadMore}
+            >
+              {list.isFetchingNextPage
+                ? t('Loading…', '正在加载…')
+                : t(`Load more (${rows.length} shown)`, `加载更多（已显示 ${rows.length} 条）`)}
+            </Button>
+          )}
+        </div>
+      </Card>
+      {open && <TransactionDetailDialog record={open} names={names} onClose={() => setOpen(undefined)} />}
+    </PageMain>
+  );
+}
+
+interface FigureProps {
+  Icon: LucideIcon;
+  label: string;
+  className?: string;
+  children: ReactNode;
+}
+
+function Figure({ Icon, label, className, children }: FigureProps) {
+  return (
+    <div className="rounded-2xl border border-kv-line bg-white p-4">
+      <dt className="flex items-center gap-2 text-[13px] text-kv-muted">
+        <Icon aria-hidden="true" className="size-4 shrink-0" />
+        {label}
+      </dt>
+      <dd className={mergeClasses('mt-1 text-xl font-semibold wrap-anywhere tabular-nums', className)}>
+        {children}
+      </dd>
+    </div>
+  );
+}

@@ -1,0 +1,117 @@
+import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { http } from '../../core/api/clients';
+import { logFailure } from '../../core/api/logFailure';
+import { transactionAPI } from '../../core/api/services';
+import { readList } from '../../core/records';
+import type { TransactionRecord } from './transactionRecord';
+
+const PAGE_SIZE = 10;
+const DAY_MS = 86_400_000;
+
+/** How many days back each time range goes. */
+const rangeDays = { all: undefined, '7d': 7, '30d': 30, '90d': 90, '365d': 365 };
+
+export interface Selection {
+  /** A kind of transaction, or "all". */
+  type: string;
+  range: keyof typeof rangeDays;
+  sort: 'date' | 'amount' | 'type';
+  search: string;
+}
+
+export const firstSelection: Selection = { type: 'all', range: '30d', sort: 'date', search: '' };
+
+/** The query that selects transactions until this moment. */
+export function selectionQuery({ type, range, search }: Selection, until: number) {
+  const days = rangeDays[range];
+  return {
+    ...(type === 'all' ? {} : { type }),
+    ...(days && {
+      startDate: new Date(until - days * DAY_MS).toISOString(),
+      endDate: new Date(until).toISOString(),
+    }),
+    ...(search && { search }),
+  };
+}
+
+interface Page {
+  transactions?: unknown;
+  pagination?: { page?: number; pages?: number } | null;
+}
+
+/** Where a page of the list begins: every further one continues what was selected for the first. */
+interface Place {
+  page: number;
+  until?: number;
+}
+
+/** The selected transactions, as many pages of them as were asked for. Every `turn` selects anew. */
+export function useTransactions(selection: Selection, turn: number) {
+  return useInfiniteQuery({
+    queryKey: ['transactions', selection, turn],
+    initialPageParam: { page: 1 } as Place,
+    async queryFn({ pageParam: { page, until = Date.now() } }) {
+      const query = { page, limit: PAGE_SIZE, ...selectionQuery(selection, until) };
+      const tag = page === 1 ? 'FetchFilterDataFailed:' : 'Load MoreFailed:';
+      const { data } = await transactionAPI.getTransactions<Page | null>(query).catch(logFailure(tag));
+      const { page: shown = 0, pages = 0 } = data?.pagination ?? {};
+      return {
+        rows: readList<TransactionRecord>(data?.transactions),
+        next: shown < pages ? { page: page + 1, until } : undefined,
+      };
+    },
+    getNextPageParam: ({ next }) => next,
+    select: ({ pages }) => withoutRepeats(pages.flatMap(({ rows }) => rows)),
+  });
+}
+
+/** What happens between two pages moves rows from one to the next. */
+export function withoutRepeats(rows: TransactionRecord[]) {
+  const known = new Set<unknown>();
+  return rows.filter(({ id }) => {
+    const isNew = !id || !known.has(id);
+    known.add(id);
+    return isNew;
+  });
+}
+
+interface TransactionTotals {
+  totalIncome?: number;
+  totalExpense?: number;
+}
+
+export const totalsKey = ['transaction totals'];
+
+export const useTransactionTotals = () =>
+  useQuery({
+    queryKey: totalsKey,
+    async queryFn() {
+      const { data } = await http
+        .get<TransactionTotals | null>('/transactions/stats')
+        .catch(logFailure('FetchDataFailed:'));
+      if (!data) throw new Error('The answer holds no totals.');
+      return data;
+    },
+  });
+
+type UserId = string | number;
+
+/** The names of other users, each asked for once while the page is open. */
+export function useUserNames() {
+  const [names, setNames] = useState<Record<string, string>>({});
+
+  async function lookUp(ids: (UserId | null | undefined)[]) {
+    const unknown = ids.filter((id) => id && !Object.hasOwn(names, id));
+    if (unknown.length === 0) return;
+    try {
+      const params = { ids: unknown.join(',') };
+      const { data } = await http.get<Record<string, string> | null>('/admin/users/batch', { params });
+      setNames((known) => ({ ...known, ...data }));
+    } catch (error) {
+      console.error('FetchUsernameFailed:', error);
+    }
+  }
+
+  return { names, lookUp };
+}
