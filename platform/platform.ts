@@ -17,6 +17,7 @@ import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
 import { doctor } from './doctor.ts';
 import { goals } from './goals.ts';
+import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
 import { media } from './media.ts';
@@ -40,6 +41,7 @@ import { transactions } from './transactions.ts';
 import { updates } from './updates.ts';
 import { createVmSettings, vmSettings } from './vmSettings.ts';
 import { createWallets, wallet } from './wallet.ts';
+import { withdrawals } from './withdrawals.ts';
 
 export interface PlatformOptions {
   /** The clock, for tests that move it. */
@@ -84,6 +86,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     live,
     now,
     wallets: createWallets(now),
+    identities: createIdentities(now),
     /** What was written in the spaces. */
     history: createChatStore(store, now),
     /** What the AI computers' browsers show, and who looks at them. */
@@ -142,6 +145,7 @@ const features: Feature[] = [
   wallet,
   deposits,
   transactions,
+  withdrawals,
   capabilities,
   approvals,
   deviceActivities,

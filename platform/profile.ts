@@ -44,16 +44,6 @@ const achievements = [
   { id: 3, icon: '🔥', name: 'On a roll', description: 'Active for seven days in a row' },
 ];
 
-const day = 86_400_000;
-const reviewStarts = 10_000;
-const reviewEnds = 25_000;
-
-interface Verification {
-  submittedAt: number;
-  expiresAt: string | null;
-  rejectedReason?: string;
-}
-
 /** Profiles, their figures, who follows whom, direct messages, identity verification and signed-in devices. */
 export const profile: Feature = (api, platform) => {
   const { people } = platform.store;
@@ -149,27 +139,13 @@ export const profile: Feature = (api, platform) => {
     return done(c, { id: thread.messages.length });
   });
 
-  const verifications = new Map<number, Verification>([
-    [1, { submittedAt: 0, expiresAt: new Date(platform.now() + 400 * day).toISOString() }],
-    [2, { submittedAt: 0, expiresAt: null, rejectedReason: '证件照片不清晰' }],
-  ]);
-
-  api.get('/kyc/status', (c) => {
-    const verification = verifications.get(platform.me(c).id);
-    if (!verification) return done(c, null);
-    const { submittedAt, rejectedReason = '', expiresAt } = verification;
-    const age = platform.now() - submittedAt;
-    const decision = rejectedReason ? 'rejected' : 'approved';
-    const status = age < reviewStarts ? 'pending' : age < reviewEnds ? 'reviewing' : decision;
-    return done(c, { status, rejectedReason, expiresAt: status === 'approved' ? expiresAt : null });
-  });
+  api.get('/kyc/status', (c) => done(c, platform.identities.statusOf(platform.me(c).id)));
 
   api.post('/kyc/submit', async (c) => {
     const me = platform.me(c);
     const { idFrontImage, idExpiryDate } = await bodyOf<Record<string, string>>(c);
     if (!idFrontImage) refuse(400, 'The photo of the document is missing.');
-    const expiresAt = new Date(idExpiryDate ?? '2099-12-31').toISOString();
-    verifications.set(me.id, { submittedAt: platform.now(), expiresAt });
+    platform.identities.submit(me.id, idExpiryDate);
     return done(c);
   });
 

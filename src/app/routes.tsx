@@ -41,4 +41,5 @@ export const userScreens: Screens = {
   '/verify-email': signedIn(() => import('../accounts/VerifyEmail'), 'VerifyEmail'),
   '/wallet': signedIn(() => import('../wallet/Wallet'), 'WalletPage'),
   '/wallet/deposit': signedIn(() => import('../wallet/deposit/Deposit'), 'Deposit'),
+  '/withdraw': signedIn(() => import('../wallet/withdrawals/Withdraw'), 'Withdraw'),
 };

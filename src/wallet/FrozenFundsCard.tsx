@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { useLanguage, useText } from '../core/session/language';
 import { buttonClasses } from '../core/ui/Button';
 import { Badge, Card } from '../core/ui/Card';
@@ -9,6 +8,7 @@ import { mergeClasses } from '../core/ui/mergeClasses';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { type FrozenFundsItem, freezeTypes, isHire, orderAddress, taskStatuses } from './frozenFunds';
 import { formatUsd } from './money';
+import { Value } from './Value';
 
 interface FrozenFundsCardProps {
   /** The frozen part of the balance. */
@@ -85,14 +85,5 @@ function FrozenFunds({ item }: { item: FrozenFundsItem }) {
         </ScreenLink>
       )}
     </li>
-  );
-}
-
-function Value({ label, className, children }: { label: string; className?: string; children: ReactNode }) {
-  return (
-    <div className={className}>
-      <dt className="text-[13px] text-kv-muted">{label}</dt>
-      <dd className="mt-0.5 font-medium wrap-anywhere">{children}</dd>
-    </div>
   );
 }

@@ -1,4 +1,4 @@
-import { CircleCheck, Info, Lock, type LucideIcon, RefreshCw } from 'lucide-react';
+import { CircleCheck, Info, Lock, RefreshCw } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { reload } from '../core/api/queries';
 import { useText } from '../core/session/language';
@@ -12,6 +12,7 @@ import { ScreenLink } from '../core/ui/ScreenLink';
 import { LoadingSpinner } from '../core/ui/Spinner';
 import { useHasScreen } from '../core/ui/screens';
 import { balanceKey, useWalletBalance, type WalletBalance } from './balance';
+import { Figure } from './Figure';
 import { FrozenFundsCard } from './FrozenFundsCard';
 import { frozenKey, useFrozenFunds } from './frozenFunds';
 import { formatUsd } from './money';
@@ -88,22 +89,14 @@ function BalanceCard({
       <p className="mt-1 text-sm text-kv-muted">USD</p>
       <WalletActions />
       <dl className="mt-6 grid gap-3 border-t border-kv-hair pt-6 sm:grid-cols-2">
-        <Tile Icon={Lock} label={t('Frozen', '冻结金额')} amount={locked} />
-        <Tile Icon={CircleCheck} label={t('Available', '可用余额')} amount={available} />
+        <Figure Icon={Lock} label={t('Frozen', '冻结金额')}>
+          {formatUsd(locked)}
+        </Figure>
+        <Figure Icon={CircleCheck} label={t('Available', '可用余额')}>
+          {formatUsd(available)}
+        </Figure>
       </dl>
     </Card>
-  );
-}
-
-function Tile({ Icon, label, amount }: { Icon: LucideIcon; label: string; amount: number }) {
-  return (
-    <div className="rounded-2xl bg-kv-soft p-4">
-      <dt className="flex items-center gap-2 text-sm text-kv-muted">
-        <Icon aria-hidden="true" className="size-4" />
-        {label}
-      </dt>
-      <dd className="mt-1 text-xl font-semibold wrap-anywhere tabular-nums">{formatUsd(amount)}</dd>
-    </div>
   );
 }
 

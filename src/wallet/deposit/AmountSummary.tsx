@@ -1,13 +1,13 @@
 import { useText } from '../../core/session/language';
+import { AmountList } from '../AmountList';
 import { formatAmount } from '../money';
-import { Figures } from './Figures';
 
 /** What will be credited and what that costs. */
 export function AmountSummary({ amount }: { amount: number }) {
   const t = useText();
   if (!(amount > 0)) return null;
   return (
-    <Figures
+    <AmountList
       rows={[
         [t('Top-up amount', '充值金额'), `${amount.toLocaleString()} USD`],
         [t('To pay', '应付金额'), `US$${formatAmount(amount)}`],

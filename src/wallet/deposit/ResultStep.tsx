@@ -4,10 +4,10 @@ import { reload } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { LoadFailure } from '../../core/ui/LoadFailure';
+import { AmountList } from '../AmountList';
 import { balanceKey, useWalletBalance } from '../balance';
 import { formatAmount } from '../money';
 import type { Attempt } from './depositState';
-import { Figures } from './Figures';
 import { Waiting } from './paymentParts';
 
 /** What a payment came to. Its amounts are unknown after a return from the provider. */
@@ -32,7 +32,7 @@ export function ResultStep({ paid }: { paid: Attempt | undefined }) {
           )}
         </LoadFailure>
       )}
-      <Figures
+      <AmountList
         rows={[
           [t('Credited', '到账金额'), `+US$${(paid?.amount ?? 0).toLocaleString()}`],
           [t('Paid', '支付金额'), `US$${paid ? formatAmount(paid.amount) : '0'}`],

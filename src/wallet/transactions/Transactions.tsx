@@ -1,5 +1,5 @@
-import { List, type LucideIcon, TrendingDown, TrendingUp, WalletMinimal } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { List, TrendingDown, TrendingUp, WalletMinimal } from 'lucide-react';
+import { useState } from 'react';
 import { reload } from '../../core/api/queries';
 import { useLanguage, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -7,13 +7,13 @@ import { Card } from '../../core/ui/Card';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
-import { mergeClasses } from '../../core/ui/mergeClasses';
 import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { balanceKey, useWalletBalance } from '../balance';
+import { Figure } from '../Figure';
 import { formatAmount } from '../money';
 import { TransactionDetailDialog } from './TransactionDetailDialog';
 import { TransactionFilters } from './TransactionFilters';
@@ -26,6 +26,8 @@ import {
   useTransactionTotals,
   useUserNames,
 } from './transactions';
+
+const figure = 'border border-kv-line bg-white';
 
 /** Every movement of dollars in the user's wallet. */
 export function Transactions() {
@@ -86,16 +88,16 @@ export function Transactions() {
         </LoadFailure>
       )}
       <dl className="grid grid-cols-2 gap-3 lg:grid-cols-4">
-        <Figure Icon={TrendingUp} label={t('Total income', '总收入')} className="text-kv-ok">
-          +{formatAmount(totals.data?.totalIncome)}
+        <Figure Icon={TrendingUp} label={t('Total income', '总收入')} className={figure}>
+          <span className="text-kv-ok">+{formatAmount(totals.data?.totalIncome)}</span>
         </Figure>
-        <Figure Icon={TrendingDown} label={t('Total expense', '总支出')}>
+        <Figure Icon={TrendingDown} label={t('Total expense', '总支出')} className={figure}>
           -{formatAmount(totals.data?.totalExpense)}
         </Figure>
-        <Figure Icon={List} label={t('Transactions', '交易笔数')}>
+        <Figure Icon={List} label={t('Transactions', '交易笔数')} className={figure}>
           {rows.length}
         </Figure>
-        <Figure Icon={WalletMinimal} label={t('Current balance', '当前余额')}>
+        <Figure Icon={WalletMinimal} label={t('Current balance', '当前余额')} className={figure}>
           {formatAmount(balance.data?.balance)}
         </Figure>
       </dl>
@@ -136,26 +138,5 @@ export function Transactions() {
       </Card>
       {open && <TransactionDetailDialog record={open} names={names} onClose={() => setOpen(undefined)} />}
     </PageMain>
-  );
-}
-
-interface FigureProps {
-  Icon: LucideIcon;
-  label: string;
-  className?: string;
-  children: ReactNode;
-}
-
-function Figure({ Icon, label, className, children }: FigureProps) {
-  return (
-    <div className="rounded-2xl border border-kv-line bg-white p-4">
-      <dt className="flex items-center gap-2 text-[13px] text-kv-muted">
-        <Icon aria-hidden="true" className="size-4 shrink-0" />
-        {label}
-      </dt>
-      <dd className={mergeClasses('mt-1 text-xl font-semibold wrap-anywhere tabular-nums', className)}>
-        {children}
-      </dd>
-    </div>
   );
 }

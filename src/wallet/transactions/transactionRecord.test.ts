@@ -81,7 +81,7 @@ test.each<[TransactionRecord, payer: string | undefined, payee: string | undefin
 test('only details with a value are told', () => {
   const metadata = { refundAmount: '35.5', budget: 60, penalty: 0, taskTitle: '', colour: 'red' };
   expect(transactionDetails({ metadata }).map(({ value }) => value)).toEqual(['60', '+35.5']);
-  expect(transactionDetails({ metadata: null })).toEqual([]);
+  expect(transactionDetails({})).toEqual([]);
 });
 
 test.each([

@@ -28,7 +28,7 @@ export interface TransactionRecord {
   /** The other user of a movement in the ledger. */
   counterpartyId?: Id;
   counterpartyName?: string;
-  metadata?: TransactionMetadata | null;
+  metadata?: TransactionMetadata;
 }
 
 interface TransactionMetadata {

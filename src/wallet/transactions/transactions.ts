@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { transactionAPI } from '../../core/api/services';
-import { readList } from '../../core/records';
+import { readList, withoutNulls } from '../../core/records';
 import type { TransactionRecord } from './transactionRecord';
 
 const PAGE_SIZE = 10;
@@ -23,7 +23,7 @@ export interface Selection {
 export const firstSelection: Selection = { type: 'all', range: '30d', sort: 'date', search: '' };
 
 /** The query that selects transactions until this moment. */
-export function selectionQuery({ type, range, search }: Selection, until: number) {
+function selectionQuery({ type, range, search }: Selection, until: number) {
   const days = rangeDays[range];
   return {
     ...(type === 'all' ? {} : { type }),
@@ -57,7 +57,7 @@ export function useTransactions(selection: Selection, turn: number) {
       const { data } = await transactionAPI.getTransactions<Page | null>(query).catch(logFailure(tag));
       const { page: shown = 0, pages = 0 } = data?.pagination ?? {};
       return {
-        rows: readList<TransactionRecord>(data?.transactions),
+        rows: readList<TransactionRecord>(withoutNulls(data?.transactions)),
         next: shown < pages ? { page: page + 1, until } : undefined,
       };
     },
@@ -67,7 +67,7 @@ export function useTransactions(selection: Selection, turn: number) {
 }
 
 /** What happens between two pages moves rows from one to the next. */
-export function withoutRepeats(rows: TransactionRecord[]) {
+function withoutRepeats(rows: TransactionRecord[]) {
   const known = new Set<unknown>();
   return rows.filter(({ id }) => {
     const isNew = !id || !known.has(id);
@@ -95,13 +95,11 @@ export const useTransactionTotals = () =>
     },
   });
 
-type UserId = string | number;
-
 /** The names of other users, each asked for once while the page is open. */
 export function useUserNames() {
   const [names, setNames] = useState<Record<string, string>>({});
 
-  async function lookUp(ids: (UserId | null | undefined)[]) {
+  async function lookUp(ids: (string | number | undefined)[]) {
     const unknown = ids.filter((id) => id && !Object.hasOwn(names, id));
     if (unknown.length === 0) return;
     try {

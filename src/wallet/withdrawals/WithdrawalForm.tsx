@@ -1,0 +1,94 @@
+import { type FormEvent, type Ref, useState } from 'react';
+import { reason } from '../../core/api/errors';
+import { useText } from '../../core/session/language';
+import { Button } from '../../core/ui/Button';
+import { FieldLabel, Input } from '../../core/ui/fields';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { AmountList } from '../AmountList';
+import { formatAmount } from '../money';
+import { feeRateOf, percent, previewFee } from './withdrawalFees';
+import { type NewWithdrawal, requestWithdrawal } from './withdrawals';
+
+/** US dollars. */
+const MINIMUM = 100;
+
+interface WithdrawalFormProps {
+  amountField: Ref<HTMLInputElement>;
+  /** Where the dollars go; nothing while there is no account. */
+  accountId: number | undefined;
+  level: number;
+  withdrawable: number;
+  onRequested: (made: NewWithdrawal) => void;
+}
+
+/** How much to pay out, and what of it will arrive. */
+export function WithdrawalForm({
+  amountField,
+  accountId,
+  level,
+  withdrawable,
+  onRequested,
+}: WithdrawalFormProps) {
+  const t = useText();
+  const [typed, setTyped] = useState('');
+  const { rate, name } = feeRateOf(level);
+  const { amount, fee, net } = previewFee(typed, rate);
+  const { run, busy } = useAction(requestWithdrawal, {
+    failure: (error) => reason(error, t('Withdrawal failed.', '提现失败。')),
+    report: notify,
+    done(made) {
+      setTyped('');
+      onRequested(made);
+    },
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (amount < MINIMUM) notify(t('The minimum withdrawal is 100 USD.', '最低提现金额为 100 USD。'));
+    else if (accountId === undefined) notify(t('Please add a withdrawal account.', '请先绑定提现账户。'));
+    else void run(amount, accountId);
+  }
+
+  return (
+    <form onSubmit={submit} className="flex flex-col gap-4">
+      <FieldLabel>
+        {t('Amount (USD)', '提现金额（USD）')}
+        <Input
+          ref={amountField}
+          type="number"
+          inputMode="numeric"
+          placeholder={t('Minimum 100', '最低 100')}
+          min={MINIMUM}
+          max={withdrawable}
+          step={1}
+          disabled={busy}
+          value={typed}
+          onChange={({ target }) => setTyped(target.value)}
+        />
+        <span className="font-normal text-kv-muted">
+          {t(
+            `Minimum ${MINIMUM} USD · Fee rate ${percent(rate)}%`,
+            `最低 ${MINIMUM} USD · 费率 ${percent(rate)}%`,
+          )}
+          {name && ` · ${name}`}
+        </span>
+      </FieldLabel>
+      <AmountList
+        rows={[
+          [t('Amount', '提现金额'), `${formatAmount(amount)} USD`],
+          [t(`Fee (${percent(rate)}%)`, `手续费（${percent(rate)}%）`), `-${formatAmount(fee)} USD`],
+          [t('You receive', '实际到账'), <strong key="net">{formatAmount(net)} USD</strong>],
+        ]}
+      />
+      <Button
+        type="submit"
+        size="lg"
+        loading={busy}
+        disabled={busy || amount < MINIMUM || accountId === undefined}
+      >
+        {busy ? t('Submitting…', '提交中…') : t('Confirm withdrawal', '确认提现')}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,113 @@
+import { useQuery } from '@tanstack/react-query';
+import { http } from '../../core/api/clients';
+import { reason, statusOf } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
+import { path } from '../../core/api/path';
+import { queryClient, reload, unlessDone } from '../../core/api/queries';
+import { readList, withoutNulls } from '../../core/records';
+import type { Text } from '../../core/session/language';
+import type { Labels } from '../../core/ui/labels';
+import { balanceKey } from '../balance';
+import { isUnclear, numberTail, withdrawalsKey } from './withdrawals';
+
+/** An account of the user's own to which dollars are paid out. */
+export interface WithdrawalAccount {
+  id: number;
+  /** "ach", "paypal" or "venmo". */
+  accountType?: string;
+  /** The holder. */
+  accountName?: string;
+  /** That of the bank account, the PayPal address, or the Venmo name or phone number. */
+  accountNumber?: string;
+  /** Banks only. */
+  bankName?: string;
+  /** 1 for the account that is chosen unless the user says otherwise. */
+  isDefault?: number;
+}
+
+export const accountsKey = ['withdrawal accounts'];
+
+export const useWithdrawalAccounts = () =>
+  useQuery({
+    queryKey: accountsKey,
+    async queryFn() {
+      const { data } = await http.get('/wallet/accounts').catch(logFailure('Failed to load:'));
+      return readList<WithdrawalAccount>(withoutNulls(data));
+    },
+  });
+
+export const accountTypes: Labels = {
+  ach: ['Bank ACH / wire transfer', '银行 ACH / 电汇'],
+  paypal: ['PayPal', 'PayPal'],
+  venmo: ['Venmo', 'Venmo'],
+};
+
+/** Whose account it is and where; of a bank account only the end of its number. */
+export function accountSummary(
+  { accountType, accountName, accountNumber = '', bankName }: WithdrawalAccount,
+  t: Text,
+) {
+  const holder = accountName || t('Unknown', '未知');
+  if (accountType === 'ach') return `${holder} (ACH: ${bankName ?? ''} ${numberTail(accountNumber)})`;
+  if (accountType === 'paypal') return `${holder} (PayPal: ${accountNumber})`;
+  if (accountType === 'venmo') return `${holder} (Venmo: ${accountNumber})`;
+  return `${holder} ${numberTail(accountNumber)}`;
+}
+
+export interface AccountForm {
+  accountType: string;
+  accountName: string;
+  accountNumber: string;
+  /** Kept as a part of the bank's name. */
+  routingNumber: string;
+  bankName: string;
+  isDefault: boolean;
+}
+
+export const emptyAccountForm: AccountForm = {
+  accountType: 'ach',
+  accountName: '',
+  accountNumber: '',
+  routingNumber: '',
+  bankName: '',
+  isDefault: false,
+};
+
+export const formOfAccount = (account: WithdrawalAccount): AccountForm => ({
+  accountType: account.accountType ?? '',
+  accountName: account.accountName ?? '',
+  accountNumber: account.accountNumber ?? '',
+  routingNumber: '',
+  bankName: account.bankName ?? '',
+  isDefault: account.isDefault === 1,
+});
+
+export const accountInForm = ({ routingNumber, bankName, isDefault, ...form }: AccountForm) => ({
+  ...form,
+  bankName: form.accountType === 'ach' ? [routingNumber, bankName].filter(Boolean).join(' ') : null,
+  isDefault: isDefault ? 1 : 0,
+});
+
+/** Adds an account, or changes the one with this id. Whoever hasn't proved their identity yet may do neither. */
+export async function saveAccount(form: AccountForm, id?: number): Promise<'saved' | 'unverified'> {
+  const account = accountInForm(form);
+  const before = queryClient.getQueryData<WithdrawalAccount[]>(accountsKey);
+  const isSaved = (one: WithdrawalAccount) =>
+    (id ? one.id === id : before && !before.some((known) => known.id === one.id)) &&
+    Object.entries(account).every(([field, value]) => (one[field as keyof typeof account] ?? null) === value);
+  const saving = id
+    ? http.put(path`/wallet/accounts/${id}`, account)
+    : http.post('/wallet/accounts', account);
+  try {
+    await unlessDone<unknown, WithdrawalAccount[]>(
+      saving.catch(logFailure('Operation failed:')),
+      accountsKey,
+      (accounts, error) => isUnclear(error) && !!accounts?.some(isSaved),
+    );
+    void Promise.all([balanceKey, accountsKey, withdrawalsKey].map(reload));
+    return 'saved';
+  } catch (error) {
+    if (statusOf(error) === 403 && reason(error, '') === 'complete') return 'unverified';
+    throw error;
+  }
+}

@@ -1,0 +1,139 @@
+import { useQuery } from '@tanstack/react-query';
+import { http } from '../../core/api/clients';
+import { statusOf, wasRefused } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
+import { queryClient, reload, unlessDone } from '../../core/api/queries';
+import { readList, withoutNulls } from '../../core/records';
+import type { TextPair } from '../../core/session/language';
+import type { Labels } from '../../core/ui/labels';
+import { balanceKey } from '../balance';
+import { percent } from './withdrawalFees';
+
+/** Dollars on their way out of the wallet. */
+export interface WithdrawalRequest {
+  id?: number;
+  orderNumber?: string;
+  /** What was asked for; the fee is taken out of it. */
+  amount?: number | string;
+  fee?: number | string;
+  /** The fee as a part of the amount. */
+  feeRate?: number;
+  status?: string;
+  rejectionReason?: string;
+  accountType?: string;
+  /** The payout account as it was then, in JSON. */
+  accountInfo?: string;
+  created_at?: string;
+}
+
+/** What the server says of a new request. */
+export interface NewWithdrawal extends Pick<WithdrawalRequest, 'orderNumber' | 'amount' | 'fee' | 'feeRate'> {
+  /** What will arrive. */
+  actualAmount?: number | string;
+}
+
+export const withdrawalsKey = ['withdrawals'];
+
+export const useWithdrawals = () =>
+  useQuery({
+    queryKey: withdrawalsKey,
+    async queryFn() {
+      const { data } = await http
+        .get<{ withdrawals?: unknown } | null>('/wallet/withdrawals', { params: { limit: 50 } })
+        .catch(logFailure('Failed to get withdrawal records:'));
+      return readList<WithdrawalRequest>(withoutNulls(data?.withdrawals));
+    },
+  });
+
+/** No good answer came, but the server may have done what it was asked for. */
+export function isUnclear(error: unknown) {
+  const status = statusOf(error);
+  return !wasRefused(error) && (status < 400 || status >= 500);
+}
+
+/**
+ * Asks for a payout. When no answer came, the history tells whether the request has arrived: nobody should send it
+ * again for want of an answer.
+ */
+export async function requestWithdrawal(amount: number, accountId: number): Promise<NewWithdrawal> {
+  const before = queryClient.getQueryData<WithdrawalRequest[]>(withdrawalsKey);
+  let arrived: WithdrawalRequest | undefined;
+  const sending = http
+    .post<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId })
+    .then(({ data }) => {
+      if (!data) throw new Error('The answer names no request.');
+      return data;
+    })
+    .catch(logFailure('Withdrawal failed:'));
+  try {
+    const answer = await unlessDone<NewWithdrawal, WithdrawalRequest[]>(
+      sending,
+      withdrawalsKey,
+      (now, error) => {
+        if (!before || !isUnclear(error)) return false;
+        const isNew = ({ id }: WithdrawalRequest) => !before.some((known) => known.id === id);
+        arrived = now?.find((one) => isNew(one) && Number(one.amount) === amount);
+        return arrived !== undefined;
+      },
+    );
+    if (answer) void reload(withdrawalsKey);
+    return answer ?? { ...arrived, actualAmount: arrived && netOf(arrived).toFixed(2) };
+  } finally {
+    void reload(balanceKey);
+  }
+}
+
+export const withdrawalStatuses: Labels = {
+  pending: ['Pending review', '待审核', 'warn'],
+  approved: ['Completed', '已完成', 'ok'],
+  completed: ['Completed', '已完成', 'ok'],
+  paid: ['Completed', '已完成', 'ok'],
+  rejected: ['Rejected', '已拒绝', 'error'],
+};
+
+export const withdrawalFilters = {
+  all: ['All', '全部'],
+  pending: ['Pending review', '待审核'],
+  approved: ['Completed', '已完成'],
+  rejected: ['Rejected', '已拒绝'],
+} satisfies Record<string, TextPair>;
+
+export type WithdrawalFilter = keyof typeof withdrawalFilters;
+
+export function isListed({ status = '' }: WithdrawalRequest, filter: WithdrawalFilter) {
+  if (filter === 'all') return true;
+  return (['completed', 'paid'].includes(status) ? 'approved' : status) === filter;
+}
+
+/** What arrives of a withdrawal. */
+export const netOf = ({ amount, fee }: WithdrawalRequest) => (Number(amount) || 0) - (Number(fee) || 0);
+
+/** The rate that a request was charged, in per cent: the server's, else what its fee comes to. */
+export function chargedPercent({ feeRate, amount, fee }: WithdrawalRequest) {
+  if (feeRate) return percent(feeRate);
+  return Number(amount) > 0 ? percent((Number(fee) || 0) / Number(amount)) : '0';
+}
+
+/** "****1234"; nothing without a number. */
+export const numberTail = (accountNumber: unknown) =>
+  accountNumber ? `****${String(accountNumber).slice(-4)}` : '';
+
+/** Where the dollars go, as far as it can be told without giving the account away. */
+export function destinationOf({ accountType, accountInfo }: WithdrawalRequest): TextPair {
+  const [english, chinese] =
+    accountType === 'venmo'
+      ? ['Venmo', 'Venmo']
+      : accountType === 'paypal'
+        ? ['PayPal', 'PayPal']
+        : ['Bank ACH', '银行 ACH'];
+  const tail = numberTail(accountNumberIn(accountInfo));
+  return [`${english} ${tail}`.trim(), `${chinese} ${tail}`.trim()];
+}
+
+function accountNumberIn(json = '') {
+  try {
+    return (JSON.parse(json) as { accountNumber?: unknown } | null)?.accountNumber;
+  } catch {
+    return undefined;
+  }
+}
