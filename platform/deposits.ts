@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from './answers.ts';
+import { campaignBonus } from './campaigns.ts';
 import { htmlPage } from './htmlPage.ts';
 import type { Feature } from './platform.ts';
 
@@ -25,6 +26,12 @@ interface Intent {
   isPaid: boolean;
 }
 
+interface OrderBody {
+  amount: number;
+  channel: string;
+  campaignId: number | null;
+}
+
 /** Top-ups: the platform's orders, and the payment provider who takes the money for them. */
 export const deposits: Feature = (api, { me, wallets }) => {
   const intents = new Map<string, Intent>();
@@ -41,6 +48,12 @@ export const deposits: Feature = (api, { me, wallets }) => {
     });
   }
 
+  function playTopUp(personId: number, amount: number, paymentOrderId: string) {
+    const type = 'credit_recharge';
+    wallets.move(personId, amount, { type, description: 'Top-up: Simulation', paymentOrderId });
+    wallets.move(personId, campaignBonus(amount), { type: 'credit', description: 'Bonus for a top-up' });
+  }
+
   const intentOf = (c: Context) =>
     intents.get(c.req.param('intent') ?? '') ?? refuse(404, 'This payment does not exist.');
 
@@ -48,13 +61,17 @@ export const deposits: Feature = (api, { me, wallets }) => {
 
   api.post('/payments/create-order', async (c) => {
     const { id: personId } = me(c);
-    const { amount, channel } = await bodyOf<{ amount: number; channel: string }>(c);
+    const { amount, channel, campaignId } = await bodyOf<OrderBody>(c);
     const way = channels.find(({ id }) => id === channel);
     if (!way) refuse(400, 'This payment channel is not available.');
     if (!(Number(amount) > 0)) refuse(400, 'The amount is not valid.');
     lastOrder += 1;
     const orderId = `PO-${lastOrder}`;
-    if (channel === 'mock') return done(c, { orderId, mock: true });
+    if (channel === 'mock') {
+      // Only the campaign takes a simulated payment for a payment.
+      if (campaignId !== undefined) playTopUp(personId, Number(amount), orderId);
+      return done(c, { orderId, mock: true });
+    }
     if (channel === 'wechat') return done(c, { orderId, prepay_id: `wx_${orderId}` });
     const secret = crypto.randomUUID();
     intents.set(orderId, {

@@ -4,6 +4,7 @@ import { accounts } from './accounts.ts';
 import { refuse } from './answers.ts';
 import { approvals, createApprovals } from './approvals.ts';
 import type { Errand } from './assistant.ts';
+import { rechargeCampaigns } from './campaigns.ts';
 import { createBrowsers } from './capabilities/browser/takeovers.ts';
 import { capabilities } from './capabilities/capabilities.ts';
 import { channels } from './channels.ts';
@@ -146,6 +147,7 @@ const features: Feature[] = [
   deposits,
   transactions,
   withdrawals,
+  rechargeCampaigns,
   capabilities,
   approvals,
   deviceActivities,

@@ -32,6 +32,7 @@ export const userScreens: Screens = {
   '/my-ezu': dashboard,
   '/my-weni': dashboard,
   '/profile': profile,
+  '/recharge-campaign': signedIn(() => import('../wallet/RechargeCampaign'), 'RechargeCampaign'),
   '/register': screen(() => import('../accounts/Register'), 'Register'),
   '/reset-password': screen(() => import('../accounts/ResetPassword'), 'ResetPassword'),
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,

@@ -30,5 +30,5 @@ export const getPaymentChannels = async () =>
   recordsIn<PaymentChannel>((await apiClient.get('/payments/channels')).data);
 
 /** Every call opens an order of its own. */
-export const createPaymentOrder = async (order: OrderRequest): Promise<PaymentOrder> =>
-  (await apiClient.post<PaymentOrder | null>('/payments/create-order', order)).data ?? {};
+export const createPaymentOrder = async (order: OrderRequest) =>
+  (await apiClient.post<PaymentOrder | null>('/payments/create-order', order)).data;

@@ -22,7 +22,7 @@ export function createVisit(start: DepositState) {
     if (store.getState().step !== 'method') return;
     const attempt: Attempt = { amount, channel };
     tell({ type: 'started', attempt });
-    const path = await createPaymentOrder(attempt).then((order) => pathOf(channel, order), refusal);
+    const path = await createPaymentOrder(attempt).then((order) => pathOf(channel, order ?? {}), refusal);
     if (store.getState().attempt !== attempt) return;
     if (path.toast) notify(path.toast);
     if (path.elements || path.page) tell({ type: 'ordered', attempt, path });

@@ -1,0 +1,55 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { beforeEach, expect, test } from 'vitest';
+import { follow } from '../testing/follow';
+import { breaks, fails, platform, server, signInAs } from '../testing/platform';
+import { show } from '../testing/show';
+import { RechargeCampaign } from './RechargeCampaign';
+
+beforeEach(() => void signInAs('Mira'));
+
+const open = () => show(<RechargeCampaign />, { at: '/recharge-campaign' });
+const submit = (total: number) =>
+  screen.findByRole<HTMLButtonElement>('button', { name: `recharge ${total} USD` });
+
+test('a simulated top-up is credited once with its bonus, and its refusal is told', async () => {
+  const { user } = open();
+  const before = platform.wallets.of(1).available;
+  await user.click(await screen.findByRole('button', { name: /Simulation/ }));
+  const amount = screen.getByLabelText('customAmount');
+  await user.clear(amount);
+  expect((await submit(0)).disabled).toBe(true);
+  await user.type(amount, '333');
+  screen.getByText(': recharge 333 USD, Send 33 USD!');
+  expect(screen.queryByText('Winter top-up')).toBeNull();
+
+  server.use(fails('/payments/create-order', 400, { message: 'Not today.' }));
+  await user.click(await submit(366));
+  await screen.findByText('Not today.');
+  server.resetHandlers();
+  const pay = await submit(366);
+  act(() => {
+    pay.click();
+    pay.click();
+  });
+  await screen.findByText('rechargeSuccess!');
+  expect(platform.wallets.of(1).available).toBeCloseTo(before + 366);
+});
+
+test('without an offer the page asks for a simulated order', async () => {
+  server.use(breaks('/recharge-campaign/list'));
+  const orders = follow('/payments/create-order');
+  const { user } = open();
+  await user.click(await submit(100));
+  await waitFor(() => expect(orders).toEqual([{ amount: 100, channel: 'mock', campaignId: null }]));
+});
+
+test.each([
+  [{ payParams: 'https://pay.example' }, 'parameterGet, PleaseIntegrateSDK'],
+  [null, 'rechargeFailed'],
+])('the order %o reads "%s"', async (data, text) => {
+  server.use(http.post('*/api/payments/create-order', () => HttpResponse.json({ success: true, data })));
+  const { user } = open();
+  await user.click(await submit(110));
+  await screen.findByText(text);
+});
