@@ -13,6 +13,7 @@ import { createChatStore } from './chatStore.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
+import { credits } from './credits.ts';
 import { deposits } from './deposits.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
@@ -148,6 +149,7 @@ const features: Feature[] = [
   transactions,
   withdrawals,
   rechargeCampaigns,
+  credits,
   capabilities,
   approvals,
   deviceActivities,

@@ -26,6 +26,7 @@ export const userScreens: Screens = {
   '/agent-teams': redirect('/my-weni?mode=plugin'),
   '/app-auth': <RequireAuth comeBack>{appAuth}</RequireAuth>,
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
+  '/credit-management': signedIn(() => import('../wallet/credits/CreditManagement'), 'CreditManagement'),
   '/dashboard': dashboard,
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,

@@ -8,6 +8,12 @@ const looks = {
     button:
       'min-h-8 rounded-full px-3.5 text-kv-body hover:text-kv-ink aria-pressed:bg-white aria-pressed:text-kv-ink aria-pressed:shadow-xs',
   },
+  /** Names on a line, for the parts of a card. */
+  tabs: {
+    row: 'gap-x-1 border-b border-kv-line',
+    button:
+      '-mb-px min-h-11 border-b-2 border-transparent px-2.5 text-kv-body hover:text-kv-ink aria-pressed:border-kv-ink aria-pressed:text-kv-ink',
+  },
   /** Small buttons of their own, for filters and plans. */
   chips: {
     row: 'gap-2',

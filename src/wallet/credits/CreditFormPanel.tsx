@@ -1,0 +1,65 @@
+import { type FormEvent, useState } from 'react';
+import { reason } from '../../core/api/errors';
+import { Button } from '../../core/ui/Button';
+import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
+import { creditBalanceKey, creditHistoryKey } from './credits';
+
+/** Moves dollars: asks how many and where to, and sends them. */
+export function CreditFormPanel({ form }: { form: CreditForm }) {
+  const [typed, setTyped] = useState(() => emptyForm(form));
+  const { run, busy } = useAction(sendCredits, {
+    failure: (error) => reason(error, form.failure),
+    report: notify,
+    reloads: [creditBalanceKey, creditHistoryKey],
+    done: () => setTyped(emptyForm(form)),
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void run(form, typed);
+  }
+
+  return (
+    // The server decides about amounts, also about those that the browser's own check refuses.
+    <form noValidate onSubmit={submit} className="flex max-w-md flex-col gap-4">
+      {form.fields.map(({ name, label, placeholder, options, isNote }) => {
+        const field = {
+          placeholder,
+          disabled: busy,
+          value: typed[name],
+          onChange: ({ target }: { target: { value: string } }) =>
+            setTyped({ ...typed, [name]: target.value }),
+        };
+        return (
+          <FieldLabel key={name}>
+            {label}
+            {options ? (
+              <Select {...field}>
+                {Object.entries(options).map(([value, text]) => (
+                  <option key={value} value={value}>
+                    {text}
+                  </option>
+                ))}
+              </Select>
+            ) : isNote ? (
+              <Textarea rows={3} {...field} />
+            ) : name === 'amount' ? (
+              <span className="flex items-center gap-3">
+                <Input type="number" inputMode="decimal" min={0} step={0.01} {...field} />
+                USD
+              </span>
+            ) : (
+              <Input autoComplete="off" {...field} />
+            )}
+          </FieldLabel>
+        );
+      })}
+      <Button type="submit" size="lg" loading={busy} disabled={busy || !isComplete(form, typed)}>
+        {busy ? form.busy : form.button}
+      </Button>
+    </form>
+  );
+}

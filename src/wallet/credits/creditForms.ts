@@ -1,0 +1,91 @@
+import { logFailure } from '../../core/api/logFailure';
+import { creditAPI } from '../../core/api/services';
+import { unlessAdded } from '../unlessAdded';
+import { type CreditHistoryEntry, creditHistoryKey } from './credits';
+
+interface Field {
+  name: string;
+  label: string;
+  placeholder?: string;
+  /** The choices by their value; the first is chosen unless the user says otherwise. */
+  options?: Record<string, string>;
+  /** Several lines, which may stay empty. */
+  isNote?: boolean;
+}
+
+export interface CreditForm {
+  fields: Field[];
+  button: string;
+  busy: string;
+  failure: string;
+  send: (body: object) => Promise<unknown>;
+  /** What the history calls it. */
+  types: string[];
+}
+
+const amount = (label: string, placeholder: string): Field => ({ name: 'amount', label, placeholder });
+
+export const creditForms = {
+  recharge: {
+    fields: [
+      amount('Amount to recharge', 'Enter amount to recharge'),
+      {
+        name: 'paymentMethod',
+        label: 'Payment Method',
+        options: { alipay: 'Alipay', wechat: 'WeChat Pay', bank: 'Bank card' },
+      },
+    ],
+    button: 'Confirm Recharge',
+    busy: 'Charging......',
+    failure: 'Recharge failed',
+    send: creditAPI.rechargeCredit,
+    types: ['recharge'],
+  },
+  withdraw: {
+    fields: [
+      amount('Amount to withdraw', 'Enter amount to withdraw'),
+      {
+        name: 'paymentMethod',
+        label: 'Withdrawal method',
+        options: { alipay: 'Alipay', bank: 'Bank card' },
+      },
+      { name: 'account', label: 'Receive', placeholder: 'Enter payment account' },
+    ],
+    button: 'Confirm Withdrawal',
+    busy: 'Withdrawing......',
+    failure: 'Withdraw failed',
+    send: creditAPI.withdrawCredit,
+    types: ['withdraw'],
+  },
+  transfer: {
+    fields: [
+      { name: 'recipient', label: 'Receive', placeholder: "Enter recipient's username or email" },
+      amount('TransferAmount', 'PleaseEnterTransferAmount'),
+      { name: 'message', label: 'TransferNote', placeholder: 'PleaseEnterTransferNote', isNote: true },
+    ],
+    button: 'ConfirmTransfer',
+    busy: 'Transfer...',
+    failure: 'Transfer failed',
+    send: creditAPI.transferCredit,
+    types: ['transfer', 'transfer_out'],
+  },
+} satisfies Record<string, CreditForm>;
+
+/** What was typed, by the names of the fields. */
+export type Typed = Record<string, string>;
+
+export const emptyForm = ({ fields }: CreditForm): Typed =>
+  Object.fromEntries(fields.map(({ name, options = {} }) => [name, Object.keys(options)[0] ?? '']));
+
+export const isComplete = ({ fields }: CreditForm, typed: Typed) =>
+  Number(typed.amount) > 0 && fields.every(({ name, isNote }) => isNote || typed[name]);
+
+/** Sends a form as it was typed. */
+export function sendCredits({ send, failure, types }: CreditForm, typed: Typed) {
+  const amount = Number(typed.amount);
+  return unlessAdded<unknown, CreditHistoryEntry>(
+    send({ ...typed, amount }).catch(logFailure(`${failure}:`)),
+    creditHistoryKey,
+    (entry) => types.includes(entry.type ?? '') && Number(entry.amount) === amount,
+  );
+}
