@@ -1,6 +1,6 @@
 import { logFailure } from '../../core/api/logFailure';
 import { creditAPI } from '../../core/api/services';
-import { unlessAdded } from '../unlessAdded';
+import { unlessAdded } from '../lostAnswers';
 import { type CreditHistoryEntry, creditHistoryKey } from './credits';
 
 interface Field {

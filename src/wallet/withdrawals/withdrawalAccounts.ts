@@ -8,7 +8,8 @@ import { readList, withoutNulls } from '../../core/records';
 import type { Text } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { balanceKey } from '../balance';
-import { isUnclear, numberTail, withdrawalsKey } from './withdrawals';
+import { isUnclear } from '../lostAnswers';
+import { numberTail, withdrawalsKey } from './withdrawals';
 
 /** An account of the user's own to which dollars are paid out. */
 export interface WithdrawalAccount {

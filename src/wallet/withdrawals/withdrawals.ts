@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
-import { statusOf, wasRefused } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { queryClient, reload, unlessDone } from '../../core/api/queries';
+import { reload } from '../../core/api/queries';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { balanceKey } from '../balance';
+import { unlessAdded } from '../lostAnswers';
 import { percent } from './withdrawalFees';
 
 /** Dollars on their way out of the wallet. */
@@ -45,19 +45,8 @@ export const useWithdrawals = () =>
     },
   });
 
-/** No good answer came, but the server may have done what it was asked for. */
-export function isUnclear(error: unknown) {
-  const status = statusOf(error);
-  return !wasRefused(error) && (status < 400 || status >= 500);
-}
-
-/**
- * Asks for a payout. When no answer came, the history tells whether the request has arrived: nobody should send it
- * again for want of an answer.
- */
+/** Asks for a payout. */
 export async function requestWithdrawal(amount: number, accountId: number): Promise<NewWithdrawal> {
-  const before = queryClient.getQueryData<WithdrawalRequest[]>(withdrawalsKey);
-  let arrived: WithdrawalRequest | undefined;
   const sending = http
     .post<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId })
     .then(({ data }) => {
@@ -66,18 +55,14 @@ export async function requestWithdrawal(amount: number, accountId: number): Prom
     })
     .catch(logFailure('Withdrawal failed:'));
   try {
-    const answer = await unlessDone<NewWithdrawal, WithdrawalRequest[]>(
+    const outcome = await unlessAdded<NewWithdrawal, WithdrawalRequest>(
       sending,
       withdrawalsKey,
-      (now, error) => {
-        if (!before || !isUnclear(error)) return false;
-        const isNew = ({ id }: WithdrawalRequest) => !before.some((known) => known.id === id);
-        arrived = now?.find((one) => isNew(one) && Number(one.amount) === amount);
-        return arrived !== undefined;
-      },
+      (request) => Number(request.amount) === amount,
     );
-    if (answer) void reload(withdrawalsKey);
-    return answer ?? { ...arrived, actualAmount: arrived && netOf(arrived).toFixed(2) };
+    if ('added' in outcome) return { ...outcome.added, actualAmount: netOf(outcome.added).toFixed(2) };
+    void reload(withdrawalsKey);
+    return outcome.answer;
   } finally {
     void reload(balanceKey);
   }
