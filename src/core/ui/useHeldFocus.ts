@@ -7,8 +7,10 @@ import { firstStopIn } from './useFocusTrap';
  * the same section.
  */
 export function holdFocus() {
+  // The end may come after the page has gone, in tests at least.
+  const page = document;
   const places: Element[] = [];
-  let place = document.activeElement;
+  let place = page.activeElement;
   while (place && !place.matches('main, body')) {
     places.push(place);
     place = place.matches('section, [role=dialog]') ? null : place.parentElement;
@@ -16,8 +18,8 @@ export function holdFocus() {
 
   return function giveBack() {
     // What was disabled a moment ago loses the focus only when the browser draws the page.
-    const { activeElement } = document;
-    if (activeElement !== document.body && !activeElement?.matches(':disabled')) return;
+    const { activeElement } = page;
+    if (activeElement !== page.body && !activeElement?.matches(':disabled')) return;
     let empty: Element | undefined;
     for (const place of places.filter(({ isConnected }) => isConnected)) {
       const control = firstStopIn(place, empty);
