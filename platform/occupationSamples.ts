@@ -170,6 +170,15 @@ const industries: Industry[] = [
         popular: true,
       },
       {
+        slug: 'marketing-manager',
+        title: ['Marketing Manager', '市场营销经理'],
+        summary: [
+          'Plans campaigns, briefs designers and reports what they brought in.',
+          '策划营销活动、对接设计并复盘投放效果。',
+        ],
+        skills: 'campaign-planner post-writer ad-report',
+      },
+      {
         slug: 'video-producer-editor',
         title: ['Video Producer', '视频编导与剪辑'],
         summary: ['Plans the shoot, cuts the clips and adds subtitles.', '策划拍摄、剪辑成片并配字幕。'],

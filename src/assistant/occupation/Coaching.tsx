@@ -12,7 +12,7 @@ export function Coaching({ state, tell }: { state: OccupationState; tell: Tell }
   const options = useOccupationAction(tell);
   const drill = useOccupationAction(tell);
   const { occupation, selection } = state;
-  const isOn = selection.autoCoachingEnabled === true;
+  const isOn = selection.autoCoachingEnabled;
   const isPending = isDrillPending(state);
   const title = t('Allow background auto-coaching', '允许后台自动调教');
   const queued = t(
@@ -48,7 +48,7 @@ export function Coaching({ state, tell }: { state: OccupationState; tell: Tell }
           <label className="flex items-center gap-2.5">
             <input
               type="checkbox"
-              checked={selection.allowWebReadInDrills !== false}
+              checked={selection.allowWebReadInDrills}
               disabled={options.busy}
               onChange={({ target }) => options.run(setCoaching('allowWebReadInDrills', target.checked))}
             />

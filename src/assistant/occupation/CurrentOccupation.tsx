@@ -7,7 +7,7 @@ import { Lessons } from './Lessons';
 import { OCCUPATION_MARKETS, type OccupationState, occupationTitle } from './occupation';
 import { SkillInstallation } from './SkillInstallation';
 import { clearOccupation } from './useOccupation';
-import { type OccupationAction, type Tell, useOccupationAction } from './useOccupationAction';
+import type { OccupationAction, Tell } from './useOccupationAction';
 
 interface CurrentOccupationProps {
   state: OccupationState;
@@ -28,8 +28,6 @@ export function CurrentOccupation({
   onCleared,
 }: CurrentOccupationProps) {
   const t = useChatText();
-  // Its list goes with the last lesson.
-  const deletion = useOccupationAction(tell);
   const { occupation, selection, skillProgress, lessons } = state;
   const market = labelOf(OCCUPATION_MARKETS, occupation?.market);
   const about = occupation ? t(occupation.summaryEn, occupation.summaryZh) : selection.customNotes;
@@ -72,7 +70,7 @@ export function CurrentOccupation({
         {skillProgress && skillProgress.total > 0 && <SkillInstallation progress={skillProgress} />}
       </Card>
       <Coaching state={state} tell={tell} />
-      {lessons.length > 0 && <Lessons lessons={lessons} deletion={deletion} />}
+      {lessons.length > 0 && <Lessons lessons={lessons} tell={tell} />}
     </div>
   );
 }

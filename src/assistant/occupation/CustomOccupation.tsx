@@ -4,8 +4,11 @@ import { useChatText } from '../../chat/view/openChat';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { Input, Textarea } from '../../core/ui/fields';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { describeOccupation } from './useOccupation';
 import type { OccupationAction } from './useOccupationAction';
+
+const MAX_TITLE = 160;
 
 interface CustomOccupationProps {
   choice: OccupationAction;
@@ -27,14 +30,18 @@ export function CustomOccupation({
   onChosen,
 }: CustomOccupationProps) {
   const t = useChatText();
+  const [firstTitle, setFirstTitle] = useState('');
   const [title, setTitle] = useState('');
   const [notes, setNotes] = useState('');
   /** The button that opened the form gets the focus back. */
   const [isBack, setBack] = useState(false);
+  useLeaveGuard(() => !isOpen || (title === firstTitle && !notes.trim()));
 
   function open() {
     setBack(false);
-    setTitle(suggestion);
+    const beginning = suggestion.slice(0, MAX_TITLE);
+    setFirstTitle(beginning);
+    setTitle(beginning);
     onOpen();
   }
 
@@ -92,7 +99,7 @@ export function CustomOccupation({
       <Input
         autoFocus
         required
-        maxLength={160}
+        maxLength={MAX_TITLE}
         value={title}
         onChange={({ target }) => setTitle(target.value)}
         aria-label={titlePlaceholder}

@@ -1,17 +1,19 @@
 import { Trash2 } from 'lucide-react';
-import { useState } from 'react';
+import { type MouseEvent, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import { IconButton } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { Pager } from '../../core/ui/Pager';
+import { absorbSecondClick } from '../../core/ui/secondClick';
+import { holdFocus } from '../../core/ui/useHeldFocus';
 import { type Lesson, lessonSource } from './occupation';
 import { deleteLesson } from './useOccupation';
-import type { OccupationAction } from './useOccupationAction';
+import { type Tell, useOccupationAction } from './useOccupationAction';
 
 const PAGE = 10;
 
 /** What the assistant has learnt in its occupation. */
-export function Lessons({ lessons, deletion }: { lessons: Lesson[]; deletion: OccupationAction }) {
+export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
   const t = useChatText();
   const [wanted, setPage] = useState(0);
   const last = Math.ceil(lessons.length / PAGE) - 1;
@@ -28,25 +30,7 @@ export function Lessons({ lessons, deletion }: { lessons: Lesson[]; deletion: Oc
       </div>
       <ul className="flex flex-col gap-3">
         {lessons.slice(page * PAGE, (page + 1) * PAGE).map((lesson) => (
-          <Card as="li" key={lesson.id} className="flex items-start gap-4 p-4 sm:p-5">
-            <div className="min-w-0 flex-1">
-              <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
-                <h5 className="font-medium wrap-anywhere">{lesson.title}</h5>
-                <Badge>{lessonSource(lesson, t)}</Badge>
-              </div>
-              <p className="mt-1.5 max-w-[75ch] break-words whitespace-pre-line text-kv-body">
-                {lesson.lessonText}
-              </p>
-            </div>
-            <IconButton
-              label={t('Delete lesson', '删除经验')}
-              size={36}
-              disabled={deletion.busy}
-              onClick={() => deletion.run(deleteLesson(lesson))}
-            >
-              <Trash2 aria-hidden="true" className="size-4" />
-            </IconButton>
-          </Card>
+          <LessonCard key={lesson.id} lesson={lesson} tell={tell} />
         ))}
       </ul>
       {last > 0 && (
@@ -57,5 +41,36 @@ export function Lessons({ lessons, deletion }: { lessons: Lesson[]; deletion: Oc
         />
       )}
     </div>
+  );
+}
+
+function LessonCard({ lesson, tell }: { lesson: Lesson; tell: Tell }) {
+  const t = useChatText();
+  const { run, busy } = useOccupationAction(tell);
+
+  /** The button goes with its lesson, and the next one takes its place. */
+  async function remove(click: MouseEvent) {
+    absorbSecondClick(click);
+    const giveBack = holdFocus();
+    await run(deleteLesson(lesson));
+    // Screens hear of the answer a moment later.
+    setTimeout(giveBack, 50);
+  }
+
+  return (
+    <Card as="li" className="flex items-start gap-4 p-4 sm:p-5">
+      <div className="min-w-0 flex-1">
+        <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
+          <h5 className="font-medium wrap-anywhere">{lesson.title}</h5>
+          <Badge>{lessonSource(lesson, t)}</Badge>
+        </div>
+        <p className="mt-1.5 max-w-[75ch] break-words whitespace-pre-line text-kv-body">
+          {lesson.lessonText}
+        </p>
+      </div>
+      <IconButton label={t('Delete lesson', '删除经验')} size={36} disabled={busy} onClick={remove}>
+        <Trash2 aria-hidden="true" className="size-4" />
+      </IconButton>
+    </Card>
   );
 }

@@ -1,11 +1,11 @@
-import { useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import { Badge } from '../../core/ui/Card';
 import { labelOf } from '../../core/ui/labels';
 import { OccupationPreview, type OccupationPreviewProps } from './OccupationPreview';
 import { OCCUPATION_MARKETS } from './occupation';
 
-interface OccupationCardProps extends OccupationPreviewProps {
+interface OccupationCardProps extends Omit<OccupationPreviewProps, 'ref'> {
   isOpen: boolean;
   onOpen: () => void;
 }
@@ -14,9 +14,20 @@ interface OccupationCardProps extends OccupationPreviewProps {
 export function OccupationCard({ isOpen, onOpen, ...preview }: OccupationCardProps) {
   const t = useChatText();
   const card = useRef<HTMLButtonElement>(null);
+  const below = useRef<HTMLDivElement>(null);
+  // Only a press leads to the preview, not a list that shows the open card again.
+  const [opening, setOpening] = useState<object>();
+  useEffect(() => {
+    if (opening) below.current?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+  }, [opening]);
   const { item, state, onClose } = preview;
   const skills = item.skillSlugs.length;
   const market = labelOf(OCCUPATION_MARKETS, item.market);
+
+  function open() {
+    setOpening({});
+    onOpen();
+  }
 
   function close() {
     onClose();
@@ -29,7 +40,7 @@ export function OccupationCard({ isOpen, onOpen, ...preview }: OccupationCardPro
         ref={card}
         type="button"
         aria-pressed={isOpen}
-        onClick={onOpen}
+        onClick={open}
         className="flex min-w-0 flex-col rounded-2xl border border-kv-line bg-white p-4 text-left hover:bg-kv-soft aria-pressed:border-kv-ink aria-pressed:ring-1 aria-pressed:ring-kv-ink"
       >
         <span className="flex w-full items-start justify-between gap-3">
@@ -52,7 +63,7 @@ export function OccupationCard({ isOpen, onOpen, ...preview }: OccupationCardPro
           </span>
         </span>
       </button>
-      {isOpen && <OccupationPreview {...preview} onClose={close} />}
+      {isOpen && <OccupationPreview {...preview} ref={below} onClose={close} />}
     </li>
   );
 }

@@ -1,9 +1,12 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { TeamChat } from '../../chat/page/TeamChat';
+import { fails, platform, server, signInAs } from '../../testing/platform';
+import { show } from '../../testing/show';
 import { showInChat } from '../../testing/showInChat';
 import { OccupationPanel } from './OccupationPanel';
+import { changeOccupation } from './useOccupation';
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
 
@@ -47,6 +50,53 @@ test('an occupation is chosen though the answer got lost, and its skills are fol
   server.use(http.get(`*/api${address}`, reads));
   await pass(20);
   expect(reads).not.toHaveBeenCalled();
+});
+
+test('an occupation that the server has not taken over is not told as chosen', async () => {
+  const { user } = await open();
+  server.use(http.put(`*/api${address}`, () => HttpResponse.json({ success: true, data: null })));
+  await user.click(press('Switch occupation'));
+  await user.click(await screen.findByRole('button', { name: /^Data Analyst/ }));
+  await user.click(press('Set as my occupation'));
+  await screen.findByRole('alert');
+  expect(screen.queryByText(/^Occupation updated/)).toBeNull();
+});
+
+test('coaching ends though the answer got lost, and does not wait for another assistant', async () => {
+  void changeOccupation('109', { send: () => new Promise(() => {}), isDone: () => false });
+  const { user } = await open();
+  server.use(
+    http.patch(`*/api${address}/coaching`, () => HttpResponse.error()),
+    // Off is what the server leaves out.
+    http.get(`*/api${address}`, () =>
+      HttpResponse.json({ success: true, data: { selection: { customTitle: 'Diver' } } }),
+    ),
+  );
+  await user.click(screen.getByRole('switch'));
+  await screen.findByText('Off (default)');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('an occupation that was cleared elsewhere leaves the focus in the panel', async () => {
+  const { user } = await open();
+  const none = { success: true, data: { selection: {} } };
+  server.use(http.patch(`*/api${address}/coaching`, () => HttpResponse.json(none)));
+  await user.click(screen.getByRole('switch'));
+  const introduction = await screen.findByText('Give your Personal AI a professional role');
+  await waitFor(() => expect(document.activeElement?.contains(introduction)).toBe(true));
+  expect(document.activeElement).not.toBe(document.body);
+});
+
+test('only a press brings a preview into view, not a search that shows it again', async () => {
+  const { user } = await open();
+  await user.click(press('Switch occupation'));
+  const scroll = vi.spyOn(Element.prototype, 'scrollIntoView');
+  await user.click(await screen.findByRole('button', { name: /^Data Analyst/ }));
+  expect(scroll).toHaveBeenCalledTimes(1);
+  await user.type(screen.getByPlaceholderText(/^Search role/), 'amazon');
+  await user.click(press('Clear search'));
+  press('Set as my occupation');
+  expect(scroll).toHaveBeenCalledTimes(1);
 });
 
 test('an answer from before a change does not bring the old occupation back', async () => {
@@ -97,6 +147,24 @@ test('an occupation of their own begins with what people looked for, and a refus
   await user.click(press('Save custom occupation'));
   await screen.findByRole('heading', { name: 'wine importer' });
   expect(screen.queryByRole('button', { name: 'Run 1 drill now' })).toBeNull();
+});
+
+test('the settings hold on to an occupation that is being described', async () => {
+  signInAs('Mira');
+  const { user } = show(<TeamChat />, { at: '/team-chat?teamId=11', route: '/team-chat' });
+  await user.click(await screen.findByRole('button', { name: 'Private channel settings' }));
+  await user.click(press('Occupation'));
+  await user.click(await screen.findByRole('button', { name: 'Switch occupation' }));
+  await user.type(await screen.findByPlaceholderText(/^Search role/), 'diver '.repeat(40));
+  await user.click(press('+ Enter custom occupation'));
+  expect(screen.getByPlaceholderText(/Boutique Wine/)).toHaveProperty('value.length', 160);
+  await user.type(screen.getByPlaceholderText(/^Optional: key tasks/), 'Wrecks only');
+  const warning = 'Finish the current operation or resolve unsaved changes first.';
+  await user.click(press('Hide catalog'));
+  await screen.findByText(warning);
+  await user.click(press('Cancel'));
+  await user.click(press('Hide catalog'));
+  expect(screen.queryByText(warning)).toBeNull();
 });
 
 test('an occupation that can not be read is not taken for none', async () => {

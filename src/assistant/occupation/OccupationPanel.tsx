@@ -5,6 +5,7 @@ import { Card } from '../../core/ui/Card';
 import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
+import { useLeave } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useArrival } from '../../core/ui/useArrival';
 import { usePageVisible } from '../../core/ui/usePageVisible';
@@ -33,15 +34,27 @@ export function OccupationPanel() {
   const [news, setNews] = useState<OccupationNews>({});
   const tell = (change: OccupationNews) => setNews((lines) => ({ ...lines, ...change }));
   const choice = useOccupationAction(tell);
+  const leave = useLeave();
   // Each choice leads to the head of the panel, and each look at the catalogue to where it opens.
   const [choosing, setChoosing] = useState<object>();
   const [browsing, setBrowsing] = useState<object>();
   const head = useArrival<HTMLDivElement>(choosing);
   const shelf = useArrival<HTMLDivElement>(browsing);
 
+  const isChosen = !!state && hasOccupation(state);
+  // What had the focus may go with an occupation that was cleared elsewhere.
+  useEffect(() => {
+    if (!isChosen && document.activeElement === document.body) head.current?.focus({ preventScroll: true });
+  }, [isChosen, head]);
+
   function onChosen() {
     setBrowsing(undefined);
     setChoosing({});
+  }
+
+  function browse() {
+    if (browsing) leave(() => setBrowsing(undefined));
+    else setBrowsing({});
   }
 
   function closeInfo() {
@@ -57,7 +70,6 @@ export function OccupationPanel() {
   );
   const loading = <LoadingLine>{t('Loading occupation catalog…', '正在加载权威职业库…')}</LoadingLine>;
   if (!state) return occupation.isError ? notLoaded(occupation.error, refetch) : loading;
-  const isChosen = hasOccupation(state);
   return (
     <section className="flex flex-col gap-6 text-sm">
       {news.error && (
@@ -80,7 +92,7 @@ export function OccupationPanel() {
             choice={choice}
             tell={tell}
             isBrowsing={!!browsing}
-            onBrowse={() => setBrowsing(browsing ? undefined : {})}
+            onBrowse={browse}
             onCleared={onChosen}
           />
         ) : (

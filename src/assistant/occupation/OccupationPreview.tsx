@@ -1,11 +1,12 @@
 import { X } from 'lucide-react';
-import { useEffect, useRef } from 'react';
+import type { Ref } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { hasOccupation, type OccupationCatalogItem, type OccupationState } from './occupation';
 
 export interface OccupationPreviewProps {
+  ref?: Ref<HTMLDivElement>;
   item: OccupationCatalogItem;
   state: OccupationState;
   /** A choice is on its way. */
@@ -15,13 +16,9 @@ export interface OccupationPreviewProps {
 }
 
 /** What an occupation brings along, before somebody chooses it. */
-export function OccupationPreview({ item, state, busy, onClose, onChoose }: OccupationPreviewProps) {
+export function OccupationPreview({ ref, item, state, busy, onClose, onChoose }: OccupationPreviewProps) {
   const t = useChatText();
   const { language } = useOpenChat().channel;
-  const place = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    place.current?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
-  }, []);
   const { skillSlugs } = item;
   const installed = new Set(
     state.skillProgress?.items.filter((skill) => skill.state === 'installed').map(({ slug }) => slug),
@@ -48,7 +45,7 @@ export function OccupationPreview({ item, state, busy, onClose, onChoose }: Occu
     },
   ];
   return (
-    <Card ref={place} tone="soft" className="col-span-full flex flex-col gap-4">
+    <Card ref={ref} tone="soft" className="col-span-full flex flex-col gap-4">
       <div className="flex items-start justify-between gap-4">
         <div className="min-w-0">
           <h4 className="text-[17px] font-semibold wrap-anywhere">{t(item.titleEn, item.titleZh)}</h4>

@@ -49,9 +49,8 @@ export interface OccupationSelection {
   occupationSlug?: string | null;
   customTitle?: string;
   customNotes?: string;
-  autoCoachingEnabled?: boolean;
-  /** Only `false` forbids it. */
-  allowWebReadInDrills?: boolean;
+  autoCoachingEnabled: boolean;
+  allowWebReadInDrills: boolean;
   /** "graduated" once the drills are done. */
   stage1Status?: string;
   stage1CompletedCount?: number;
@@ -104,12 +103,19 @@ export function readCatalog(raw: unknown): OccupationCatalog | undefined {
   return { items: recordsIn<Raw>(raw.items).map(readItem), categories: recordsIn(raw.categories) };
 }
 
+/** What the server leaves out is as it was at first: no coaching, and web pages may be read. */
+const readSelection = (raw: Raw): OccupationSelection => ({
+  ...raw,
+  autoCoachingEnabled: raw.autoCoachingEnabled === true,
+  allowWebReadInDrills: raw.allowWebReadInDrills !== false,
+});
+
 export function readOccupation(raw: unknown): OccupationState | undefined {
   if (!isRecord(raw)) return undefined;
   const { occupation, selection, skillProgress: progress, coachingUsage } = raw;
   return {
     occupation: isRecord(occupation) ? readItem(occupation) : undefined,
-    selection: isRecord(selection) ? selection : {},
+    selection: readSelection(isRecord(selection) ? selection : {}),
     skillProgress: isRecord(progress)
       ? ({ ...progress, items: recordsIn(progress.items) } as unknown as SkillProgress)
       : undefined,

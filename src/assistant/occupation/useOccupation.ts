@@ -15,11 +15,15 @@ import {
 const recordName = 'occupation';
 const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/pac-occupation`;
 
-async function loadOccupation(teamId: string, signal: AbortSignal) {
-  const state = readOccupation((await apiClient.get(addressOf(teamId), { signal })).data);
-  if (!state) throw new Error('The server sent no occupation.');
-  return state;
+/** Waits for an answer with the occupation. One without it tells no more than a lost one. */
+async function occupationIn(request: Promise<Envelope<unknown>>) {
+  const data = readOccupation((await request).data);
+  if (!data) throw new Error('The server sent no occupation.');
+  return { data };
 }
+
+const loadOccupation = async (teamId: string, signal: AbortSignal) =>
+  (await occupationIn(apiClient.get(addressOf(teamId), { signal }))).data;
 
 async function loadCatalog(teamId: string, signal: AbortSignal) {
   const catalog = readCatalog((await apiClient.get(`${addressOf(teamId)}/catalog`, { signal })).data);
@@ -82,19 +86,23 @@ export const deleteLesson = ({ id }: Lesson): OccupationChange => ({
   isDone: ({ lessons }) => lessons.every((lesson) => lesson.id !== id),
 });
 
-let last: Promise<unknown> = Promise.resolve();
+/** The end of the latest change in each space. */
+const ends = new Map<string, Promise<unknown>>();
 
-/** One change follows the other, so that the last answer tells the latest state. */
+/** In a space one change follows the other, so that the last answer tells the latest state. */
 export function changeOccupation(teamId: string, change: OccupationChange) {
-  const turn = last.then(() => carryOut(teamId, change));
-  last = turn.catch(() => {});
+  const turn = (ends.get(teamId) ?? Promise.resolve()).then(() => carryOut(teamId, change));
+  ends.set(
+    teamId,
+    turn.catch(() => {}),
+  );
   return turn;
 }
 
 const carryOut = (teamId: string, { send, isDone }: OccupationChange) =>
-  changeRecord<unknown, OccupationState>(
+  changeRecord<OccupationState, OccupationState>(
     [...channelKey(teamId), recordName],
-    send(addressOf(teamId)),
-    readOccupation,
+    occupationIn(send(addressOf(teamId))),
+    (state) => state,
     (state) => !!state && isDone(state),
   );
