@@ -81,8 +81,9 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
         <section
           aria-label={t('Email', '邮箱')}
           data-connection-section="email"
+          tabIndex={focusAccount === 'email' ? -1 : undefined}
           className={mergeClasses(
-            'rounded-2xl border border-kv-line p-4',
+            'rounded-2xl border border-kv-line p-4 outline-none',
             focusAccount === 'email' && 'border-kv-accent ring-1 ring-kv-accent',
           )}
         >

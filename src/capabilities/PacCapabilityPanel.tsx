@@ -107,12 +107,14 @@ export function PacCapabilityPanel({
   );
 }
 
-/** Brings the part of the panel that a selector names into the middle of the view, as soon as it is there. */
+/** Leads to the part of the panel that a selector names, as soon as it is there: the view, and the focus if it takes it. */
 function useSight(selector: string | false, isThere: boolean) {
   const place = useRef<HTMLElement>(null);
   useEffect(() => {
-    const part = selector && isThere && place.current?.querySelector(selector);
-    if (part) part.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    const part = selector && isThere && place.current?.querySelector<HTMLElement>(selector);
+    if (!part) return;
+    part.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    part.focus({ preventScroll: true });
   }, [selector, isThere]);
   return place;
 }

@@ -36,10 +36,14 @@ interface CapabilitiesOptions {
   onRun?: boolean;
 }
 
+/** A space without capabilities never gets any. */
+const hasCapabilities = (data: CapabilitiesSnapshot | null | undefined) => data !== null;
+
 export const useCapabilities = (teamId: TeamId, { enabled, every, onRun }: CapabilitiesOptions) =>
   useChannelRecord(teamId, recordName, loadCapabilities, {
     enabled,
     onRun,
+    onResume: hasCapabilities,
     every: (data) => (data === null ? false : every(data)),
   });
 

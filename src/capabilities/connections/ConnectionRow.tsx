@@ -46,8 +46,9 @@ export function ConnectionRow({
     <fieldset
       aria-label={label}
       data-connection-section={item.id}
+      tabIndex={isFocused ? -1 : undefined}
       className={mergeClasses(
-        'flex min-w-0 flex-wrap items-center justify-between gap-x-4 gap-y-2 border-b border-kv-hair py-3',
+        'flex min-w-0 flex-wrap items-center justify-between gap-x-4 gap-y-2 border-b border-kv-hair py-3 outline-none',
         isFocused && '-mx-3 rounded-2xl border-transparent px-3 ring-2 ring-kv-accent',
       )}
     >
