@@ -35,7 +35,7 @@ export function SetupCard() {
 
 function SetupSteps() {
   const t = useChatText();
-  const accounts = useAccounts();
+  const { data: accounts } = useAccounts();
   return (
     <section className="mt-6 rounded-3xl bg-kv-soft p-4 text-left text-pretty">
       <h3>{t('Quick 3-step setup', '3 步快速上手')}</h3>
@@ -61,7 +61,7 @@ function SetupSteps() {
           text={['Let AI check email or work across devices', '让 AI 代办收发邮件或访问本机文件夹']}
           category="accounts"
           other={['devices', ['Devices', '多设备联动']]}
-          isDone={!accounts.isPending && hasConnections(accounts.data)}
+          isDone={!!accounts && hasConnections(accounts)}
         />
       </ol>
     </section>

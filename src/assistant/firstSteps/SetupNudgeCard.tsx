@@ -1,9 +1,11 @@
 import { ArrowRight, BriefcaseBusiness, Sparkles } from 'lucide-react';
+import type { MouseEvent } from 'react';
 import { useSettingsLink } from '../../chat/channel/places';
 import { useFocusHeir } from '../../chat/view/composer/useFocusHeir';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
+import { absorbSecondClick } from '../../core/ui/secondClick';
 import { dismissSetupNudge } from './nudgeState';
 import type { SetupNudge } from './setupNudges';
 
@@ -48,6 +50,12 @@ export function SetupNudgeCard({ row: { nudge } }: { row: SetupNudgeRow }) {
   const openSettings = useSettingsLink(nudge);
   const heir = useFocusHeir();
   const { Icon, title, text, action } = nudges[nudge];
+
+  function dismiss(click: MouseEvent) {
+    absorbSecondClick(click);
+    dismissSetupNudge(conversation, nudge);
+  }
+
   return (
     openSettings && (
       <section {...heir} aria-label={t(...title)} className="pt-3 pl-[42px]">
@@ -61,7 +69,7 @@ export function SetupNudgeCard({ row: { nudge } }: { row: SetupNudgeRow }) {
                 {t(...action)}
                 <ArrowRight aria-hidden="true" className="size-3.5" />
               </Button>
-              <Button variant="ghost" size="sm" onClick={() => dismissSetupNudge(conversation, nudge)}>
+              <Button variant="ghost" size="sm" onClick={dismiss}>
                 {t('Not now', '暂不需要')}
               </Button>
             </div>

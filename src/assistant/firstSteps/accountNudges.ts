@@ -9,10 +9,10 @@ type Accounts = CapabilitiesSnapshot | null | undefined;
 const hasMailbox = (accounts: Accounts) => !accounts || !!accounts.email.account?.address;
 
 /** The assistant can use one of its owner's accounts at least. */
-export const hasConnections = (accounts: Accounts) =>
+export const hasConnections = (accounts: CapabilitiesSnapshot) =>
   hasMailbox(accounts) ||
-  Object.values(accounts?.oauthAccounts ?? {}).some(({ status }) => status === 'ok') ||
-  Object.values(accounts?.browserAccounts ?? {}).some(({ status }) => status === 'logged_in');
+  Object.values(accounts.oauthAccounts).some(({ status }) => status === 'ok') ||
+  Object.values(accounts.browserAccounts).some(({ status }) => status === 'logged_in');
 
 function isConnected({ id, kind }: AccountNudgeRule, accounts: Accounts) {
   if (kind === 'mail') return hasMailbox(accounts);

@@ -1,8 +1,10 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
-import { platform, server, signInAs } from '../../testing/platform';
+import { queryClient } from '../../core/api/queries';
+import { emitApp } from '../../core/realtime/events';
+import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 
 const press = (name: string | RegExp) => screen.getByRole('button', { name });
@@ -45,12 +47,38 @@ test('a new AI computer greets its owner, whose own words stay behind a prompt',
   await screen.findByLabelText('Completed');
 });
 
+test('no step is called done while nobody knows whether it is', async () => {
+  const alma = platform.store.spaces.find(({ name }) => name === 'Alma')?.id ?? 0;
+  const addresses = [`/private-agent-channels/${alma}/pac-occupation`, `/personal-ai/${alma}/capabilities`];
+  server.use(...addresses.map((address) => fails(address, 500)));
+  open(alma);
+  await screen.findByRole('heading', { name: 'Hi, I’m Alma' });
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.queryByLabelText('Completed')).toBeNull();
+});
+
 test('a persona that was declined is not suggested again, in no other browser either', async () => {
   talked('One', 'Two', 'Three', 'Four');
+  let isLost = true;
+  const kept = vi.fn();
+  server.use(
+    http.put('*/api/personal-ai/11/ui-dismissals', async ({ request }) => {
+      if (isLost) return HttpResponse.error();
+      kept(await request.clone().json());
+      return platform.fetch(request);
+    }),
+  );
   const { user } = open(11);
   await user.click(await screen.findByRole('button', { name: 'Not now' }));
   expect(screen.queryByText('Tune how your Weni talks')).toBeNull();
   expect(document.activeElement).toBe(screen.getByRole('textbox'));
+
+  // The server hears of it when it can be reached again.
+  isLost = false;
+  emitApp('kovalo:resync', { reason: 'network_online' });
+  await waitFor(() =>
+    expect(kept).toHaveBeenCalledWith({ personaDismissed: true, personaResolvedAtTurn: 4 }),
+  );
 
   cleanup();
   localStorage.clear();
@@ -68,7 +96,8 @@ test('an account that was asked for is offered below the reply until it is conne
   const data = { oauthAccounts: { slack: { status: 'ok' } } };
   server.use(http.get('*/api/personal-ai/11/capabilities', () => HttpResponse.json({ success: true, data })));
   await user.click(chip);
-  await screen.findByRole('group', { name: 'Slack' });
+  const account = await screen.findByRole('group', { name: 'Slack' });
+  await waitFor(() => expect(document.activeElement).toBe(account));
   await waitFor(() => expect(chip.isConnected).toBe(false));
   await user.click(press('Close settings'));
   screen.getByRole('button', { name: 'Connect Google Calendar' });

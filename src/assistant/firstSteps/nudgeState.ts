@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { saveDismissals } from '../../chat/channel/managedVmSettings';
+import { saveDismissals, savedDismissals } from '../../chat/channel/managedVmSettings';
 import type { Conversation } from '../../chat/engine/openConversation';
 import { once } from '../../chat/model/lists';
 import { isRecord } from '../../chat/model/readRecords';
@@ -8,6 +8,7 @@ import {
   type ChatNudgeState,
   countAgentTurns,
   createNudgeState,
+  decisionsBeyond,
   type NudgeDecisions,
   type SetupNudge,
   withDecisions,
@@ -42,28 +43,32 @@ export const nudgesIn = once<Conversation, StoreApi<ChatNudgeState>>(({ spaceId 
   createStore(() => loadNudgeState(spaceId)),
 );
 
-/** Adds decisions to what is known now, also in another tab. */
-export function addDecisions(conversation: Conversation, made: NudgeDecisions) {
+/** Adds decisions to what is known now, also in another tab. The server is told those that it lacks. */
+function addDecisions(conversation: Conversation, made: NudgeDecisions) {
   const { spaceId } = conversation;
   const { getState, setState } = nudgesIn(conversation);
   const latest = withDecisions(getState(), loadNudgeState(spaceId));
-  setState(saveNudgeState(spaceId, withDecisions(latest, made)), true);
-  return getState();
+  const state = saveNudgeState(spaceId, withDecisions(latest, made));
+  setState(state, true);
+  const lacking = decisionsBeyond(state, savedDismissals(spaceId));
+  if (Object.keys(lacking).length) void saveDismissals(spaceId, lacking);
 }
 
+/** Takes over what the owner has decided elsewhere. */
+export const mergeSavedDecisions = (conversation: Conversation) =>
+  addDecisions(conversation, savedDismissals(conversation.spaceId));
+
 /** The owner has chosen a persona or wants none: that is settled from this reply on. */
-function settlePersona(conversation: Conversation, how: 'personaDismissed' | 'personaChosenByUser') {
-  const turns = countAgentTurns(conversation.store.getState().messages);
-  const { personaResolvedAtTurn } = addDecisions(conversation, { [how]: true, personaResolvedAtTurn: turns });
-  void saveDismissals(conversation.spaceId, { [how]: true, personaResolvedAtTurn });
-}
+const settlePersona = (conversation: Conversation, how: 'personaDismissed' | 'personaChosenByUser') =>
+  addDecisions(conversation, {
+    [how]: true,
+    personaResolvedAtTurn: countAgentTurns(conversation.store.getState().messages),
+  });
 
 export const notePersonaChoice = (conversation: Conversation) =>
   settlePersona(conversation, 'personaChosenByUser');
 
-export function dismissSetupNudge(conversation: Conversation, kind: SetupNudge['kind']) {
-  if (kind === 'persona') return settlePersona(conversation, 'personaDismissed');
-  const made = { occupationDismissed: true };
-  addDecisions(conversation, made);
-  void saveDismissals(conversation.spaceId, made);
-}
+export const dismissSetupNudge = (conversation: Conversation, kind: SetupNudge['kind']) =>
+  kind === 'persona'
+    ? settlePersona(conversation, 'personaDismissed')
+    : addDecisions(conversation, { occupationDismissed: true });

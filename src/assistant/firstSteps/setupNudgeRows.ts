@@ -18,6 +18,7 @@ function useSetupNudgeRows(): PanelRows<SetupNudgeRow> {
   const { conversation, user } = useOpenChat();
   const messages = useStore(conversation.store, (store) => store.messages);
   const state = useNudgeState();
+  // Until it is known, there is one.
   const hasOccupation = useHasOccupation() !== false;
   const isWaiting = usePrivateApprovals().pending.length > 0;
   return useMemo(() => {

@@ -36,6 +36,20 @@ export const withDecisions = (state: ChatNudgeState, made: NudgeDecisions): Chat
   occupationDismissed: state.occupationDismissed || made.occupationDismissed === true,
 });
 
+const decisions = [
+  'personaDismissed',
+  'personaChosenByUser',
+  'personaResolvedAtTurn',
+  'occupationDismissed',
+] as const;
+const isMade = (decision: unknown) => typeof decision === 'number' || decision === true;
+
+/** The decisions that another copy lacks. */
+export const decisionsBeyond = (state: ChatNudgeState, copy: NudgeDecisions): NudgeDecisions =>
+  Object.fromEntries(
+    decisions.filter((name) => isMade(state[name]) && !isMade(copy[name])).map((name) => [name, state[name]]),
+  );
+
 const isAgentTurn = ({ senderType, content }: TeamMessage) => senderType === 'agent' && content.trim() !== '';
 
 export const countAgentTurns = (messages: readonly TeamMessage[]) => messages.filter(isAgentTurn).length;

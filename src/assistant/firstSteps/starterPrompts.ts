@@ -1,4 +1,4 @@
-import { insertText } from '../../chat/model/composerInput';
+import { insertText, removeText } from '../../chat/model/composerInput';
 import type { TextPair } from '../../core/session/language';
 
 interface StarterPrompt {
@@ -34,8 +34,8 @@ export const STARTER_PROMPTS: readonly StarterPrompt[] = [
 
 const prompts = STARTER_PROMPTS.flatMap(({ prompt }) => prompt);
 
-/** A prompt takes the place of the one before it. What the owner has written stays, behind it. */
+/** A prompt takes the place of the one before it. What the owner has written or changed stays, behind it. */
 export function withPrompt(text: string, prompt: string) {
-  const last = prompts.find((known) => text.startsWith(known)) ?? '';
-  return insertText(text.slice(last.length).trimStart(), prompt, 'before');
+  const rests = prompts.map((known) => removeText(text, known));
+  return insertText(rests.find((rest) => rest !== undefined) ?? text, prompt, 'before');
 }

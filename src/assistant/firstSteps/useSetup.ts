@@ -9,7 +9,7 @@ import { useOpenChat } from '../../chat/view/openChat';
 import { hasOccupation } from '../occupation/occupation';
 import { useOccupation } from '../occupation/useOccupation';
 import { earlierKey } from '../persona/personas';
-import { addDecisions, nudgesIn } from './nudgeState';
+import { mergeSavedDecisions, nudgesIn } from './nudgeState';
 import type { ChatNudgeState } from './setupNudges';
 
 const CHECKING_PERIOD_MS = 5000;
@@ -24,11 +24,11 @@ export function useAccounts() {
   });
 }
 
-/** Undefined while that is being read; if it can't be, there is one. */
+/** Undefined for as long as nobody knows. */
 export function useHasOccupation() {
   const { teamId, isComputerOwner } = useOpenChat().channel;
-  const { data, isPending } = useOccupation(teamId, { enabled: isComputerOwner });
-  return isPending ? undefined : !data || hasOccupation(data);
+  const { data } = useOccupation(teamId, { enabled: isComputerOwner });
+  return data && hasOccupation(data);
 }
 
 const noNudges = createStore<ChatNudgeState | undefined>(() => undefined);
@@ -36,19 +36,19 @@ const noNudges = createStore<ChatNudgeState | undefined>(() => undefined);
 /** What has been decided about the suggestions, here and on the owner's other devices; nothing until that is known. */
 export function useNudgeState() {
   const { conversation, channel } = useOpenChat();
-  const { data, isPending } = useManagedVmSettings(channel.teamId, channel.isComputerOwner);
-  const elsewhere = data?.uiDismissals;
-  // Before anything is drawn that was declined elsewhere.
+  const { dataUpdatedAt, isPending } = useManagedVmSettings(channel.teamId, channel.isComputerOwner);
+  // With each reading, before anything is drawn that was declined elsewhere.
   useLayoutEffect(() => {
-    if (elsewhere) addDecisions(conversation, elsewhere);
-  }, [conversation, elsewhere]);
+    if (dataUpdatedAt) mergeSavedDecisions(conversation);
+  }, [conversation, dataUpdatedAt]);
   const state = useStore(channel.isComputerOwner ? nudgesIn(conversation) : noNudges);
   return isPending ? undefined : state;
 }
 
 /** The owner has settled how the assistant talks. */
 export function useHasPersona() {
-  const onboarding = useOnboarding(useOpenChat().channel.teamId).data;
-  const isChosen = useNudgeState()?.personaChosenByUser;
-  return !!(onboarding?.completed || earlierKey(onboarding) || isChosen);
+  const { conversation, channel } = useOpenChat();
+  const onboarding = useOnboarding(channel.teamId).data;
+  const { personaChosenByUser } = useStore(nudgesIn(conversation));
+  return !!(onboarding?.completed || earlierKey(onboarding) || personaChosenByUser);
 }

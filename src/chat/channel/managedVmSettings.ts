@@ -1,6 +1,6 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, unlessDone } from '../../core/api/queries';
+import { apply, queryClient, unlessDone } from '../../core/api/queries';
 import { isRecord } from '../model/readRecords';
 import { channelKey, useChannelRecord } from './channelRecord';
 
@@ -64,9 +64,17 @@ export async function switchVmSetting(teamId: string, name: VmSwitch, enabled: b
 
 /** Keeps what the owner has closed, for their other devices as well. If that fails, it is closed here all the same. */
 export async function saveDismissals(teamId: string, change: UiDismissals) {
-  void apply<ManagedVmSettings>(
+  try {
+    await apiClient.put(path`/personal-ai/${teamId}/ui-dismissals`, change);
+  } catch {
+    return;
+  }
+  await apply<ManagedVmSettings>(
     settingsKey(teamId),
     (settings) => settings && { ...settings, uiDismissals: { ...settings.uiDismissals, ...change } },
   );
-  await apiClient.put(path`/personal-ai/${teamId}/ui-dismissals`, change).catch(() => {});
 }
+
+/** What the server is known to have kept of it. */
+export const savedDismissals = (teamId: string): UiDismissals =>
+  queryClient.getQueryData<ManagedVmSettings>(settingsKey(teamId))?.uiDismissals ?? {};
