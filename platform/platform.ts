@@ -34,6 +34,7 @@ import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
 import { profile } from './profile.ts';
+import { runtimeCatalogue } from './runtimeCatalogue.ts';
 import { schedules } from './schedules.ts';
 import { session } from './session.ts';
 import { spaces } from './spaces.ts';
@@ -159,6 +160,7 @@ const features: Feature[] = [
   occupations,
   schedules,
   goals,
+  runtimeCatalogue,
 ];
 
 /** A platform with records of its own. */

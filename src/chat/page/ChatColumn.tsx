@@ -1,5 +1,7 @@
 import { useMemo } from 'react';
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
+import { useCatalogCommands } from '../../agents/catalogue/useCatalogCommands';
+import { useLedgerCommands } from '../../agents/catalogue/useLedgerCommands';
 import { ApprovalModeMenu } from '../../assistant/approvals/ApprovalModeMenu';
 import { usePrivateApprovals } from '../../assistant/approvals/usePrivateApprovals';
 import { useChannelSettings } from '../channel/channelSettings';
@@ -23,7 +25,8 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
   const { channel } = useOpenChat();
   const members = useMembers(space.id).data?.list ?? nobody;
   const usage = useSpaceUsage(space.id, MINUTE_MS).data;
-  const sources = useSlashSources();
+  const catalog = useCatalogCommands();
+  const sources = useSlashSources(catalog.source);
   const topUp = useDialogLink('top-up');
   const approvals = usePrivateApprovals().pending;
   const Notice = channel.isPrivate ? panels.notice : undefined;
@@ -39,6 +42,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
         isCapped={usage?.isCapped === true}
         onTopup={topUp}
         approvals={approvals}
+        skills={catalog.skills}
         approvalMenu={channel.hasApprovals && <ApprovalModeMenu />}
       >
         {panels.strips.map((Strip, index) => (
@@ -60,10 +64,11 @@ function useWelcome() {
 }
 
 /** Where the entries of the "/" menu come from. */
-function useSlashSources(): readonly SlashSource[] {
+function useSlashSources(catalog: SlashSource): readonly SlashSource[] {
   const { language, kind } = useOpenChat().channel;
+  const ledgers = useLedgerCommands();
   return useMemo(
-    () => [(query) => filterSlashCommands(query, language, kind === 'computer')],
-    [language, kind],
+    () => [(query) => filterSlashCommands(query, language, kind === 'computer'), ledgers, catalog],
+    [language, kind, ledgers, catalog],
   );
 }

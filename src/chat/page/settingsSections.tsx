@@ -51,6 +51,8 @@ const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'C
 const doctor = body(() => import('../../assistant/doctor/DoctorPanel'), 'DoctorPanel');
 const goals = body(() => import('../../assistant/goals/GoalsPanel'), 'GoalsPanel');
 const schedule = body(() => import('../../assistant/schedules/ScheduleSection'), 'ScheduleSection');
+const skills = body(() => import('../../agents/catalogue/SkillsPanel'), 'SkillsPanel');
+const tools = body(() => import('../../agents/catalogue/ToolsPanel'), 'ToolsPanel');
 
 const vmOnly = ['computer'] as const;
 const notPlugin = ['computer', 'developer'] as const;
@@ -73,8 +75,8 @@ const settingsSections: readonly SettingsSection[] = [
   { id: 'persona', label: ['Persona', '人格'], body: persona },
   { id: 'occupation', label: ['Occupation', '职业'], kinds: notPlugin, body: occupation },
   { id: 'accounting', label: ['Accounting', '记账'], body: accounting },
-  { id: 'skills', label: ['Skills', '技能'] },
-  { id: 'tools', label: ['Tools', '工具'] },
+  { id: 'skills', label: ['Skills', '技能'], body: skills },
+  { id: 'tools', label: ['Tools', '工具'], body: tools },
   { id: 'chatlog', label: ['Chat history', '聊天记录'], body: memory },
   { id: 'reports', label: ['Reports', '报告'], body: reports },
   { id: 'general', label: ['Language & general', '语言与常规'], body: general },

@@ -1,9 +1,9 @@
 import type { Raw } from '../../chat/model/readRecords';
+import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Avatar } from '../../core/ui/Avatar';
 import { Badge, Card } from '../../core/ui/Card';
 import { BulletList } from './BulletList';
-import { ClampedText } from './ClampedText';
 import { identityIn } from './coreMemorySections';
 
 /** Who the assistant is: its picture and name, and its personality where it has one. */

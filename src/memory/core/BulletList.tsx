@@ -1,4 +1,4 @@
-import { ClampedText } from './ClampedText';
+import { ClampedText } from '../../chat/view/ClampedText';
 
 /** What the assistant keeps in a list, each text on its own. */
 export const BulletList = ({ texts }: { texts: readonly string[] }) => (

@@ -1,8 +1,8 @@
 import type { Raw } from '../../chat/model/readRecords';
+import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText } from '../../chat/view/openChat';
 import { Card } from '../../core/ui/Card';
 import { BulletList } from './BulletList';
-import { ClampedText } from './ClampedText';
 import { type CoreMemorySection, recordedIn } from './coreMemorySections';
 
 interface CoreMemorySectionCardProps {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useChatText } from '../../chat/view/openChat';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useChatText } from './openChat';
 
 const LONG = 140;
 

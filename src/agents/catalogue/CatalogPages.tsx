@@ -1,0 +1,51 @@
+import { Search } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { useChatText } from '../../chat/view/openChat';
+import { IconInput } from '../../core/ui/IconInput';
+import { Pager } from '../../core/ui/Pager';
+import { paginateCatalog } from './snapshot';
+
+interface CatalogSearchProps {
+  label: string;
+  placeholder: string;
+  value: string;
+  onChange: (text: string) => void;
+}
+
+export const CatalogSearch = ({ label, onChange, ...field }: CatalogSearchProps) => (
+  <IconInput
+    icon={Search}
+    type="search"
+    aria-label={label}
+    onChange={({ target }) => onChange(target.value)}
+    {...field}
+  />
+);
+
+interface CatalogPagesProps<Item> {
+  items: readonly Item[];
+  /** The pages stand also where one is enough. */
+  always?: boolean;
+  children: (items: readonly Item[]) => ReactNode;
+}
+
+/** A long list, page by page. Give it another key when it becomes another list: it then begins anew. */
+export function CatalogPages<Item>({ items, always = false, children }: CatalogPagesProps<Item>) {
+  const t = useChatText();
+  const [wanted, turnTo] = useState(0);
+  const { page, count, items: shown } = paginateCatalog(items, wanted);
+  return (
+    <>
+      {children(shown)}
+      {(always || count > 1) && (
+        <Pager
+          position={`${page + 1} / ${count}`}
+          previous={t('Previous', '上一页')}
+          next={t('Next', '下一页')}
+          onPrevious={page > 0 && (() => turnTo(page - 1))}
+          onNext={page < count - 1 && (() => turnTo(page + 1))}
+        />
+      )}
+    </>
+  );
+}

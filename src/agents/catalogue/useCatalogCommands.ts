@@ -1,0 +1,34 @@
+import { useEffect, useMemo } from 'react';
+import type { SlashSource } from '../../chat/model/slashCommands';
+import { useOpenChat } from '../../chat/view/openChat';
+import { catalogCommandSuggestions } from './catalogCommands';
+import { filterCatalogItems } from './snapshot';
+import { useRuntimeCatalog } from './useRuntimeCatalog';
+
+/** What the owner of a private channel can have the assistant use: for the "/" menu, and the skills as a list. */
+export function useCatalogCommands() {
+  const { conversation, channel } = useOpenChat();
+  const enabled = channel.isPrivate && channel.isOwner;
+  const skills = useRuntimeCatalog('skills', { enabled });
+  const tools = useRuntimeCatalog('tools', { enabled });
+
+  const state = [skills, tools]
+    .map(({ name, snapshot, fresh }) => `${name} ${snapshot?.revision} ${fresh}`)
+    .join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the menu lists something else then
+  useEffect(() => conversation.composer.highlight(0), [conversation, state]);
+
+  const offered = {
+    skills: skills.fresh ? skills.snapshot : undefined,
+    tools: tools.fresh ? tools.snapshot : undefined,
+  };
+  const source = useMemo<SlashSource>(
+    () => (query, group) =>
+      catalogCommandSuggestions(query, { skills: offered.skills, tools: offered.tools }, Date.now(), group),
+    [offered.skills, offered.tools],
+  );
+  return {
+    source,
+    skills: enabled ? filterCatalogItems(skills.snapshot, '', { candidatesOnly: true }) : undefined,
+  };
+}
