@@ -3,6 +3,7 @@ import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Card } from '../../core/ui/Card';
 import { Fold } from '../../core/ui/Fold';
+import { GrowingList } from '../../core/ui/GrowingList';
 import { Notice } from '../../core/ui/Notice';
 import { CatalogPages, CatalogSearch } from './CatalogPages';
 import { RefreshButton } from './RefreshButton';
@@ -79,11 +80,15 @@ function Group({ group: { kind, label, items } }: { group: ListedToolGroup }) {
   const t = useChatText();
   const name = t(...label);
   const tools = (
-    <ul className="divide-y divide-kv-hair">
-      {items.map((item) => (
-        <Tool key={item.id} item={item} />
-      ))}
-    </ul>
+    <GrowingList items={items}>
+      {(drawn) => (
+        <ul className="divide-y divide-kv-hair">
+          {drawn.map((item) => (
+            <Tool key={item.id} item={item} />
+          ))}
+        </ul>
+      )}
+    </GrowingList>
   );
   if (kind === 'purpose') {
     return (

@@ -1,4 +1,5 @@
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
+import { GrowingList } from '../../../core/ui/GrowingList';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 
 export const suggestListId = 'composer-suggestions';
@@ -41,23 +42,27 @@ export function SuggestList<Entry>({
       )}
       {...rest}
     >
-      {entries.map((entry, place) => (
-        // biome-ignore lint/a11y/useKeyWithClickEvents: the text box has the keyboard
-        // biome-ignore lint/a11y/useFocusableInteractive: the text box has the focus
-        <div
-          key={keyOf(entry)}
-          id={suggestionId(place)}
-          role="option"
-          aria-selected={place === index}
-          data-testid={`slash-item-${keyOf(entry)}`}
-          data-slash-index={place}
-          onMouseDown={(event) => event.preventDefault()}
-          onClick={() => onPick(entry)}
-          className="cursor-pointer rounded-xl px-3 py-2 hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
-        >
-          {children(entry)}
-        </div>
-      ))}
+      <GrowingList items={entries} reach={index}>
+        {(drawn) =>
+          drawn.map((entry, place) => (
+            // biome-ignore lint/a11y/useKeyWithClickEvents: the text box has the keyboard
+            // biome-ignore lint/a11y/useFocusableInteractive: the text box has the focus
+            <div
+              key={keyOf(entry)}
+              id={suggestionId(place)}
+              role="option"
+              aria-selected={place === index}
+              data-testid={`slash-item-${keyOf(entry)}`}
+              data-slash-index={place}
+              onMouseDown={(event) => event.preventDefault()}
+              onClick={() => onPick(entry)}
+              className="cursor-pointer rounded-xl px-3 py-2 hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
+            >
+              {children(entry)}
+            </div>
+          ))
+        }
+      </GrowingList>
     </div>
   );
 }

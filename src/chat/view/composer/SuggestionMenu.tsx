@@ -36,7 +36,7 @@ function CommandEntry({ item }: { item: SlashItem }) {
         <code className="font-mono text-[13px] font-medium text-kv-accent">{item.command}</code>
         <span className="text-sm font-medium">{t(item.labelEn, item.labelZh)}</span>
       </p>
-      <p className="text-xs text-kv-muted">{t(item.descriptionEn, item.descriptionZh)}</p>
+      <p className="line-clamp-2 text-xs text-kv-muted">{t(item.descriptionEn, item.descriptionZh)}</p>
     </>
   );
 }
