@@ -43,8 +43,14 @@ export const toolSamples: readonly Item[] = [
   ),
   item('plugin:kovalo', 'kovalo_email_read', 'Read one message, with the names of its attachments.'),
   item('plugin:kovalo', 'kovalo_email_send', 'Send a message or a reply. The owner confirms it first.'),
-  item('plugin:workboard', 'workboard_cards', 'List the cards of a board.', { pluginId: 'workboard' }),
-  item('plugin:workboard', 'workboard_move', 'Move a card to another column.', { pluginId: 'workboard' }),
+  item('plugin:workboard', 'workboard_cards', 'List the cards of a board.', {
+    name: 'Cards',
+    pluginId: 'workboard',
+  }),
+  item('plugin:workboard', 'workboard_move', 'Move a card to another column.', {
+    name: 'Move a card',
+    pluginId: 'workboard',
+  }),
 ];
 
 export interface Skill extends Item {
