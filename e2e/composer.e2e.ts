@@ -128,6 +128,31 @@ test('a spoken reply plays by itself when it arrives, and not again', async ({ a
   expect(await page.getByRole('button', { name: 'Pause voice' }).count()).toBe(0);
 });
 
+test('a menu of 200 tools can be read to its end', async ({ app }) => {
+  const { page } = app;
+  const items = Array.from({ length: 200 }, (_, index) => ({
+    ...{ id: `t${index}`, commandName: `t${index}`, name: `Tool ${index}`, description: '', source: 'core' },
+    ...{ available: true, candidate: true, reason: null },
+  }));
+  const data = { items, revision: 'a'.repeat(64), observedAt: new Date().toISOString(), stale: false };
+  await page.route('**/openclaw/tools', (route) => route.fulfill({ json: { success: true, data } }));
+  await app.signIn('Mira');
+  await textBox(page).fill('/');
+  await page.getByText('Native tools').waitFor();
+  await textBox(page).fill('/tool ');
+  const entries = page.getByRole('option');
+  await entries.first().waitFor();
+  expect(await entries.count()).toBeLessThan(200);
+  await expect
+    .poll(async () => {
+      await page.getByRole('listbox').evaluate((list) => list.scrollTo(0, list.scrollHeight));
+      return entries.last().textContent();
+    })
+    .toContain('Tool 199');
+  await entries.last().click();
+  expect(await textBox(page).inputValue()).toBe('/tool t199 ');
+});
+
 test('on a phone Enter makes a line, the button sends, and the camera of the shell takes pictures', async ({
   app,
 }) => {

@@ -24,16 +24,19 @@ export const CatalogSearch = ({ label, onChange, ...field }: CatalogSearchProps)
 
 interface CatalogPagesProps<Item> {
   items: readonly Item[];
+  /** Which list this is: another one begins with its first page. */
+  name: string;
   /** The pages stand also where one is enough. */
   always?: boolean;
   children: (items: readonly Item[]) => ReactNode;
 }
 
-/** A long list, page by page. Give it another key when it becomes another list: it then begins anew. */
-export function CatalogPages<Item>({ items, always = false, children }: CatalogPagesProps<Item>) {
+/** A long list, page by page. */
+export function CatalogPages<Item>({ items, name, always = false, children }: CatalogPagesProps<Item>) {
   const t = useChatText();
-  const [wanted, turnTo] = useState(0);
-  const { page, count, items: shown } = paginateCatalog(items, wanted);
+  const [wanted, want] = useState({ name, page: 0 });
+  const { page, count, items: shown } = paginateCatalog(items, wanted.name === name ? wanted.page : 0);
+  const turnTo = (next: number) => want({ name, page: next });
   return (
     <>
       {children(shown)}

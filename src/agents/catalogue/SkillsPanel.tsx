@@ -70,7 +70,7 @@ function Skills({ catalog }: { catalog: RuntimeCatalog }) {
         {snapshot && !usable.length && (
           <p className="text-kv-muted">{t('No matching items.', '没有匹配项目。')}</p>
         )}
-        <CatalogPages key={`${snapshot?.revision} ${search}`} items={usable} always>
+        <CatalogPages name={`${snapshot?.revision} ${search}`} items={usable} always>
           {(shown) => (
             <BySource
               skills={shown}

@@ -61,7 +61,7 @@ function Tools({ catalog: { snapshot, loading, hasFailed, fresh, refresh } }: { 
       {fresh && !loading && !groups.length && (
         <p className="text-kv-muted">{t('No matching available tools.', '没有匹配的可用工具。')}</p>
       )}
-      <CatalogPages key={`${snapshot?.revision} ${search}`} items={groups}>
+      <CatalogPages name={`${snapshot?.revision} ${search}`} items={groups}>
         {(shown) => shown.map((group) => <Group key={group.id} group={group} />)}
       </CatalogPages>
       {hiddenCount > 0 && (

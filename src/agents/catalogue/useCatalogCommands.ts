@@ -18,14 +18,12 @@ export function useCatalogCommands() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the menu lists something else then
   useEffect(() => conversation.composer.highlight(0), [conversation, state]);
 
-  const offered = {
-    skills: skills.fresh ? skills.snapshot : undefined,
-    tools: tools.fresh ? tools.snapshot : undefined,
-  };
+  const usableSkills = skills.fresh ? skills.snapshot : undefined;
+  const usableTools = tools.fresh ? tools.snapshot : undefined;
   const source = useMemo<SlashSource>(
     () => (query, group) =>
-      catalogCommandSuggestions(query, { skills: offered.skills, tools: offered.tools }, Date.now(), group),
-    [offered.skills, offered.tools],
+      catalogCommandSuggestions(query, { skills: usableSkills, tools: usableTools }, Date.now(), group),
+    [usableSkills, usableTools],
   );
   return {
     source,

@@ -93,6 +93,7 @@ test('the menu beside the text box offers what this space has, and nothing else'
     'Knowledge Base',
     'Goal',
     'Doctor',
+    'Skills',
   ]);
 });
 
