@@ -137,11 +137,11 @@ test('a menu of 200 tools can be read to its end', async ({ app }) => {
   const data = { items, revision: 'a'.repeat(64), observedAt: new Date().toISOString(), stale: false };
   await page.route('**/openclaw/tools', (route) => route.fulfill({ json: { success: true, data } }));
   await app.signIn('Mira');
-  await textBox(page).fill('/');
-  await page.getByText('Native tools').waitFor();
-  await textBox(page).fill('/tool ');
+  await textBox(page).fill('/tool');
+  // The second click finds a tool under the pointer, which nobody has chosen.
+  await page.getByText('Native tools').dblclick();
   const entries = page.getByRole('option');
-  await entries.first().waitFor();
+  await entries.filter({ hasText: 'Tool 0' }).waitFor();
   expect(await entries.count()).toBeLessThan(200);
   await expect
     .poll(async () => {
