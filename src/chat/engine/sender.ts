@@ -1,4 +1,4 @@
-import { ApiError, codeOf, reason, statusOf } from '../../core/api/errors';
+import { ApiError, codeOf, isAnswerLost, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
 import { readStored } from '../../core/session/storage';
@@ -157,7 +157,7 @@ async function post(engine: Engine, { message, isRepeated }: Outgoing): Promise<
     const files = [stored.mediaAttachments, readAttachments(answer.mediaAttachments), mediaAttachments];
     return { sender, ...stored, clientMessageId, mediaAttachments: files.find((list) => list?.length) };
   } catch (error) {
-    const isUnclear = (statusOf(error) === 0 || statusOf(error) >= 500) && !hasLeft(engine);
+    const isUnclear = isAnswerLost(error) && !hasLeft(engine);
     const arrived = isUnclear && (await findArrived(engine, clientMessageId));
     if (arrived) return arrived;
     if (isUnclear || isRepeated)

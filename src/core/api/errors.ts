@@ -42,6 +42,9 @@ export const codeOf = (error: unknown) => (error instanceof ApiError ? error.cod
 
 export const statusOf = (error: unknown) => (error instanceof ApiError ? error.status : 0);
 
+/** Nobody knows whether it was done: no answer came, or only word of trouble on the way. */
+export const isAnswerLost = (error: unknown) => statusOf(error) === 0 || statusOf(error) >= 500;
+
 /** The server understood and said no, unlike a request that failed. */
 export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
 

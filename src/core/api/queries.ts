@@ -1,4 +1,5 @@
 import { type Query, QueryClient, type QueryKey } from '@tanstack/react-query';
+import { isAnswerLost } from './errors';
 
 const isShownNowhereElse = (query: Query) => query.getObserversCount() === 1;
 
@@ -38,21 +39,23 @@ export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) =>
 }
 
 /**
- * Waits for a request that changes a record. Should it fail, the record is read again: it tells whether only the answer
- * got lost, and then there is none.
+ * Waits for a request that changes a record. Should it fail, the record is read again. Where the answer got lost, it
+ * tells whether the change was made, and then there is none; a refusal is a failure whatever the record says.
  */
 export async function unlessDone<Answer, T>(
   request: Promise<Answer>,
   key: QueryKey,
-  isDone: (record: T | undefined, error: unknown) => boolean,
+  isDone: (record: T | undefined) => boolean,
 ): Promise<Answer | undefined> {
+  // What was so before proves nothing.
+  const wasDone = isDone(queryClient.getQueryData(key));
   try {
     return await request;
   } catch (error) {
     let record = await reload<T>(key);
     // The live news of the same change may have stopped that reading for one of its own.
     if (queryClient.getQueryState(key)?.isInvalidated) record = await reload<T>(key);
-    if (!isDone(record, error)) throw error;
+    if (wasDone || !isAnswerLost(error) || !isDone(record)) throw error;
     return undefined;
   }
 }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
-import { codeOf, reason, statusOf } from '../../core/api/errors';
+import { codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply, reload, unlessDone } from '../../core/api/queries';
 import { type AccountingEntry, isEditPending } from './entries';
@@ -18,8 +18,6 @@ import {
 
 /** What the server said against an edit. */
 export const editFailure = (error: unknown) => reason(error, codeOf(error) ?? 'edit_failed');
-
-const saidNo = (error: unknown) => statusOf(error) > 0 && statusOf(error) < 500;
 
 /** Hands changes of a row to the assistant, which writes them into its file some time later. */
 export async function editEntry(
@@ -42,9 +40,7 @@ export async function editEntry(
     await unlessDone(
       http.patch(address, body, { timeout: ACCOUNTING_TIMEOUT_MS }),
       key,
-      // After a clear no, what the row waits for is an edit from elsewhere.
-      (page: LedgerPage | undefined, error) =>
-        !saidNo(error) && !!page?.entries.some((row) => row.id === id && isEditPending(row)),
+      (page: LedgerPage | undefined) => !!page?.entries.some((row) => row.id === id && isEditPending(row)),
     );
   } catch (error) {
     await mark({ patchStatus: 'patch_failed', patchError: editFailure(error) });

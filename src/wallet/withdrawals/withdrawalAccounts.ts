@@ -8,7 +8,6 @@ import { readList, withoutNulls } from '../../core/records';
 import type { Text } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { balanceKey } from '../balance';
-import { isUnclear } from '../lostAnswers';
 import { numberTail, withdrawalsKey } from './withdrawals';
 
 /** An account of the user's own to which dollars are paid out. */
@@ -103,7 +102,7 @@ export async function saveAccount(form: AccountForm, id?: number): Promise<'save
     await unlessDone<unknown, WithdrawalAccount[]>(
       saving.catch(logFailure('Operation failed:')),
       accountsKey,
-      (accounts, error) => isUnclear(error) && !!accounts?.some(isSaved),
+      (accounts) => !!accounts?.some(isSaved),
     );
     void Promise.all([balanceKey, accountsKey, withdrawalsKey].map(reload));
     return 'saved';

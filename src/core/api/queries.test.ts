@@ -1,0 +1,25 @@
+import { QueryObserver } from '@tanstack/react-query';
+import { expect, test } from 'vitest';
+import { ApiError } from './errors';
+import { queryClient, unlessDone } from './queries';
+
+const lost = new ApiError({ lost: 'network' });
+const refused = (status: number) => new ApiError({ status, body: { success: false } });
+
+test.each([
+  ['a lost answer to a change that was made', lost, 'old', 'new', true],
+  ['trouble after the change was made', refused(502), 'old', 'new', true],
+  ['a lost answer, and no change', lost, 'old', 'old', false],
+  ['a lost answer, where it was so before', lost, 'new', 'new', false],
+  ['a refusal, where somebody else made the change', refused(409), 'old', 'new', false],
+  ['an answer that says no', refused(200), 'old', 'new', false],
+])('%s', async (_, error, before, today, isDone) => {
+  const key = ['record'];
+  queryClient.setQueryData(key, before);
+  const screen = new QueryObserver(queryClient, { queryKey: key, queryFn: () => today });
+  const leave = screen.subscribe(() => {});
+  const change = unlessDone(Promise.reject(error), key, (record) => record === 'new');
+  await (isDone ? expect(change).resolves.toBeUndefined() : expect(change).rejects.toBe(error));
+  expect(queryClient.getQueryData(key)).toBe(today);
+  leave();
+});
