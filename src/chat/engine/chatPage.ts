@@ -3,7 +3,7 @@ import { onAppResume } from '../../core/realtime/events';
 import { type Language, textIn } from '../../core/session/language';
 import { hasSession } from '../../core/session/storedSession';
 import { insertText } from '../model/composerInput';
-import type { ChatUser } from '../model/records';
+import type { ChatUser, TeamGroup } from '../model/records';
 import { spaceDisplayName } from '../model/spaces';
 import { createConnection, type LiveSocket } from './connection';
 import type { Api, ConversationHost } from './engine';
@@ -25,11 +25,16 @@ type PageOptions = {
   ask: (question: string) => Promise<boolean>;
 };
 
+let latestList: ReturnType<typeof createSpaceList>;
+
 /** The chat page without its looks: the user's spaces, the one that is open, and what stands around it. */
 export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions) {
   const store = createStore<ChatPageState>(() => newPage);
   const connection = createConnection(socket, user.userId);
   const list = createSpaceList({ api, connection, user, store });
+  latestList = list;
+  /** That of this page and, when the user has left it since, that of the page where they are now. */
+  const lists = () => [...new Set([list, latestList])];
   const unsent = unsentOf(user.userId);
 
   const openIn = (spaceId: string) => (unsent.open?.spaceId === spaceId ? unsent.open : undefined);
@@ -114,8 +119,9 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       stopWatching = () => stops.forEach((stop) => void stop());
     },
     togglePin: list.togglePin,
-    reloadSpaces: list.load,
-    changeSpace: list.change,
+    reloadSpaces: () => Promise.all(lists().map((one) => one.load())),
+    changeSpace: (spaceId: string, changes: Partial<TeamGroup>) =>
+      lists().forEach((one) => void one.change(spaceId, changes)),
     /** The chat of a space was cleared on the server, or may have been: what it still holds is read. */
     async rereadChat(spaceId: string, isCleared: boolean) {
       const conversation = openIn(spaceId);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { createStore, type StoreApi } from 'zustand/vanilla';
+import { newId } from '../newId';
 import type { Envelope } from './client';
 import { ApiError, codeOf } from './errors';
 
@@ -75,7 +76,7 @@ export function usePaidOrder<Fields extends object, Result>({
         ? before
         : {
             ...fields,
-            idempotencyKey: crypto.randomUUID(),
+            idempotencyKey: newId('order'),
             expectedAmount: amount,
             expectedCurrency: 'USD' as const,
           };

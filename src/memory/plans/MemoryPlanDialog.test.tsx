@@ -107,3 +107,25 @@ test('a group changes its plan at the price on the screen; a failure says why an
   await user.click(await button(/^Max/));
   expect(screen.queryByRole('dialog')).toBeNull();
 });
+
+test('a plan that is on its way can’t be paid again by somebody who left and came back', async () => {
+  const { user, openPlans } = await open(12);
+  let answer = () => {};
+  server.use(
+    http.put('*/api/team-groups/12/tier', async () => {
+      await new Promise<void>((resolve) => (answer = resolve));
+    }),
+  );
+  await user.click(await button(/^Pro/));
+  await user.click(await button('OK'));
+  // As the browser's way back does.
+  await user.click(await button('Lamp studio'));
+  await user.click(screen.getByRole('option', { name: /Nox/ }));
+  await user.click(await button('Nox'));
+  await user.click(screen.getByRole('option', { name: /Lamp studio/ }));
+  await openPlans();
+  expect((await button(/^Pro/)).disabled).toBe(true);
+  answer();
+  await waitFor(async () => expect((await button(/^Pro.*✓ Current use/)).disabled).toBe(false));
+  expect(spent()).toBe(29);
+});

@@ -8,7 +8,7 @@ import { formatParts } from '../../core/ui/dates';
 import { PlanButton } from './PlanButton';
 import { planChange, remainingCredit, tierOf } from './planPrices';
 import { channelTexts, groupTexts } from './planTexts';
-import { useSubscription, useTierChange } from './usePlanChange';
+import { usePlanUnderWay, useSubscription, useTierChange } from './usePlanChange';
 
 /** How much of the open space is analysed, and how long it is remembered: its owner chooses a plan. */
 export function MemoryPlanDialog() {
@@ -30,7 +30,9 @@ function Plans({ space }: { space: TeamGroup }) {
   const close = () => page.show({ dialog: undefined });
   const subscription = useSubscription(close);
   const change = useTierChange(space, texts.question, close);
-  const { choose, busy, pending } = entitlement ? subscription : change;
+  const { choose, pending, ...action } = entitlement ? subscription : change;
+  const underWay = usePlanUnderWay(space.id);
+  const busy = action.busy || !!underWay;
 
   const current = tierOf(space);
   const hasEnd = current !== 'free' || entitlement;
@@ -52,7 +54,7 @@ function Plans({ space }: { space: TeamGroup }) {
               plan={plan}
               note={isCurrent ? texts.current(expiry) : payment}
               isCurrent={isCurrent}
-              isPending={pending?.[0] === plan.tier}
+              isPending={(underWay ?? pending?.[0]) === plan.tier}
               disabled={busy}
               onClick={() => choose(plan.tier)}
             />

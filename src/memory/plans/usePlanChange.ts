@@ -1,3 +1,5 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 import { priceText } from '../../accounts/plans';
 import type { SpaceTier } from '../../accounts/spaces/spaceOrder';
 import { spaceUsageKey } from '../../accounts/spaces/spaces';
@@ -5,9 +7,8 @@ import { settingsKey } from '../../chat/channel/channelSettings';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChatPage } from '../../chat/engine/chatPage';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
-import { once } from '../../chat/model/lists';
 import { isRecord, readPlan } from '../../chat/model/readRecords';
-import type { TeamGroup } from '../../chat/model/records';
+import type { ChatUser, TeamGroup } from '../../chat/model/records';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
@@ -31,8 +32,14 @@ interface PlanOrder {
   tier: SpaceTier;
 }
 
+/** The plans that spaces are changing to, whatever closes and opens meanwhile. */
+const underWay = createStore<Partial<Record<string, SpaceTier>>>(() => ({}));
+
+export const usePlanUnderWay = (teamId: string) => useStore(underWay, (plans) => plans[teamId]);
+
 /** Waits for a change of a space's plan, and shows what the space has then. */
 async function follow(page: ChatPage, { teamId, tier }: PlanOrder, change: Promise<unknown>) {
+  underWay.setState({ [teamId]: tier });
   try {
     const answer = await change;
     const { entitlement, ...space } = isRecord(answer) ? answer : {};
@@ -46,6 +53,8 @@ async function follow(page: ChatPage, { teamId, tier }: PlanOrder, change: Promi
     // The change may have been made, and only the answer got lost.
     await Promise.all([page.reloadSpaces(), reload(settingsKey(teamId))]);
     throw error;
+  } finally {
+    underWay.setState({ [teamId]: undefined });
   }
 }
 
@@ -66,8 +75,14 @@ export function useTierChange(space: TeamGroup, question: (change: PlanChange) =
   return { ...changing, choose: (tier: SpaceTier) => (tier === tierOf(space) ? done() : void run(tier)) };
 }
 
-/** The plan that is being paid on a page, whatever closes and opens there meanwhile. */
-const ordersOf = once<ChatPage, OrderBook<PlanOrder>>(newOrderBook);
+const orders = new Map<string, OrderBook<PlanOrder>>();
+
+/** The plan that a user is paying: it goes on when they leave the chat, and isn't paid again when they come back. */
+function ordersOf({ userId }: ChatUser) {
+  const book = orders.get(userId) ?? newOrderBook();
+  orders.set(userId, book);
+  return book;
+}
 
 const isSame = (waiting: PlanOrder, { teamId, tier }: PlanOrder) =>
   waiting.teamId === teamId && waiting.tier === tier;
@@ -85,7 +100,7 @@ export function useSubscription(done: () => void) {
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     // The next press asks for the price.
     requote: () => {},
-    book: ordersOf(page),
+    book: ordersOf(page.user),
   });
 
   /** The price, if the user agrees to it; nobody is asked about a space that is no longer open. */

@@ -1,8 +1,9 @@
 import { screen, waitFor } from '@testing-library/react';
+import { http } from 'msw';
 import { expect, test } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
 import { follow } from '../../testing/follow';
-import { platform, signInAs } from '../../testing/platform';
+import { platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 
 const address = '/team-chat/13/usage/topup';
@@ -62,4 +63,23 @@ test('each package has an id of its own, which only a refusal of the id itself c
   expect(second).toBe(first);
   expect(new Set([second, third, large]).size).toBe(3);
   expect(first).toMatch(/^token-topup:/);
+});
+
+test('a dialog that is opened again follows the purchase that is on its way', async () => {
+  const { user } = await open();
+  let answer = () => {};
+  server.use(
+    http.post(`*/api${address}`, async () => {
+      await new Promise<void>((resolve) => (answer = resolve));
+    }),
+  );
+  await user.click(screen.getByRole('button', { name: /^Large top-up/ }));
+  await user.click(await confirm());
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  await user.click(screen.getByRole('button', { name: 'Top up quota' }));
+  expect(await screen.findByRole('button', { name: 'Processing...' })).toHaveProperty('disabled', true);
+  expect(screen.getByRole('button', { name: /^Large top-up/ })).toHaveProperty('ariaPressed', 'true');
+  answer();
+  await isClosed();
+  expect(platform.wallets.of(1).available).toBe(61);
 });

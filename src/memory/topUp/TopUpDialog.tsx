@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { spaceUsageKey, useSpaceUsage } from '../../accounts/spaces/spaces';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
@@ -8,7 +8,7 @@ import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { Notice } from '../../core/ui/Notice';
 import { UsageBar } from '../../core/ui/UsageBar';
 import { useAction } from '../../core/ui/useAction';
-import { buyTokens, type TopUpPackage, topUpFailure, topUpPackages } from './topUps';
+import { buyTokens, packageUnderWay, type TopUpPackage, topUpFailure, topUpPackages } from './topUps';
 
 /** Sells more tokens for the month. It may be closed while a purchase is on its way. */
 export function TopUpDialog() {
@@ -16,13 +16,18 @@ export function TopUpDialog() {
   const page = useChatPage();
   const { teamId, isPrivate } = useOpenChat().channel;
   const usage = useSpaceUsage(teamId).data;
-  const [chosen, choose] = useState(topUpPackages[0].id);
+  const [chosen, choose] = useState(() => packageUnderWay(teamId) ?? topUpPackages[0].id);
   const close = () => page.show({ dialog: undefined });
   const { run, busy, error, clearError } = useAction(() => buyTokens(teamId, chosen), {
     failure: (cause) => topUpFailure(cause, t),
     reloads: [[...spaceUsageKey, teamId]],
     done: close,
   });
+  // A purchase that began before the dialog was closed and opened again ends here.
+  const follow = useEffectEvent(() => packageUnderWay(teamId) && void run());
+  useEffect(() => void follow(), []);
+  // A group's texts are English, its numbers those of the device.
+  const locale = isPrivate ? t('en-US', 'zh-CN') : undefined;
   const team = isPrivate ? t('Current team ID', '当前群 ID') : 'Current Team ID';
   return (
     <Modal
@@ -40,7 +45,7 @@ export function TopUpDialog() {
           value={usage.percent}
           exhausted={usage.isCapped}
           label={isPrivate ? t('Used this month', '本月已用') : 'Monthly Used'}
-          detail={`${usage.used.toLocaleString()} / ${usage.effective.toLocaleString()}`}
+          detail={`${usage.used.toLocaleString(locale)} / ${usage.effective.toLocaleString(locale)}`}
           className="mt-4"
         />
       )}

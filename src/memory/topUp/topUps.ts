@@ -3,6 +3,7 @@ import { isRecord, textOf } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { newId } from '../../core/newId';
 import type { Text, TextPair } from '../../core/session/language';
 import { readStored, removeStored, store } from '../../core/session/storage';
 
@@ -48,13 +49,27 @@ export const topUpPackages: readonly [TopUpPackage, ...TopUpPackage[]] = [
 const refusesId = (error: unknown) =>
   ['invalid_business_id', 'topup_business_conflict'].includes(codeOf(error) ?? '');
 
+const underWay = new Map<string, { packageId: string; outcome: Promise<void> }>();
+
+/** The package that is being bought for a space right now. */
+export const packageUnderWay = (teamId: string) => underWay.get(teamId)?.packageId;
+
+/** Buys tokens for a space, one package at a time: while one is on its way, this follows it to its end. */
+export function buyTokens(teamId: string, packageId: string) {
+  const known = underWay.get(teamId);
+  if (known) return known.outcome;
+  const outcome = pay(teamId, packageId).finally(() => underWay.delete(teamId));
+  underWay.set(teamId, { packageId, outcome });
+  return outcome;
+}
+
 /**
- * Buys tokens for a space. The purchase has its id before it is sent, and keeps it in this browser until the server has
- * confirmed it: however often it is sent meanwhile, it is paid once.
+ * A purchase has its id before it is sent, and keeps it in this browser until the server has confirmed it: however often
+ * it is sent meanwhile, it is paid once.
  */
-export async function buyTokens(teamId: string, packageId: string) {
+async function pay(teamId: string, packageId: string) {
   const place = `token-topup-pending:${teamId}:${packageId}`;
-  const businessId = readStored(place) ?? `token-topup:${crypto.randomUUID()}`;
+  const businessId = readStored(place) ?? `token-topup:${newId('purchase')}`;
   store(place, businessId);
   try {
     const address = path`/team-chat/${teamId}/usage/topup`;
