@@ -93,6 +93,25 @@ test('a card tells where it comes from, and goes with its history', async () => 
   press('History (2)');
 });
 
+test('a memory that was corrected meanwhile isn’t deleted, and nobody reads that it was', async () => {
+  const { user } = open();
+  const card = await cardOf(/^Mira wants invoices/);
+  server.use(
+    http.delete(`*/api${address}/:card`, async ({ request }) => {
+      const { url, headers } = request;
+      const body = JSON.stringify({ type: 'preference', content: 'Invoices are long.' });
+      await platform.fetch(new Request(url, { method: 'PATCH', headers, body }));
+      return HttpResponse.error();
+    }),
+  );
+  await user.click(press('Delete', card));
+  await user.click(await screen.findByRole('button', { name: 'OK' }));
+  await screen.findByText('Could not save this. Please retry.');
+  await cardOf('Invoices are long.');
+  await user.click(press('History (5)'));
+  expect(screen.queryByText('Could not save this. Please retry.')).toBeNull();
+});
+
 test.each([
   [404, 'Plain memories'],
   [403, 'Plain memories'],

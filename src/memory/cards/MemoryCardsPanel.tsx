@@ -34,7 +34,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   const { data, isError, refetch } = useMemoryCards(teamId, status, isOpen);
   // Whatever becomes of the chosen cards, the way to the others stays.
   const counts = useLastKnown(data)?.counts;
-  const changes = useCardChanges(status, data?.cards ?? []);
+  const changes = useCardChanges(data?.cards ?? []);
   const holdFocus = useHeldFocus(edited !== undefined);
   useLeaveGuard(() => !changes.busy);
 
@@ -78,6 +78,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
           value={status}
           onChange={(next) => {
             setStatus(next);
+            changes.clearError();
             if (edited !== 'new') edit(undefined);
           }}
         />

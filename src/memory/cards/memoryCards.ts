@@ -1,8 +1,9 @@
-import { useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
-import { statusOf } from '../../core/api/errors';
+import { isAnswerLost, statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { queryClient, reload } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import type { Labels } from '../../core/ui/labels';
 
@@ -70,12 +71,24 @@ async function loadMemoryCards(
 /** Of the cards with all kinds of status. */
 export const cardsKey = (teamId: string) => [...channelKey(teamId), 'memory-cards'];
 
-export const useMemoryCards = (teamId: string, status: CardStatus, enabled: boolean) =>
-  useQuery({
+const cardsQuery = (teamId: string, status: CardStatus) =>
+  queryOptions({
     queryKey: [...cardsKey(teamId), status],
     queryFn: ({ signal }) => loadMemoryCards(teamId, status, signal),
-    enabled,
   });
+
+export const useMemoryCards = (teamId: string, status: CardStatus, enabled: boolean) =>
+  useQuery({ ...cardsQuery(teamId, status), enabled });
+
+export type AllCards = Record<CardStatus, readonly MemoryCard[]>;
+
+/** Both kinds as they are now; nothing when one can't be read. */
+async function readAllCards(teamId: string): Promise<AllCards | undefined> {
+  await queryClient.cancelQueries({ queryKey: cardsKey(teamId) });
+  const read = (status: CardStatus) => queryClient.fetchQuery(cardsQuery(teamId, status)).catch(() => null);
+  const [active, superseded] = await Promise.all([read('active'), read('superseded')]);
+  return active && superseded ? { active: active.cards, superseded: superseded.cards } : undefined;
+}
 
 export interface SourceMessage {
   id: number | string;
@@ -101,9 +114,10 @@ export type CardDraft = Pick<MemoryCard, 'type' | 'content'>;
 export type CardChange =
   | { action: 'create'; draft: CardDraft }
   | { action: 'edit'; card: MemoryCard; draft: CardDraft }
-  | { action: 'restore' | 'delete'; card: MemoryCard };
+  | { action: 'restore'; card: MemoryCard }
+  | { action: 'delete'; card: MemoryCard };
 
-export function sendCardChange(teamId: string, change: CardChange) {
+function sendCardChange(teamId: string, change: CardChange) {
   if (change.action === 'create') return apiClient.post(addressOf(teamId), change.draft);
   const address = addressOf(teamId) + path`/${change.card.id}`;
   if (change.action === 'edit') return apiClient.patch(address, change.draft);
@@ -111,15 +125,27 @@ export function sendCardChange(teamId: string, change: CardChange) {
   return apiClient.delete(address);
 }
 
-/** Whether the cards of today show that a change was made: maybe only its answer got lost. */
-export function isChangeMade(
-  change: CardChange,
-  before: readonly MemoryCard[],
-  today: readonly MemoryCard[],
-) {
-  if (!('draft' in change)) return !today.some(({ id }) => id === change.card.id);
-  const { type, content } = change.draft;
-  const count = (cards: readonly MemoryCard[]) =>
-    cards.filter((card) => card.type === type && card.content === content).length;
-  return count(today) > count(before);
+const isSame = (draft: CardDraft) => (card: MemoryCard) =>
+  card.type === draft.type && card.content === draft.content;
+
+/** Whether the cards of today show that a change was made. One that was replaced isn't deleted, but in the history. */
+export function isChangeMade(change: CardChange, before: readonly MemoryCard[], today: AllCards) {
+  const { active, superseded } = today;
+  if (change.action === 'delete') return ![...active, ...superseded].some(({ id }) => id === change.card.id);
+  if (change.action === 'restore') return active.some(isSame(change.card));
+  const made = isSame(change.draft);
+  return active.filter(made).length > before.filter(made).length;
+}
+
+/** Makes a change to the cards that are shown. */
+export async function changeCards(teamId: string, change: CardChange, shown: readonly MemoryCard[]) {
+  try {
+    await sendCardChange(teamId, change);
+  } catch (error) {
+    const today = await readAllCards(teamId);
+    // A card that the server doesn't know may have been deleted by an earlier press.
+    const isUnclear = isAnswerLost(error) || statusOf(error) === 404;
+    if (!isUnclear || !today || !isChangeMade(change, shown, today)) throw error;
+  }
+  await reload(cardsKey(teamId));
 }

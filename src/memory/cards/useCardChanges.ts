@@ -1,18 +1,9 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { statusOf } from '../../core/api/errors';
-import { reload, unlessDone } from '../../core/api/queries';
 import type { TextPair } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import {
-  type CardChange,
-  type CardStatus,
-  cardsKey,
-  isChangeMade,
-  type MemoryCard,
-  type MemoryCards,
-  sendCardChange,
-} from './memoryCards';
+import { type CardChange, changeCards, type MemoryCard } from './memoryCards';
 
 const notices: Record<CardChange['action'], TextPair> = {
   create: ['Added.', '已添加。'],
@@ -22,23 +13,17 @@ const notices: Record<CardChange['action'], TextPair> = {
 };
 
 /** Changes the cards that are shown, one change at a time, and says what became of it. */
-export function useCardChanges(status: CardStatus, cards: readonly MemoryCard[]) {
+export function useCardChanges(cards: readonly MemoryCard[]) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
   const [made, setMade] = useState<CardChange['action']>();
 
-  async function change(wanted: CardChange) {
+  function change(wanted: CardChange) {
     setMade(undefined);
-    const key = cardsKey(teamId);
-    await unlessDone(
-      sendCardChange(teamId, wanted),
-      [...key, status],
-      (today: MemoryCards | null | undefined) => !!today && isChangeMade(wanted, cards, today.cards),
-    );
-    await reload(key);
+    return changeCards(teamId, wanted, cards);
   }
 
-  const { run, busy, pending, error } = useAction(change, {
+  const { run, busy, pending, error, clearError } = useAction(change, {
     ask: ({ action }) =>
       action === 'delete'
         ? t(
@@ -55,7 +40,7 @@ export function useCardChanges(status: CardStatus, cards: readonly MemoryCard[])
         : t('Could not save this. Please retry.', '没能保存，请重试。'),
     done: (_, { action }) => setMade(action),
   });
-  return { run, busy, pending: pending?.[0], notice: made && t(...notices[made]), error };
+  return { run, busy, pending: pending?.[0], notice: made && t(...notices[made]), error, clearError };
 }
 
 export type CardChanges = ReturnType<typeof useCardChanges>;
