@@ -1,5 +1,6 @@
-import { type QueryKey, useQuery } from '@tanstack/react-query';
+import { type QueryKey, queryOptions, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { readNow } from '../core/api/queries';
 import { useLastKnown } from '../core/ui/useLastKnown';
 
 export interface Page<Row> {
@@ -19,28 +20,29 @@ interface PagesOptions<Row> {
 /** A page of a list, and the way to the others. Should it vanish, the last one that there is opens. */
 export function usePages<Row>({ queryKey, size, load, enabled }: PagesOptions<Row>) {
   const [page, open] = useState(1);
-  const pageKey = [...queryKey, page];
-  const { data, isLoadingError, refetch } = useQuery({
-    queryKey: pageKey,
-    queryFn: ({ signal }) => load(page, signal),
-    enabled,
-  });
+  const query = (page: number) =>
+    queryOptions({ queryKey: [...queryKey, page], queryFn: ({ signal }) => load(page, signal) });
+  const { data, isError, refetch } = useQuery({ ...query(page), enabled });
   const total = useLastKnown(data)?.total ?? 0;
   const pages = Math.max(1, Math.ceil(total / size));
   if (page > pages) open(pages);
   return {
-    /** That of this page alone. */
-    queryKey: pageKey,
     page,
     pages,
     total,
     /** Those of this page, as soon as they are here. */
     rows: data?.rows,
-    isLoadingError,
+    /** The latest load failed; older rows of the page stay. */
+    isError,
     refetch,
+    /** The rows of some pages as they are now. */
+    async readNow(...wanted: number[]) {
+      const pages = await Promise.all(wanted.map((page) => readNow(query(page))));
+      return pages.flatMap(({ rows }) => rows);
+    },
     /** For the `Pager`. */
     turns: {
-      busy: !data && !isLoadingError,
+      busy: !data && !isError,
       onPrevious: page > 1 && (() => open(page - 1)),
       onNext: page < pages && (() => open(page + 1)),
     },

@@ -1,5 +1,5 @@
-import { type Query, QueryClient, type QueryKey } from '@tanstack/react-query';
-import { isAnswerLost } from './errors';
+import { type FetchQueryOptions, type Query, QueryClient, type QueryKey } from '@tanstack/react-query';
+import { isAnswerLost, statusOf } from './errors';
 
 const isShownNowhereElse = (query: Query) => query.getObserversCount() === 1;
 
@@ -60,7 +60,26 @@ export async function unlessDone<Answer, T>(
   }
 }
 
-/** The same for a request whose answer tells of the record, which `read` finds there: it is shown at once. */
+/**
+ * The same where it takes more than the record on screen to tell. What the server doesn't find may have been deleted by
+ * an earlier press: that is looked up, too.
+ */
+export async function unlessFoundDone(request: Promise<unknown>, isDone: () => Promise<boolean>) {
+  try {
+    await request;
+  } catch (error) {
+    const isUnclear = isAnswerLost(error) || statusOf(error) === 404;
+    if (!isUnclear || !(await isDone().catch(() => false))) throw error;
+  }
+}
+
+/** Reads a record as it is now, whether anybody shows it or not. */
+export async function readNow<T, Key extends QueryKey>(query: FetchQueryOptions<T, Error, T, Key>) {
+  await queryClient.cancelQueries({ queryKey: query.queryKey });
+  return queryClient.fetchQuery(query);
+}
+
+/** Waits in the same way for a request whose answer tells of the record, which `read` finds there: it is shown at once. */
 export async function changeRecord<Answer, T>(
   key: QueryKey,
   request: Promise<{ data: Answer }>,

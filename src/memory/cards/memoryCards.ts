@@ -1,9 +1,9 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
-import { isAnswerLost, statusOf } from '../../core/api/errors';
+import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { queryClient, reload } from '../../core/api/queries';
+import { readNow, unlessFoundDone } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import type { Labels } from '../../core/ui/labels';
 
@@ -80,16 +80,6 @@ const cardsQuery = (teamId: string, status: CardStatus) =>
 export const useMemoryCards = (teamId: string, status: CardStatus, enabled: boolean) =>
   useQuery({ ...cardsQuery(teamId, status), enabled });
 
-export type AllCards = Record<CardStatus, readonly MemoryCard[]>;
-
-/** Both kinds as they are now; nothing when one can't be read. */
-async function readAllCards(teamId: string): Promise<AllCards | undefined> {
-  await queryClient.cancelQueries({ queryKey: cardsKey(teamId) });
-  const read = (status: CardStatus) => queryClient.fetchQuery(cardsQuery(teamId, status)).catch(() => null);
-  const [active, superseded] = await Promise.all([read('active'), read('superseded')]);
-  return active && superseded ? { active: active.cards, superseded: superseded.cards } : undefined;
-}
-
 export interface SourceMessage {
   id: number | string;
   /** "human", "agent", or what else writes here. */
@@ -129,8 +119,12 @@ const isSame = (draft: CardDraft) => (card: MemoryCard) =>
   card.type === draft.type && card.content === draft.content;
 
 /** Whether the cards of today show that a change was made. One that was replaced isn't deleted, but in the history. */
-export function isChangeMade(change: CardChange, before: readonly MemoryCard[], today: AllCards) {
-  const { active, superseded } = today;
+export function isChangeMade(
+  change: CardChange,
+  before: readonly MemoryCard[],
+  active: readonly MemoryCard[],
+  superseded: readonly MemoryCard[],
+) {
   if (change.action === 'delete') return ![...active, ...superseded].some(({ id }) => id === change.card.id);
   if (change.action === 'restore') return active.some(isSame(change.card));
   const made = isSame(change.draft);
@@ -138,14 +132,9 @@ export function isChangeMade(change: CardChange, before: readonly MemoryCard[], 
 }
 
 /** Makes a change to the cards that are shown. */
-export async function changeCards(teamId: string, change: CardChange, shown: readonly MemoryCard[]) {
-  try {
-    await sendCardChange(teamId, change);
-  } catch (error) {
-    const today = await readAllCards(teamId);
-    // A card that the server doesn't know may have been deleted by an earlier press.
-    const isUnclear = isAnswerLost(error) || statusOf(error) === 404;
-    if (!isUnclear || !today || !isChangeMade(change, shown, today)) throw error;
-  }
-  await reload(cardsKey(teamId));
-}
+export const changeCards = (teamId: string, change: CardChange, shown: readonly MemoryCard[]) =>
+  unlessFoundDone(sendCardChange(teamId, change), async () => {
+    const read = (status: CardStatus) => readNow(cardsQuery(teamId, status));
+    const [active, superseded] = await Promise.all([read('active'), read('superseded')]);
+    return !!active && !!superseded && isChangeMade(change, shown, active.cards, superseded.cards);
+  });

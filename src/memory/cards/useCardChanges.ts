@@ -3,7 +3,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { statusOf } from '../../core/api/errors';
 import type { TextPair } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import { type CardChange, changeCards, type MemoryCard } from './memoryCards';
+import { type CardChange, cardsKey, changeCards, type MemoryCard } from './memoryCards';
 
 const notices: Record<CardChange['action'], TextPair> = {
   create: ['Added.', '已添加。'],
@@ -38,6 +38,7 @@ export function useCardChanges(cards: readonly MemoryCard[]) {
             '记忆已有变化，或同一主题已有当前记忆。请先改正或删除那一条。',
           )
         : t('Could not save this. Please retry.', '没能保存，请重试。'),
+    reloads: [cardsKey(teamId)],
     done: (_, { action }) => setMade(action),
   });
   return { run, busy, pending: pending?.[0], notice: made && t(...notices[made]), error, clearError };

@@ -1,35 +1,33 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { reload, unlessDone } from '../../core/api/queries';
+import { unlessFoundDone } from '../../core/api/queries';
 import { useAction } from '../../core/ui/useAction';
-import type { Page, Pages } from '../usePages';
+import type { Pages } from '../usePages';
 import { addMemory, deleteMemory, type MemoryDraft, memoriesKey, type PlainMemory } from './plainMemories';
 
-/** Adds and deletes memories. Should an answer get lost, the open page tells whether it was done. */
-export function useMemoryChanges({ queryKey, rows = [] }: Pages<PlainMemory>) {
+/** Adds and deletes memories. Should an answer get lost, the pages tell whether it was done. */
+export function useMemoryChanges({ page, rows = [], readNow }: Pages<PlainMemory>) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
+  const reloads = [memoriesKey(teamId)];
 
-  async function change(request: Promise<unknown>, isDone: (today: readonly PlainMemory[]) => boolean) {
-    await unlessDone(request, queryKey, (today: Page<PlainMemory> | undefined) =>
-      today ? isDone(today.rows) : false,
-    );
-    await reload(memoriesKey(teamId));
-  }
-
-  const isKnown = (memory: PlainMemory) => rows.some(({ id }) => id === memory.id);
   const adding = useAction(
     (draft: MemoryDraft) =>
-      change(addMemory(teamId, draft), (today) =>
-        today.some((memory) => memory.content === draft.content && !isKnown(memory)),
-      ),
-    { failure: t('Could not save this. Please retry.', '没能保存，请重试。') },
+      unlessFoundDone(addMemory(teamId, draft), async () => {
+        const isNew = ({ id }: PlainMemory) => !rows.some((known) => known.id === id);
+        return (await readNow(1)).some((memory) => memory.content === draft.content && isNew(memory));
+      }),
+    { failure: t('Could not save this. Please retry.', '没能保存，请重试。'), reloads },
   );
   const deletion = useAction(
     (memory: PlainMemory) =>
-      change(deleteMemory(teamId, memory), (today) => !today.some(({ id }) => id === memory.id)),
+      // What has come meanwhile may have moved it to the next page.
+      unlessFoundDone(deleteMemory(teamId, memory), async () =>
+        (await readNow(page, page + 1)).every(({ id }) => id !== memory.id),
+      ),
     {
       ask: () => 'Confirm delete this memory？',
       failure: t('Could not delete this. Please retry.', '没能删除，请重试。'),
+      reloads,
     },
   );
   return { adding, deletion, busy: adding.busy || deletion.busy };
