@@ -66,6 +66,23 @@ test('an edit that is refused stays open, and one whose answer got lost is none'
   press(/^Waiting/, await rowOf('Three arc lamps, Atelier Sol'));
 });
 
+test('an edit that was written back before its answer got lost is none either', async () => {
+  const user = await open(/^Subscriptions/);
+  server.use(
+    http.patch(`*/api${address}/entries/:entry`, async ({ request }) => {
+      await platform.fetch(request);
+      await new Promise((resolve) => setTimeout(resolve, 8000));
+      return HttpResponse.error();
+    }),
+  );
+  await correct(user, 'Beekeepers’ letter', 'amount', '42');
+  await pass(9);
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  const row = within(await rowOf('Beekeepers’ letter'));
+  row.getByText('42');
+  expect(row.getAllByRole('button')).toHaveLength(1);
+});
+
 test('a page that fails leaves the one before it, and each ledger opens where it was left', async () => {
   const user = await open(/^Financial/);
   await screen.findByText('1 / 3 · 121 Entries');

@@ -66,9 +66,12 @@ export function useLedgerPage(teamId: string, ledger: Ledger, enabled: boolean) 
     enabled,
     async queryFn({ signal }): Promise<LedgerPage> {
       const page = queryClient.getQueryData<LedgerPage>(queryKey)?.wanted ?? 0;
-      const { ledgerKey: ledger_key, ownership = 'canonical' } = ledger;
-      const offset = page * ACCOUNTING_PAGE_SIZE;
-      const params = { limit: ACCOUNTING_PAGE_SIZE, offset, ledger_key, ownership };
+      const params = {
+        limit: ACCOUNTING_PAGE_SIZE,
+        offset: page * ACCOUNTING_PAGE_SIZE,
+        ledger_key: ledger.ledgerKey,
+        ownership: ledger.ownership || 'canonical',
+      };
       return { ...(await loadEntries(teamId, params, signal)), page, wanted: page };
     },
   });

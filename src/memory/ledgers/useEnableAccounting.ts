@@ -16,7 +16,7 @@ const skipped: Record<string, string> = {
 /** Has the assistant set up its ledgers; gives the line that says what became of it. */
 async function enableAccounting(teamId: string, languagePreference: Language): Promise<string> {
   const answer = await unlessDone(
-    http.post<unknown, { skipped?: boolean; reason?: string }>(
+    http.post<unknown, { skipped?: boolean; reason?: string | null }>(
       `${accountingAddress(teamId)}/enable`,
       { languagePreference },
       { timeout: 30_000 },
@@ -25,7 +25,7 @@ async function enableAccounting(teamId: string, languagePreference: Language): P
     (status: AccountingStatus | undefined) => status?.enabled === true,
   );
   if (!answer?.skipped) return 'Accounting enabled. Agent will set up your accounting templates shortly.';
-  const { reason: why = 'unknown' } = answer;
+  const why = answer.reason || 'unknown';
   return skipped[why] ?? `Accounting enable was skipped: ${why}`;
 }
 
