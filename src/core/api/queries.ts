@@ -64,12 +64,16 @@ export async function unlessDone<Answer, T>(
  * The same where it takes more than the record on screen to tell. What the server doesn't find may have been deleted by
  * an earlier press: that is looked up, too.
  */
-export async function unlessFoundDone(request: Promise<unknown>, isDone: () => Promise<boolean>) {
+export async function unlessFoundDone<Answer>(
+  request: Promise<Answer>,
+  isDone: () => Promise<boolean>,
+): Promise<Answer | undefined> {
   try {
-    await request;
+    return await request;
   } catch (error) {
     const isUnclear = isAnswerLost(error) || statusOf(error) === 404;
     if (!isUnclear || !(await isDone().catch(() => false))) throw error;
+    return undefined;
   }
 }
 

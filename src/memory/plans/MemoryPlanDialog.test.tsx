@@ -97,7 +97,13 @@ test('a group changes its plan at the price on the screen; a failure says why an
   };
   await change();
   await screen.findByText('Not today.');
-  server.resetHandlers();
+  // Now only the answer gets lost.
+  server.use(
+    http.put('*/api/team-groups/12/tier', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
   await change();
   await button('Memory: Max ›');
   expect(screen.queryByRole('dialog')).toBeNull();

@@ -13,7 +13,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, reload } from '../../core/api/queries';
+import { apply, reload, unlessFoundDone } from '../../core/api/queries';
 import {
   type Amount,
   newOrderBook,
@@ -63,8 +63,14 @@ export function useTierChange(space: TeamGroup, question: (change: PlanChange) =
   const t = useChatText();
   const page = useChatPage();
   const { id: teamId } = space;
-  const change = async (tier: SpaceTier) =>
-    (await apiClient.put(path`/team-groups/${teamId}/tier`, { tier })).data;
+  async function change(tier: SpaceTier) {
+    const request = apiClient.put(path`/team-groups/${teamId}/tier`, { tier });
+    const answer = await unlessFoundDone(request, async () => {
+      await page.reloadSpaces();
+      return page.store.getState().spaces.some((one) => one.id === teamId && one.tier === tier);
+    });
+    return answer?.data;
+  }
   const { run, ...changing } = useAction((tier: SpaceTier) => follow(page, { teamId, tier }, change(tier)), {
     ask: (tier) => question(planChange(space, tier)),
     failure: (error) => reason(error, t('Operation failed', '操作失败')),
