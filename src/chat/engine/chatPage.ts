@@ -119,7 +119,8 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       stopWatching = () => stops.forEach((stop) => void stop());
     },
     togglePin: list.togglePin,
-    reloadSpaces: () => Promise.all(lists().map((one) => one.load())),
+    /** Tells whether they could be read. */
+    reloadSpaces: async () => (await Promise.all(lists().map((one) => one.load()))).every(Boolean),
     changeSpace: (spaceId: string, changes: Partial<TeamGroup>) =>
       lists().forEach((one) => void one.change(spaceId, changes)),
     /** The chat of a space was cleared on the server, or may have been: what it still holds is read. */

@@ -29,12 +29,14 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
     scheduleRefresh();
   }
 
+  /** Tells whether it succeeded. */
   async function load() {
     const spaces = await readList().catch(() => undefined);
     store.setState(spaces ? { spaces, phase: 'ready' } : { phase: 'failed' });
-    if (!spaces) return;
+    if (!spaces) return false;
     connection.join(spaces.map((space) => space.id));
     readCounts().catch(() => {});
+    return true;
   }
 
   /** Soon after something happened, the rows get their newest message and online mark. */

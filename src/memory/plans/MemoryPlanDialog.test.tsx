@@ -22,9 +22,19 @@ async function open(teamId: number) {
   return { ...chat, openPlans };
 }
 
-test('a plan whose answer was lost is sent again as it was, and paid once', async () => {
+/** Nothing tells what became of a plan, until the network is back. */
+function loseSpaces() {
+  let isAway = true;
+  server.use(http.get('*/api/team-groups/my', () => (isAway ? HttpResponse.error() : undefined)));
+  return () => {
+    isAway = false;
+  };
+}
+
+test('a plan of which nothing is known is sent again as it was, and paid once', async () => {
   const orders = follow(address, 'lost');
   const { user, openPlans } = await open(13);
+  const comeBack = loseSpaces();
   const pro = await button(/^Pro/);
   // The second press comes before the button can be drawn as busy.
   act(() => {
@@ -34,16 +44,28 @@ test('a plan whose answer was lost is sent again as it was, and paid once', asyn
   await screen.findByText('Pay US$29 for 30 days. Confirm subscription?');
   await user.click(await button('OK'));
   await screen.findByText('Subscription failed');
-  // The spaces have been read again, and tell that the plan is there.
-  expect((await button(/^Pro.*✓ Current plan/)).disabled).toBe(false);
   await user.click(await button('Cancel'));
 
+  comeBack();
   await openPlans();
   await user.click(await button(/^Pro/));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(orders).toHaveLength(2);
   expect(orders[1]).toEqual(orders[0]);
   expect(spent()).toBe(29);
+});
+
+test('a plan is paid though the answer got lost, and the next one is a new order', async () => {
+  const orders = follow(address, 'lost');
+  const { user, openPlans } = await open(13);
+  for (const price of [29, 58]) {
+    await user.click(await button(/^Pro/));
+    await user.click(await button('OK'));
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    expect(spent()).toBe(price);
+    await openPlans();
+  }
+  expect(orders[1]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
 });
 
 test('a new price is asked for and agreed to again', async () => {
@@ -133,5 +155,25 @@ test('a plan that is on its way can’t be paid again by somebody who left and c
   expect((await button(/^Pro/)).disabled).toBe(true);
   answer();
   await waitFor(async () => expect((await button(/^Pro.*✓ Current use/)).disabled).toBe(false));
+  expect(spent()).toBe(29);
+});
+
+test('a group pays no second plan before it is known what became of the first', async () => {
+  const { user } = await open(12);
+  server.use(
+    http.put('*/api/team-groups/12/tier', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await user.click(await button(/^Pro/));
+  const comeBack = loseSpaces();
+  await user.click(await button('OK'));
+  await screen.findByText('Operation failed');
+  await user.click(await button(/^Pro/));
+  await waitFor(() => expect(screen.getAllByText('Operation failed')).toHaveLength(2));
+  comeBack();
+  await user.click(await button(/^Pro/));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(spent()).toBe(29);
 });

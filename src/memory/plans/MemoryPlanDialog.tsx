@@ -29,8 +29,8 @@ function Plans({ space }: { space: TeamGroup }) {
   const texts = isPrivate ? channelTexts(t, !!entitlement) : groupTexts;
   const close = () => page.show({ dialog: undefined });
   const subscription = useSubscription(close);
-  const change = useTierChange(space, texts.question, close);
-  const { choose, pending, ...action } = entitlement ? subscription : change;
+  const change = useTierChange(space.id, texts.question, close);
+  const { run, pending, ...action } = entitlement ? subscription : change;
   const underWay = usePlanUnderWay(space.id);
   const busy = action.busy || !!underWay;
 
@@ -56,7 +56,7 @@ function Plans({ space }: { space: TeamGroup }) {
               isCurrent={isCurrent}
               isPending={(underWay ?? pending?.[0]) === plan.tier}
               disabled={busy}
-              onClick={() => choose(plan.tier)}
+              onClick={() => (isCurrent && !entitlement ? close() : run(plan.tier))}
             />
           );
         })}

@@ -8,12 +8,12 @@ import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChatPage } from '../../chat/engine/chatPage';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
 import { isRecord, readPlan } from '../../chat/model/readRecords';
-import type { ChatUser, TeamGroup } from '../../chat/model/records';
+import type { ChatUser } from '../../chat/model/records';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
-import { codeOf, reason } from '../../core/api/errors';
+import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, reload, unlessFoundDone } from '../../core/api/queries';
+import { apply, queryClient, reload, unlessFoundDone } from '../../core/api/queries';
 import {
   type Amount,
   newOrderBook,
@@ -22,6 +22,7 @@ import {
   quoteIn,
   usePaidOrder,
 } from '../../core/api/usePaidOrder';
+import { unsentTexts } from '../../core/session/unsentTexts';
 import { confirmAction } from '../../core/ui/confirmation';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
@@ -58,35 +59,61 @@ async function follow(page: ChatPage, { teamId, tier }: PlanOrder, change: Promi
   }
 }
 
+/** Reads the spaces again, and gives this one; a purchase must not rest on an old record of it. */
+async function spaceOfToday(page: ChatPage, teamId: string) {
+  if (!(await page.reloadSpaces())) throw new ApiError({ lost: 'network' });
+  return page.store.getState().spaces.find(({ id }) => id === teamId);
+}
+
+async function hasPlan(page: ChatPage, { teamId, tier }: PlanOrder) {
+  const space = await spaceOfToday(page, teamId);
+  return !!space && tierOf(space) === tier;
+}
+
 /** Changes the plan of the open space, where nothing is paid month by month. */
-export function useTierChange(space: TeamGroup, question: (change: PlanChange) => string, done: () => void) {
+export function useTierChange(teamId: string, question: (change: PlanChange) => string, done: () => void) {
   const t = useChatText();
   const page = useChatPage();
-  const { id: teamId } = space;
+  const { conversation } = useOpenChat();
+
   async function change(tier: SpaceTier) {
-    const request = apiClient.put(path`/team-groups/${teamId}/tier`, { tier });
-    const answer = await unlessFoundDone(request, async () => {
-      await page.reloadSpaces();
-      return page.store.getState().spaces.some((one) => one.id === teamId && one.tier === tier);
-    });
-    return answer?.data;
+    const plan = { teamId, tier };
+    // An earlier press may have bought it, and only the answer got lost.
+    const space = await spaceOfToday(page, teamId);
+    if (!space || page.store.getState().conversation !== conversation) return false;
+    if (tierOf(space) === tier) return true;
+    if (!(await confirmAction(question(planChange(space, tier))))) return false;
+    const request = apiClient.put(path`/team-groups/${teamId}/tier`, { tier }).then(({ data }) => data);
+    await follow(
+      page,
+      plan,
+      unlessFoundDone(request, () => hasPlan(page, plan)),
+    );
+    return true;
   }
-  const { run, ...changing } = useAction((tier: SpaceTier) => follow(page, { teamId, tier }, change(tier)), {
-    ask: (tier) => question(planChange(space, tier)),
+  return useAction(change, {
     failure: (error) => reason(error, t('Operation failed', '操作失败')),
     report: notify,
     reloads: [[...spaceUsageKey, teamId]],
-    done,
+    done: (isChanged) => isChanged && done(),
   });
-  return { ...changing, choose: (tier: SpaceTier) => (tier === tierOf(space) ? done() : void run(tier)) };
 }
 
-const orders = new Map<string, OrderBook<PlanOrder>>();
+const books = new Map<string, OrderBook<PlanOrder>>();
 
-/** The plan that a user is paying: it goes on when they leave the chat, and isn't paid again when they come back. */
+/**
+ * The plan that a user is paying. It outlives the page, and in this tab a reload: whoever comes back sends it again as it
+ * was, and it is paid once.
+ */
 function ordersOf({ userId }: ChatUser) {
-  const book = orders.get(userId) ?? newOrderBook();
-  orders.set(userId, book);
+  const known = books.get(userId);
+  if (known) return known;
+  const book = newOrderBook<PlanOrder>();
+  const kept = unsentTexts(userId);
+  const place = 'plan order';
+  book.setState({ waiting: JSON.parse(kept.get(place) || '{}') });
+  book.subscribe(({ waiting }) => kept.set(place, JSON.stringify(waiting)));
+  books.set(userId, book);
   return book;
 }
 
@@ -99,9 +126,21 @@ export function useSubscription(done: () => void) {
   const page = useChatPage();
   const { conversation, channel } = useOpenChat();
   const { teamId } = channel;
-  const order = usePaidOrder({
-    send: ({ teamId, ...body }: PaidOrder<PlanOrder>) =>
+
+  /** Without an answer, the new plan and its new end tell that it was paid. */
+  async function send({ teamId, ...body }: PaidOrder<PlanOrder>) {
+    const key = settingsKey(teamId);
+    const endIn = (settings?: PrivateChannelSettings) => settings?.kovaloEntitlement?.ends_at;
+    const end = endIn(queryClient.getQueryData(key));
+    const answer = await unlessFoundDone(
       apiClient.post(path`/private-agent-channels/${teamId}/subscription`, body),
+      async () => (await hasPlan(page, { teamId, ...body })) && endIn(await reload(key)) !== end,
+    );
+    return answer ?? { success: true, data: undefined };
+  }
+
+  const order = usePaidOrder({
+    send,
     same: isSame,
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     // The next press asks for the price.
@@ -136,7 +175,7 @@ export function useSubscription(done: () => void) {
     reloads: [[...spaceUsageKey, teamId]],
     done: (isPaid) => isPaid && done(),
   });
-  return { choose: run, busy: busy || order.isSending, pending };
+  return { run, busy: busy || order.isSending, pending };
 }
 
 async function loadPrice(teamId: string, tier: SpaceTier) {
