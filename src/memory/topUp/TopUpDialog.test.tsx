@@ -82,4 +82,10 @@ test('a dialog that is opened again follows the purchase that is on its way', as
   answer();
   await isClosed();
   expect(platform.wallets.of(1).available).toBe(61);
+
+  await user.click(screen.getByRole('button', { name: 'Top up quota' }));
+  await user.click(await confirm());
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  answer();
+  await screen.findByText('Top-up successful');
 });

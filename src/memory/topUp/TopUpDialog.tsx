@@ -6,6 +6,7 @@ import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { Notice } from '../../core/ui/Notice';
+import { notify } from '../../core/ui/toasts';
 import { UsageBar } from '../../core/ui/UsageBar';
 import { useAction } from '../../core/ui/useAction';
 import { buyTokens, packageUnderWay, type TopUpPackage, topUpFailure, topUpPackages } from './topUps';
@@ -18,7 +19,23 @@ export function TopUpDialog() {
   const usage = useSpaceUsage(teamId).data;
   const [chosen, choose] = useState(() => packageUnderWay(teamId) ?? topUpPackages[0].id);
   const close = () => page.show({ dialog: undefined });
-  const { run, busy, error, clearError } = useAction(() => buyTokens(teamId, chosen), {
+
+  /** Who has closed the dialog meanwhile hears how it ended. */
+  async function buy() {
+    const isFollowed = !!packageUnderWay(teamId);
+    const tell = (text: string) => {
+      const { dialog, conversation } = page.store.getState();
+      if (!isFollowed && (dialog !== 'top-up' || conversation?.spaceId !== teamId)) notify(text);
+    };
+    try {
+      await buyTokens(teamId, chosen);
+      tell(isPrivate ? t('Top-up successful', '充值成功') : 'Top-up successful');
+    } catch (cause) {
+      tell(topUpFailure(cause, t));
+      throw cause;
+    }
+  }
+  const { run, busy, error, clearError } = useAction(buy, {
     failure: (cause) => topUpFailure(cause, t),
     reloads: [[...spaceUsageKey, teamId]],
     done: close,
