@@ -11,7 +11,7 @@ import { MemoryLoadFailure } from './MemoryLoadFailure';
 interface DailyReport {
   id: number | string;
   summary_date: string;
-  message_count: number;
+  message_count?: number | null;
   content: string;
   highlights?: unknown;
 }
@@ -49,7 +49,7 @@ export function DailyReports({ isOpen }: { isOpen: boolean }) {
         <ReportCard
           key={id}
           title={summary_date}
-          note={`${message_count} ${t('messages', '条消息')}`}
+          note={typeof message_count === 'number' ? `${message_count} ${t('messages', '条消息')}` : ''}
           content={content}
         >
           <ReportTexts texts={highlights} look="chips" />

@@ -30,7 +30,10 @@ test('members add and delete what is remembered of a group; a failure says so an
   const { user } = await openBesideGroup();
   await user.click(await screen.findByRole('button', { name: '+ Add Memory' }));
   await user.type(screen.getByPlaceholderText('Write what you want to remember...'), milk);
-  await user.click(screen.getByRole('button', { name: '9' }));
+  // The members take the place of the whole panel.
+  await user.click(screen.getByRole('button', { name: 'Members' }));
+  await user.click(screen.getByRole('button', { name: 'Memory' }));
+  await user.click(await screen.findByRole('button', { name: '9' }));
   server.use(fails('/team-memories/12', 500));
   await user.click(screen.getByRole('button', { name: 'Save' }));
   await screen.findByText('Could not save this. Please retry.');

@@ -1,45 +1,50 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { type CardDraft, memoryTypes } from './memoryCards';
+import { useDraft } from '../useDraft';
+import { type CardDraft, type MemoryCard, memoryTypes } from './memoryCards';
 import { TypeSelect } from './TypeSelect';
 
 const MEMORY_CARD_MAX_CHARS = 500;
 
 interface MemoryCardEditorProps {
-  /** What is there to correct. */
-  draft?: CardDraft;
+  /** The card that is corrected; without one, it will be a new one. */
+  card?: MemoryCard;
   busy: boolean;
-  onSave: (draft: CardDraft) => void;
-  onCancel: () => void;
+  /** Tells whether it succeeded. */
+  onSave: (draft: CardDraft) => Promise<boolean>;
+  onClose: () => void;
 }
 
 /** Writes down what the assistant should remember. Nobody leaves it by accident. */
-export function MemoryCardEditor({
-  draft = { type: 'fact', content: '' },
-  busy,
-  onSave,
-  onCancel,
-}: MemoryCardEditorProps) {
+export function MemoryCardEditor({ card, busy, onSave, onClose }: MemoryCardEditorProps) {
   const t = useChatText();
-  const [type, setType] = useState(draft.type);
-  const [content, setContent] = useState(draft.content);
+  const before: CardDraft = card ?? { type: 'fact', content: '' };
+  const [draft, writeDraft, forgetDraft] = useDraft(`card ${card?.id}`, before);
+  const { type, content } = draft;
   const text = content.trim();
-  useLeaveGuard(() => type === draft.type && text === draft.content.trim());
+  useLeaveGuard(() => type === before.type && text === before.content.trim());
 
-  function submit(event: FormEvent) {
+  function close() {
+    forgetDraft();
+    onClose();
+  }
+  async function submit(event: FormEvent) {
     event.preventDefault();
-    if (text) onSave({ type, content: text });
+    if (text && (await onSave({ type, content: text }))) close();
   }
   return (
     <form onSubmit={submit}>
       <fieldset disabled={busy} className="flex flex-col gap-3">
         <FieldLabel>
           {t('Type', '类型')}
-          <TypeSelect value={type} onChange={(event) => setType(event.target.value)}>
-            {!(draft.type in memoryTypes) && <option>{draft.type}</option>}
+          <TypeSelect
+            value={type}
+            onChange={(event) => writeDraft((written) => ({ ...written, type: event.target.value }))}
+          >
+            {!(before.type in memoryTypes) && <option>{before.type}</option>}
           </TypeSelect>
         </FieldLabel>
         <FieldLabel>
@@ -53,14 +58,14 @@ export function MemoryCardEditor({
               '写一句清楚的话，例如「我喜欢燕麦拿铁」。',
             )}
             value={content}
-            onChange={(event) => setContent(event.target.value)}
+            onChange={(event) => writeDraft((written) => ({ ...written, content: event.target.value }))}
           />
         </FieldLabel>
         <div className="flex flex-wrap items-center gap-2">
           <span className="mr-auto text-[13px] text-kv-muted tabular-nums">
             {text.length}/{MEMORY_CARD_MAX_CHARS}
           </span>
-          <Button variant="outline" size="sm" onClick={onCancel}>
+          <Button variant="outline" size="sm" onClick={close}>
             {t('Cancel', '取消')}
           </Button>
           <Button type="submit" size="sm" loading={busy} disabled={busy || !text}>

@@ -18,7 +18,9 @@ test('somebody corrects a memory, finds the old text under "History" and restore
   const text = screen.getByRole('textbox', { name: 'Memory' });
   await user.clear(text);
   await user.type(text, '  Invoices are short. ');
-  screen.getByText('19/500');
+  await user.click(press('History (4)'));
+  await user.click(press('Current (8)'));
+  await screen.findByText('19/500');
 
   // Somebody else was faster: the card is no longer there.
   const cards = { success: true, cards: [], counts: { active: 0, superseded: 0 } };
@@ -28,7 +30,7 @@ test('somebody corrects a memory, finds the old text under "History" and restore
   );
   await user.click(press('Save'));
   await screen.findByText(/another current memory covers the same topic/);
-  expect(text).toHaveProperty('value', '  Invoices are short. ');
+  expect(screen.getByRole('textbox', { name: 'Memory' })).toHaveProperty('value', '  Invoices are short. ');
 
   server.resetHandlers();
   await user.click(press('Save'));

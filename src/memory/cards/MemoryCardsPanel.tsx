@@ -13,7 +13,7 @@ import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { MemoryCardEditor } from './MemoryCardEditor';
 import { MemoryCardItem } from './MemoryCardItem';
-import { type CardChange, type CardStatus, type MemoryCard, useMemoryCards } from './memoryCards';
+import { type CardStatus, type MemoryCard, useMemoryCards } from './memoryCards';
 import { TypeSelect } from './TypeSelect';
 import { useCardChanges } from './useCardChanges';
 
@@ -48,7 +48,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   if (!counts) return failure || loading;
 
   const isHistory = status === 'superseded';
-  const corrected = edited === 'new' ? undefined : edited;
+  const corrected = isHistory || edited === 'new' ? undefined : edited;
   const found = data?.cards.filter((card) => type === 'all' || card.type === type);
   // A card may vanish under the hands of somebody who corrects it.
   const isGone = corrected && !found?.some(({ id }) => id === corrected.id);
@@ -57,10 +57,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
     holdFocus();
     edit(what);
   }
-  async function save(change: CardChange) {
-    if (await changes.run(change)) edit(undefined);
-  }
-  const editor = { busy: changes.busy, onCancel: () => edit(undefined) };
+  const editor = { busy: changes.busy, onClose: () => edit(undefined) };
   return (
     <div className="flex flex-col items-stretch gap-4">
       <p className="max-w-[75ch] text-sm text-kv-muted">
@@ -79,7 +76,6 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
           onChange={(next) => {
             setStatus(next);
             changes.clearError();
-            if (edited !== 'new') edit(undefined);
           }}
         />
         <TypeSelect
@@ -114,7 +110,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
         <div>
           {edited === 'new' ? (
             <Card className="p-4 sm:p-5">
-              <MemoryCardEditor {...editor} onSave={(draft) => save({ action: 'create', draft })} />
+              <MemoryCardEditor {...editor} onSave={(draft) => changes.run({ action: 'create', draft })} />
             </Card>
           ) : (
             <Button variant="outline" disabled={changes.busy} onClick={() => open('new')} className="w-full">
@@ -139,8 +135,8 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
               corrected?.id === card.id && (
                 <MemoryCardEditor
                   {...editor}
-                  draft={corrected}
-                  onSave={(draft) => save({ action: 'edit', card, draft })}
+                  card={corrected}
+                  onSave={(draft) => changes.run({ action: 'edit', card, draft })}
                 />
               )
             }

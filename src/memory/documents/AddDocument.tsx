@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { useDraft } from '../useDraft';
 import type { TextDraft } from './documentChanges';
 import { useTakesFiles } from './documents';
 import { FileForm } from './FileForm';
@@ -20,7 +20,7 @@ interface AddDocumentProps {
 export function AddDocument({ isOpen, onClose }: AddDocumentProps) {
   const t = useChatText();
   const takesFiles = useTakesFiles(useOpenChat().channel.teamId).data;
-  const [draft, setDraft] = useState(emptyDraft);
+  const [draft, writeDraft, forgetDraft] = useDraft('document', emptyDraft);
   const upload = useDocumentUpload(onClose);
   useLeaveGuard(() => !upload.busy);
 
@@ -42,9 +42,9 @@ export function AddDocument({ isOpen, onClose }: AddDocumentProps) {
   return (
     <TextForm
       draft={draft}
-      onChange={(change) => setDraft((written) => ({ ...written, ...change }))}
+      onChange={(change) => writeDraft((written) => ({ ...written, ...change }))}
       onAdded={() => {
-        setDraft(emptyDraft);
+        forgetDraft();
         onClose();
       }}
       onClose={onClose}

@@ -28,12 +28,12 @@ export function DocumentSearch() {
   });
   const label = t('Search knowledge base...', '搜索知识库...');
   const wanted = query.trim();
+  const isBusy = isFetching && wanted === asked;
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!wanted || isFetching) return;
-    if (wanted === asked) void refetch();
-    else ask(wanted);
+    if (wanted !== asked) ask(wanted);
+    else if (!isFetching) void refetch();
   }
   return (
     <div className="flex flex-col gap-3">
@@ -48,8 +48,8 @@ export function DocumentSearch() {
             onChange={({ target }) => setQuery(target.value)}
           />
         </div>
-        <Button type="submit" disabled={isFetching || !wanted}>
-          {isFetching ? '...' : t('Search', '搜索')}
+        <Button type="submit" disabled={isBusy || !wanted}>
+          {isBusy ? '...' : t('Search', '搜索')}
         </Button>
       </form>
       {error && !isFetching && (
@@ -71,7 +71,7 @@ export function DocumentSearch() {
         <ul className="flex flex-col gap-3 empty:hidden">
           {hits?.map((hit, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a passage has no name of its own
-            <DocumentSearchHitCard key={index} hit={hit} query={query} />
+            <DocumentSearchHitCard key={index} hit={hit} query={asked} />
           ))}
         </ul>
       )}

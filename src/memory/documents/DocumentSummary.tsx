@@ -5,6 +5,7 @@ import { Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { useDraft } from '../useDraft';
 import { saveSummary } from './documentChanges';
 import type { TeamDocument } from './documents';
 
@@ -46,10 +47,14 @@ function SummaryEditor({ document, onClose }: { document: TeamDocument; onClose:
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
   const before = document.summary ?? '';
-  const [summary, setSummary] = useState(before);
+  const [summary, writeSummary, forgetSummary] = useDraft(`summary ${document.id}`, before);
+  function close() {
+    forgetSummary();
+    onClose();
+  }
   const { run, busy, error } = useAction(() => saveSummary(teamId, document, summary), {
     failure: t('Could not save this. Please retry.', '没能保存，请重试。'),
-    done: onClose,
+    done: close,
   });
   useLeaveGuard(() => !busy && summary === before);
 
@@ -65,7 +70,7 @@ function SummaryEditor({ document, onClose }: { document: TeamDocument; onClose:
           rows={4}
           aria-label={t('Summary', '摘要')}
           value={summary}
-          onChange={({ target }) => setSummary(target.value)}
+          onChange={({ target }) => writeSummary(() => target.value)}
         />
         {error && (
           <p role="alert" className="text-[13px] text-kv-err">
@@ -73,7 +78,7 @@ function SummaryEditor({ document, onClose }: { document: TeamDocument; onClose:
           </p>
         )}
         <div className="flex justify-end gap-2">
-          <Button variant="outline" size="sm" onClick={onClose}>
+          <Button variant="outline" size="sm" onClick={close}>
             {t('Cancel', '取消')}
           </Button>
           <Button type="submit" size="sm" loading={busy}>

@@ -76,7 +76,16 @@ test('a search shows the passages with its words marked, and nothing of them whe
   const user = await openBesideGroup();
   await cardOf('Wall light: mounting guide.pdf');
   await user.click(press('Search'));
-  await user.type(screen.getByPlaceholderText('Search knowledge base...'), 'dimmer{Enter}');
+  const field = screen.getByPlaceholderText('Search knowledge base...');
+  server.use(
+    http.get('*/api/team-documents/12/documents/search', async ({ request }) => {
+      if (request.url.endsWith('q=zebra')) await new Promise(() => {});
+      return undefined;
+    }),
+  );
+  await user.type(field, 'zebra{Enter}');
+  await user.clear(field);
+  await user.type(field, 'dimmer{Enter}');
   await screen.findByText('1 results');
   screen.getByText('Wall light: mounting guide.pdf · Page 5 · Dimmer');
   screen.getByText('dimmer', { selector: 'mark mark' });

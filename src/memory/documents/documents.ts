@@ -1,4 +1,5 @@
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { textOf } from '../../chat/model/readRecords';
 import { http } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -76,9 +77,15 @@ export interface DocumentSearchHit {
   content?: string;
 }
 
+/** What is looked through for the words that were asked for. */
+const passages = ['paragraph_text', 'evidence_text', 'context_before', 'context_after', 'content'] as const;
+
 export async function searchTeamDocuments(teamId: string, query: string, signal: AbortSignal) {
   const options = { params: { q: query }, signal };
   const address = `${knowledgeAddress(teamId)}/documents/search`;
   const { results } = await http.get<unknown, { results?: unknown }>(address, options);
-  return recordsIn<DocumentSearchHit>(results);
+  return recordsIn<DocumentSearchHit>(results).map((hit) => ({
+    ...hit,
+    ...Object.fromEntries(passages.map((name) => [name, textOf(hit[name])])),
+  }));
 }

@@ -52,6 +52,7 @@ test('an edit that is refused stays open, and one whose answer got lost is none'
   server.use(fails(`${address}/entries/:entry`, 409, { message: 'The file is locked.' }));
   await correct(user, 'Three arc lamps, Atelier Sol', 'title', 'Four arc lamps');
   await screen.findByText('Edit failed: The file is locked.');
+  await user.keyboard('{Escape}');
   expect(screen.getByRole('textbox', { name: 'title' })).toHaveProperty('value', 'Four arc lamps');
 
   server.resetHandlers();

@@ -27,19 +27,25 @@ export function LedgerEntryEditDialog({ ledger, entry, onClose }: LedgerEntryEdi
     (changes: Record<string, string>) => editEntry(teamId, ledger, entry, changes),
     { failure: (cause) => `${t('Edit failed', '编辑失败')}: ${editFailure(cause)}`, done: onClose },
   );
-  useLeaveGuard(() => !busy);
+  const changes = changesIn(entry, form);
+  const hasChanges = Object.keys(changes).length > 0;
+  useLeaveGuard(() => !busy && !hasChanges);
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    const changes = changesIn(entry, form);
-    const hasChanges = Object.keys(changes).length > 0;
     setUnchanged(!hasChanges);
     if (hasChanges) void run(changes);
   }
   const title = t('Edit Entry', '编辑记录');
   const problem = isUnchanged ? t('No editable fields', '无允许编辑的字段') : error;
   return (
-    <Modal title={title} closeLabel={t('Close', '关闭')} busy={busy} onClose={onClose}>
+    <Modal
+      title={title}
+      closeLabel={t('Close', '关闭')}
+      busy={busy}
+      dismiss={hasChanges ? 'buttons' : 'anyhow'}
+      onClose={onClose}
+    >
       <p className="truncate text-sm text-kv-muted">
         {entry.sectionTitle || entry.ledgerType} — {cellOf(entry, 'title') || entry.title || title}
       </p>

@@ -7,6 +7,7 @@ import { Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { useDraft } from '../useDraft';
 import { starsFor } from './plainMemories';
 import type { MemoryChanges } from './useMemoryChanges';
 
@@ -15,15 +16,15 @@ const priorities = [3, 5, 7, 9];
 /** A button, and behind it the form that writes down something to remember. Nobody leaves it by accident. */
 export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChanges }) {
   const t = useChatText();
-  const [isOpen, setOpen] = useState(false);
-  const [text, setText] = useState('');
+  const [text, writeText, forgetText] = useDraft('memory', '');
+  const [isOpen, setOpen] = useState(text !== '');
   const [importance, setImportance] = useState(5);
   const holdFocus = useHeldFocus(isOpen);
   const content = text.trim();
   useLeaveGuard(() => !content);
 
   function close() {
-    setText('');
+    forgetText();
     setOpen(false);
     adding.clearError();
   }
@@ -60,7 +61,7 @@ export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChange
             aria-label={label}
             placeholder={label}
             value={text}
-            onChange={(event) => setText(event.target.value)}
+            onChange={(event) => writeText(() => event.target.value)}
           />
           <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-[13px] text-kv-muted">
             {priority}
