@@ -22,7 +22,7 @@ interface MemoryCardEditorProps {
 export function MemoryCardEditor({ card, busy, onSave, onClose }: MemoryCardEditorProps) {
   const t = useChatText();
   const before: CardDraft = card ?? { type: 'fact', content: '' };
-  const [draft, writeDraft, forgetDraft] = useDraft(`card ${card?.id}`, before);
+  const [draft, writeDraft, forgetDraft] = useDraft(`card ${card?.id ?? ''}`, before);
   const { type, content } = draft;
   const text = content.trim();
   useLeaveGuard(() => type === before.type && text === before.content.trim());

@@ -134,7 +134,10 @@ export function useSubscription(done: () => void) {
     const end = endIn(queryClient.getQueryData(key));
     const answer = await unlessFoundDone(
       apiClient.post(path`/private-agent-channels/${teamId}/subscription`, body),
-      async () => (await hasPlan(page, { teamId, ...body })) && endIn(await reload(key)) !== end,
+      async () => {
+        const newEnd = (await hasPlan(page, { teamId, ...body })) && endIn(await reload(key));
+        return !!newEnd && newEnd !== end;
+      },
     );
     return answer ?? { success: true, data: undefined };
   }

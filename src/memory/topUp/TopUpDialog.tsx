@@ -20,7 +20,7 @@ export function TopUpDialog() {
   const [chosen, choose] = useState(() => packageUnderWay(teamId) ?? topUpPackages[0].id);
   const close = () => page.show({ dialog: undefined });
 
-  /** Who has closed the dialog meanwhile hears how it ended. */
+  /** Whoever has closed the dialog meanwhile hears how it ended. */
   async function buy() {
     const isFollowed = !!packageUnderWay(teamId);
     const tell = (text: string) => {
