@@ -41,7 +41,7 @@ export async function serveBuild(folder: string) {
     socket.end('HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n');
     return RESPONSE_ALREADY_SENT;
   });
-  app.get('/uploads/*', (c) => platform.fetch(c.req.raw));
+  for (const files of ['/uploads/*', '/downloads/*']) app.get(files, (c) => platform.fetch(c.req.raw));
   app.use('*', serveStatic({ root: folder }));
   app.get('*', serveStatic({ root: folder, path: 'index.html' }));
 

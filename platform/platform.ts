@@ -33,6 +33,7 @@ import { memoryPlans } from './memory/plans.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
+import { pluginDownloads } from './pluginDownloads.ts';
 import { profile } from './profile.ts';
 import { runtimeCatalogue } from './runtimeCatalogue.ts';
 import { schedules } from './schedules.ts';
@@ -173,6 +174,7 @@ export function createPlatform(options: PlatformOptions = {}) {
     const file = context.files.get(c.req.path);
     return file ? new Response(file, { headers: { 'Content-Type': file.type } }) : c.notFound();
   });
+  pluginDownloads(server);
   const api = server.basePath('/api');
   api.use(cors({ origin: (origin) => origin, credentials: true }));
   for (const feature of features) feature(api, context);

@@ -9,7 +9,7 @@ export function standInPlatform(): Plugin {
     const platform = createPlatform();
     const listener = getRequestListener(platform.fetch);
     server.middlewares.use((request: IncomingMessage, response: ServerResponse, next: () => void) => {
-      if (/^\/(api|uploads)\//.test(request.url ?? '')) listener(request, response);
+      if (/^\/(api|uploads|downloads)\//.test(request.url ?? '')) listener(request, response);
       else next();
     });
     if (server.httpServer) platform.live.attach(server.httpServer as never);

@@ -13,7 +13,8 @@ export function startPlatform() {
   // A test that moves the clock moves the platform's, too.
   platform = createPlatform({ now: () => Date.now() });
   const { fetch } = platform;
-  server.resetHandlers(http.all('*/api/*', ({ request }) => fetch(request)));
+  const addresses = ['*/api/*', '*/downloads/*'];
+  server.resetHandlers(...addresses.map((address) => http.all(address, ({ request }) => fetch(request))));
 }
 
 /** One failing answer of the server, as its address gives it from now on. */

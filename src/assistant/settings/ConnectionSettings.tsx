@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { PluginInstallGuide } from '../../agents/PluginInstallGuide';
 import { useChannelSettings } from '../../chat/channel/channelSettings';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
 import { MembersPanel } from '../../chat/people/MembersPanel';
@@ -18,7 +19,7 @@ export function ConnectionSettings() {
   const { teamId } = useOpenChat().channel;
   const settings = useChannelSettings(teamId).data;
   const generation = useKeyIssue(generateChannelKey, 'Generate/Activate failed');
-  const [dialog, setDialog] = useState<'regenerate' | 'switch'>();
+  const [dialog, setDialog] = useState<'guide' | 'regenerate' | 'switch'>();
   if (!settings) return null;
   const close = () => setDialog(undefined);
   return (
@@ -30,6 +31,13 @@ export function ConnectionSettings() {
           '查看私人群状态、Agent 绑定和管理操作。',
         )}
       </p>
+      <button
+        type="button"
+        onClick={() => setDialog('guide')}
+        className="mt-3 text-sm font-medium underline underline-offset-4"
+      >
+        {t('Binding guide', '绑定教程')}
+      </button>
       <div className="mt-5">
         <MembersPanel embedded />
       </div>
@@ -68,6 +76,7 @@ export function ConnectionSettings() {
           </Button>
         </DangerZone>
       )}
+      {dialog === 'guide' && <PluginInstallGuide onClose={close} />}
       {dialog === 'regenerate' && <RegenerateKeyDialog onClose={close} />}
       {dialog === 'switch' && <SwitchAgentDialog onClose={close} />}
     </>

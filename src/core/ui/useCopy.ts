@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 /** Puts a text on the clipboard; old browsers and pages without HTTPS copy from a hidden field. */
 export async function copyText(text: string) {
@@ -15,26 +15,29 @@ export async function copyText(text: string) {
 }
 
 /**
- * `copied` is true for a while after the clipboard has the text, `failed` after it refused it. `onFailure` hears why.
+ * `copied` is true for a while after the clipboard has the text, `failed` after it refused it; the same outcome again
+ * makes that no longer. `onFailure` hears why.
  */
 export function useCopy(forMs = 2000, onFailure?: (reason: string) => void) {
-  const [outcome, setOutcome] = useState<'copied' | 'failed'>();
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
+  const [outcome, setOutcome] = useState<{ text: string; isCopied: boolean }>();
+
+  useEffect(() => {
+    if (!outcome) return;
+    const timer = setTimeout(() => setOutcome(undefined), forMs);
+    return () => clearTimeout(timer);
+  }, [outcome, forMs]);
 
   async function copy(text: string) {
-    const result = await copyText(text).then(
-      () => 'copied' as const,
+    const isCopied = await copyText(text).then(
+      () => true,
       (error: unknown) => {
         onFailure?.((error instanceof Error && error.message) || 'unknown');
-        return 'failed' as const;
+        return false;
       },
     );
-    setOutcome(result);
-    clearTimeout(timer.current);
-    timer.current = setTimeout(() => setOutcome(undefined), forMs);
-    return result === 'copied';
+    setOutcome((last) => (last?.text === text && last.isCopied === isCopied ? last : { text, isCopied }));
+    return isCopied;
   }
 
-  return { copy, copied: outcome === 'copied', failed: outcome === 'failed' };
+  return { copy, copied: outcome?.isCopied === true, failed: outcome?.isCopied === false };
 }
