@@ -38,6 +38,7 @@ import { profile } from './profile.ts';
 import { runtimeCatalogue } from './runtimeCatalogue.ts';
 import { schedules } from './schedules.ts';
 import { session } from './session.ts';
+import { skillStore } from './skillStore.ts';
 import { spaces } from './spaces.ts';
 import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
@@ -162,6 +163,7 @@ const features: Feature[] = [
   schedules,
   goals,
   runtimeCatalogue,
+  skillStore,
 ];
 
 /** A platform with records of its own. */

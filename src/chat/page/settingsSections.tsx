@@ -51,7 +51,7 @@ const devices = body(() => import('../../assistant/settings/ChannelDevices'), 'C
 const doctor = body(() => import('../../assistant/doctor/DoctorPanel'), 'DoctorPanel');
 const goals = body(() => import('../../assistant/goals/GoalsPanel'), 'GoalsPanel');
 const schedule = body(() => import('../../assistant/schedules/ScheduleSection'), 'ScheduleSection');
-const skills = body(() => import('../../agents/catalogue/SkillsPanel'), 'SkillsPanel');
+const skills = body(() => import('../../agents/ChannelSkills'), 'ChannelSkills');
 const tools = body(() => import('../../agents/catalogue/ToolsPanel'), 'ToolsPanel');
 
 const vmOnly = ['computer'] as const;
