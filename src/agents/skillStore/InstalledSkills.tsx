@@ -20,7 +20,7 @@ export function InstalledSkills() {
   const removal = useAction(({ slug }: InstalledSkill) => uninstallSkill(teamId, slug), {
     ask: ({ name }) => t(`Uninstall "${name}"?`, `卸载「${name}」？`),
     confirm: ask,
-    failure: (error) => storeFailure(error, t('Could not uninstall. Please retry.', '没能卸载，请重试。'), t),
+    failure: (error) => storeFailure(error, t, t('Could not uninstall. Please retry.', '没能卸载，请重试。')),
   });
   useLeaveGuard(() => !removal.busy);
   if (state && !state.skills.length && !state.pending.length && !state.failed.length) return null;
@@ -41,6 +41,7 @@ export function InstalledSkills() {
         <ul className="-my-3 divide-y divide-kv-hair">
           {state.skills.map((skill) => {
             const operation = state.pending.find(({ slug }) => slug === skill.slug);
+            const isBlocked = removal.busy || !!operation;
             return (
               <li key={skill.slug} className="flex items-center justify-between gap-4 py-3">
                 <div className="min-w-0">
@@ -57,8 +58,8 @@ export function InstalledSkills() {
                   variant="outline"
                   size="sm"
                   loading={removed === skill.slug}
-                  disabled={removal.busy || !!operation}
-                  onClick={() => removal.run(skill)}
+                  aria-disabled={isBlocked}
+                  onClick={() => !isBlocked && removal.run(skill)}
                 >
                   {t('Uninstall', '卸载')}
                 </Button>

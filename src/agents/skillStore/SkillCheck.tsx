@@ -26,7 +26,7 @@ export function SkillCheck({ check, tell, onClose }: SkillCheckProps) {
   const place = useArrival<HTMLDivElement>(check);
   const [acknowledged, acknowledge] = useState(false);
   const { run, busy } = useAction(() => installSkill(teamId, check, acknowledged), {
-    failure: (error) => storeFailure(error, t('Could not install. Please retry.', '没能安装，请重试。'), t),
+    failure: (error) => storeFailure(error, t, t('Could not install. Please retry.', '没能安装，请重试。')),
     report: tell,
     done: onClose,
   });

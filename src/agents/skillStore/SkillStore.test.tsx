@@ -106,7 +106,7 @@ test('a skill is uninstalled after a question, and a list that failed can be rea
   expect(sent).toEqual([]);
   await user.click(uninstall);
   await screen.findByText(/ · Uninstalling…$/);
-  expect(uninstall).toHaveProperty('disabled', true);
+  expect(uninstall.getAttribute('aria-disabled')).toBe('true');
   await pass(11);
   await waitFor(() => expect(screen.queryByText('Installed from the store')).toBeNull());
 });

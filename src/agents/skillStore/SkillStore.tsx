@@ -23,16 +23,17 @@ export function SkillStore() {
   const [problem, tell] = useState('');
   const [results, showResults] = useState<SkillSearchResults>();
   const [check, showCheck] = useState<SkillPackageCheck>();
-  const holdFocus = useHeldFocus(check !== undefined);
+  const holdForCheck = useHeldFocus(check !== undefined);
+  const holdForResults = useHeldFocus(results !== undefined);
 
   // Of several searches only the last one is heard.
   const search = useMutation({ mutationFn: (text: string) => searchSkills(teamId, text) });
   const preparation = useAction((origin: SkillOrigin) => prepareSkill(teamId, origin), {
     failure: (error) =>
-      storeFailure(error, t('Could not check this skill. Please retry.', '没能完成安全检查，请重试。'), t),
+      storeFailure(error, t, t('Could not check this skill. Please retry.', '没能完成安全检查，请重试。')),
     report: tell,
     done(found) {
-      holdFocus();
+      holdForCheck();
       showCheck(found);
     },
   });
@@ -48,7 +49,7 @@ export function SkillStore() {
     search.mutate(text, {
       onSuccess: showResults,
       onError: (error) =>
-        tell(storeFailure(error, t('Search failed. Please retry.', '搜索失败，请重试。'), t)),
+        tell(storeFailure(error, t, t('Search failed. Please retry.', '搜索失败，请重试。'))),
     });
   }
 
@@ -58,6 +59,7 @@ export function SkillStore() {
   }
 
   function leaveResults() {
+    holdForResults();
     search.reset();
     showResults(undefined);
   }

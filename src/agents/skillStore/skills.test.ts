@@ -32,8 +32,8 @@ test.each([
   [{ success: false }, 'Please retry.', 'Please retry.'],
 ])('the failure %j has its text', (body, english, chinese) => {
   const error = new ApiError({ status: 200, body });
-  expect(storeFailure(error, 'Please retry.', en)).toBe(english);
-  expect(storeFailure(error, 'Please retry.', zh)).toBe(chinese);
+  expect(storeFailure(error, en, 'Please retry.')).toBe(english);
+  expect(storeFailure(error, zh, 'Please retry.')).toBe(chinese);
 });
 
 test('what a package weighs is told in whole kilobytes', () => {

@@ -166,7 +166,7 @@ const SKILL_IMPORT_ERRORS: Labels = {
 };
 
 /** Why the store didn't do something; `otherwise` where the server has no words for it. */
-export function storeFailure(error: unknown, otherwise: string, t: Text) {
+export function storeFailure(error: unknown, t: Text, otherwise: string) {
   const known = labelOf(SKILL_IMPORT_ERRORS, codeOf(error));
   return known ? t(...known.text) : reason(error, otherwise);
 }
