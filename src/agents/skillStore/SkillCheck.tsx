@@ -1,43 +1,29 @@
-import { type ReactNode, useState } from 'react';
-import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { useState } from 'react';
+import { useChatText } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
 import { useArrival } from '../../core/ui/useArrival';
 import { SkillBadge } from './SkillBadge';
-import { installSkill } from './skillStore';
-import { packageFacts, type SkillFinding, type SkillPackageCheck, storeFailure } from './skills';
+import { packageFacts, type SkillFinding, type SkillPackageCheck } from './skills';
 
 interface SkillCheckProps {
   check: SkillPackageCheck;
-  /** Tells why the skill could not be installed; the empty text when a new attempt begins. */
-  tell: (problem: string) => void;
-  /** It has been installed, or nobody wants it. */
-  onClose: () => void;
+  /** A skill is being installed, and no other can be. */
+  busy: boolean;
+  /** `acknowledgeRisk`: the owner has said that they know the risk. */
+  onInstall: (check: SkillPackageCheck, acknowledgeRisk: boolean) => void;
+  onCancel: () => void;
 }
 
 /** What was found in a package, and the way to install exactly that one. */
-export function SkillCheck({ check, tell, onClose }: SkillCheckProps) {
+export function SkillCheck({ check, busy, onInstall, onCancel }: SkillCheckProps) {
   const t = useChatText();
-  const { teamId } = useOpenChat().channel;
   const place = useArrival<HTMLDivElement>(check);
   const [acknowledged, acknowledge] = useState(false);
-  const { run, busy } = useAction(() => installSkill(teamId, check, acknowledged), {
-    failure: (error) => storeFailure(error, t, t('Could not install. Please retry.', '没能安装，请重试。')),
-    report: tell,
-    done: onClose,
-  });
-  useLeaveGuard(() => !busy);
   const { name, ref, version, reviewed, summary, clawhub, domains, findings, installable } = check;
   const needsWord = installable === true && check.requiresAck === true;
-
-  function install() {
-    tell('');
-    void run();
-  }
 
   return (
     <Card
@@ -84,8 +70,9 @@ export function SkillCheck({ check, tell, onClose }: SkillCheckProps) {
       )}
       {findings.length > 0 && (
         <ul className="flex flex-col gap-1">
-          {findings.map((finding) => (
-            <Finding key={`${finding.what} ${finding.file}`} {...finding} />
+          {findings.map((finding, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a finding has no other name, and stays where it is
+            <Finding key={index} {...finding} />
           ))}
         </ul>
       )}
@@ -114,13 +101,13 @@ export function SkillCheck({ check, tell, onClose }: SkillCheckProps) {
           size="sm"
           loading={busy}
           disabled={!installable || (needsWord && !acknowledged) || busy}
-          onClick={install}
+          onClick={() => onInstall(check, acknowledged)}
         >
           {installable
             ? t('Install on my AI', '安装到我的 AI')
             : t('Blocked by the safety check', '安全检查未通过，不能安装')}
         </Button>
-        <Button size="sm" variant="outline" disabled={busy} onClick={onClose}>
+        <Button size="sm" variant="outline" disabled={busy} onClick={onCancel}>
           {t('Cancel', '取消')}
         </Button>
       </div>
@@ -155,7 +142,7 @@ function RepositoryNotice({ check: { github, ref, version } }: { check: SkillPac
   );
 }
 
-function Finding({ level, what, file }: SkillFinding): ReactNode {
+function Finding({ level, what, file }: SkillFinding) {
   return (
     <li
       className={mergeClasses(

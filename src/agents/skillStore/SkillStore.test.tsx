@@ -47,8 +47,9 @@ test('a risky skill is installed once its owner has said so, also when the answe
   await item.findByText('Installed');
 });
 
-test('a blocked skill can’t be installed, and one that the computer refuses says so', async () => {
+test('a blocked skill can’t be installed, one that the computer refuses says so, and the catalogue stays as it was', async () => {
   const user = await openStore();
+  await user.click(screen.getByRole('button', { name: 'Shop' }));
   await search(user, 'photo');
   await user.click((await itemWith('Opens any album.')).getByRole('button'));
   const blocked = await screen.findByRole('button', { name: 'Blocked by the safety check' });
@@ -59,6 +60,8 @@ test('a blocked skill can’t be installed, and one that the computer refuses sa
   await user.click(await screen.findByRole('button', { name: 'Install on my AI' }));
   await pass(36);
   await screen.findByText('Could not install photo-printer (RUNTIME_INCOMPATIBLE).');
+  await user.click(screen.getByRole('button', { name: 'Back to official catalog' }));
+  expect(screen.getAllByRole('listitem')).toHaveLength(2);
 });
 
 test('a refused check says why, and the search that was sent last is the one that counts', async () => {

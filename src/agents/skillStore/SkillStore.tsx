@@ -1,18 +1,17 @@
 import { useMutation } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { InSight } from '../../core/ui/InSight';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { OfficialCatalog } from './OfficialCatalog';
+import { SearchResults } from './SearchResults';
 import { SkillCheck } from './SkillCheck';
 import { SkillOperations } from './SkillOperations';
 import { SkillSearch } from './SkillSearch';
-import { StoreItems, type StoreShelf } from './StoreItems';
-import { prepareSkill, searchSkills, useInstalledSkills, useSkillCatalog } from './skillStore';
+import { installSkill, prepareSkill, searchSkills, useInstalledSkills } from './skillStore';
 import { type SkillOrigin, type SkillPackageCheck, type SkillSearchResults, storeFailure } from './skills';
 
 /** Where skills are found, looked through and installed. */
@@ -38,6 +37,19 @@ export function SkillStore() {
     },
   });
   const preparing = preparation.pending?.[0];
+  const installation = useAction(
+    (found: SkillPackageCheck, acknowledgeRisk: boolean) => {
+      tell('');
+      return installSkill(teamId, found, acknowledgeRisk);
+    },
+    {
+      failure: (error) => storeFailure(error, t, t('Could not install. Please retry.', '没能安装，请重试。')),
+      report: tell,
+      // Meanwhile another skill may have been looked through.
+      done: (_, found) => showCheck((open) => (open === found ? undefined : open)),
+    },
+  );
+  useLeaveGuard(() => !installation.busy);
 
   function closeLast() {
     tell('');
@@ -82,94 +94,20 @@ export function SkillStore() {
         onSearch={find}
         onLink={prepare}
       />
-      {check && <SkillCheck check={check} tell={tell} onClose={() => showCheck(undefined)} />}
-      {installed && <SkillOperations state={installed} />}
-      {results ? <Results results={results} onLeave={leaveResults} {...shelf} /> : <Catalog {...shelf} />}
-      <InSight>{problem && <Notice>{problem}</Notice>}</InSight>
-    </section>
-  );
-}
-
-interface ResultsProps extends StoreShelf {
-  results: SkillSearchResults;
-  onLeave: () => void;
-}
-
-function Results({ results: { kovalo, clawhub, clawhubError }, onLeave, ...shelf }: ResultsProps) {
-  const t = useChatText();
-  return (
-    <div className="flex flex-col gap-4">
-      <p className="flex flex-wrap justify-between gap-x-4 gap-y-1">
-        <span role="status" className="font-medium">
-          {t('Search results', '搜索结果')}
-        </span>
-        <button type="button" onClick={onLeave} className="font-medium underline underline-offset-4">
-          {t('Back to official catalog', '返回官方目录')}
-        </button>
-      </p>
-      {kovalo.length > 0 && (
-        <Shelf title={t('Kovalo reviewed', 'Kovalo 已审核')}>
-          <StoreItems items={kovalo} {...shelf} />
-        </Shelf>
+      {check && (
+        <SkillCheck
+          check={check}
+          busy={installation.busy}
+          onInstall={installation.run}
+          onCancel={() => showCheck(undefined)}
+        />
       )}
-      <Shelf title="ClawHub">
-        {clawhubError ? (
-          <p className="py-2 text-kv-muted">
-            {t('ClawHub is not reachable right now.', 'ClawHub 暂时无法访问。')}
-          </p>
-        ) : (
-          !clawhub.length && <p className="py-2 text-kv-muted">{t('No results.', '没有结果。')}</p>
-        )}
-        <StoreItems items={clawhub} {...shelf} />
-      </Shelf>
-    </div>
-  );
-}
-
-const Shelf = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section aria-label={title}>
-    <h5 className="text-[15px] font-semibold">{title}</h5>
-    {children}
-  </section>
-);
-
-/** What the platform has reviewed, by category. */
-function Catalog(shelf: StoreShelf) {
-  const t = useChatText();
-  const { teamId, language } = useOpenChat().channel;
-  const { data, isError, refetch } = useSkillCatalog(teamId);
-  const [category, choose] = useState('all');
-  if (!data) {
-    if (!isError) return <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>;
-    return (
-      <LoadFailure language={language} onRetry={refetch}>
-        {t('Could not load the official catalog.', '没能读取官方目录。')}
-      </LoadFailure>
-    );
-  }
-  const { items, categories } = data;
-  if (!items.length) return null;
-  return (
-    <section className="flex flex-col gap-3">
-      <div>
-        <h5 className="text-[15px] font-semibold">
-          {t('Kovalo Official Production Skills', 'Kovalo 官方生产级技能库')}
-        </h5>
-        <p className="mt-0.5 text-[13px] text-kv-muted">
-          {t(`${items.length} reviewed skills`, `共 ${items.length} 个已审核技能`)}
-        </p>
+      {installed && <SkillOperations state={installed} />}
+      {results && <SearchResults results={results} onLeave={leaveResults} {...shelf} />}
+      <div hidden={!!results}>
+        <OfficialCatalog {...shelf} />
       </div>
-      <ChoiceButtons
-        label={t('Category', '分类')}
-        look="chips"
-        options={[['all', t('All', '全部')], ...categories.map(({ id, en, zh }) => [id, t(en, zh)] as const)]}
-        value={category}
-        onChange={choose}
-      />
-      <StoreItems
-        items={category === 'all' ? items : items.filter((item) => item.category === category)}
-        {...shelf}
-      />
+      <InSight>{problem && <Notice>{problem}</Notice>}</InSight>
     </section>
   );
 }
