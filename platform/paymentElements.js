@@ -13,6 +13,10 @@
 
   const digitsOf = (field) => field.value.replace(/\D/g, '');
 
+  const notValid = { message: 'This card number is not valid.' };
+
+  const isWrong = (field) => /^[^4]/.test(digitsOf(field));
+
   const labels = { cardNumber: 'Card number', expiry: 'Expiry date', cvc: 'Security code' };
 
   /** A field that looks as the page wants it. */
@@ -28,8 +32,7 @@
       fontFamily: base.fontFamily,
     });
     field.addEventListener('input', () => {
-      const isWrong = type === 'cardNumber' && /^[^4]/.test(digitsOf(field));
-      tell('change', isWrong ? { error: { message: 'This card number is not valid.' } } : {});
+      tell('change', type === 'cardNumber' && isWrong(field) ? { error: notValid } : {});
     });
     return field;
   };
@@ -74,6 +77,7 @@
 
     async confirmPaymentIntent({ id, client_secret, element }) {
       const card = digitsOf(element.node);
+      if (isWrong(element.node)) throw notValid;
       if (card.length < 16) throw { message: 'Enter the whole card number.' };
       return send(id, { client_secret, card });
     },

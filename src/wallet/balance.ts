@@ -15,7 +15,7 @@ export const balanceKey = ['wallet balance'];
 export async function getWalletBalance(): Promise<WalletBalance> {
   const { data } = await authClient.get<WalletBalance | null>('/wallet/balance');
   // An empty answer must not pass for an empty wallet.
-  if (!data) throw new Error('The answer holds no balance.');
+  if (data?.balance == null) throw new Error('The answer holds no balance.');
   return data;
 }
 

@@ -1,21 +1,82 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { queryClient, unlessDone } from '../core/api/queries';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { statusOf, wasRefused } from '../core/api/errors';
+import { queryClient, reload } from '../core/api/queries';
+import type { TextPair } from '../core/session/language';
+import { session } from '../core/session/session';
+import { userIdOf } from '../core/session/user';
+
+/** No good answer came, but the server may have done what it was asked for. */
+export function isUnclear(error: unknown) {
+  const status = statusOf(error);
+  return !wasRefused(error) && (status < 400 || status >= 500);
+}
+
+export const noAnswer: TextPair = [
+  'No answer came, so your request may have been accepted. Please check the history before you try again.',
+  '没有收到答复，你的申请可能已经提交。再次提交前请先查看记录。',
+];
+
+/** The lists to which a record is being added, also by a screen that has been left. */
+const growing = createStore<{ lists: QueryKey[] }>(() => ({ lists: [] }));
+
+export const useIsGrowing = (list: QueryKey) => useStore(growing, ({ lists }) => lists.includes(list));
+
+type Row = { id?: string | number };
+
+/** The last request for each list of which nobody knows what became, with the rows that were there before it. */
+const unsettled = new Map<QueryKey, { request: string; before: Row[] }>();
+
+interface Addition<Added> {
+  list: QueryKey;
+  /** What is asked for; the same again may be a second try. */
+  body: object;
+  isIt: (row: Added) => boolean;
+}
 
 /**
- * Waits for a request that adds a record to a list. When no good answer came, the list tells whether the record is
- * there all the same: nobody should send dollars again for want of an answer. Gives the answer, or else that record.
+ * Sends a request that adds a record to a list. When no good answer comes, the list tells whether the record is there
+ * all the same, now or before the next try: nobody should send dollars again for want of an answer. Gives the answer, or
+ * else that record.
  */
-export async function unlessAdded<Answer, Row extends { id?: string | number }>(
-  request: Promise<Answer>,
-  key: QueryKey,
-  isIt: (row: Row) => boolean,
-): Promise<{ answer: Answer } | { added: Row }> {
-  const before = queryClient.getQueryData<Row[]>(key);
-  let added: Row | undefined;
-  const answer = await unlessDone<Answer, Row[]>(request, key, (now) => {
-    if (!before) return false;
-    added = now?.find((row) => !before.some(({ id }) => id === row.id) && isIt(row));
-    return added !== undefined;
-  });
-  return added ? { added } : { answer: answer as Answer };
+export async function unlessAdded<Answer, Added extends Row>(
+  send: () => Promise<Answer>,
+  { list, body, isIt }: Addition<Added>,
+): Promise<{ answer: Answer } | { added: Added }> {
+  const addedSince = (before: Row[], rows: Added[] = []) =>
+    rows.find((row) => !before.some(({ id }) => id === row.id) && isIt(row));
+  const request = JSON.stringify([userIdOf(session.getState().user), body]);
+  growing.setState(({ lists }) => ({ lists: [...lists, list] }));
+  try {
+    const known = queryClient.getQueryData<Added[]>(list);
+    const rows = await readAnew<Added>(list);
+    const last = unsettled.get(list);
+    if (last?.request === request) {
+      if (!rows) throw new Error('Nobody knows what became of the last request.');
+      const added = addedSince(last.before, rows);
+      unsettled.delete(list);
+      if (added) return { added };
+    }
+    const before = rows ?? known;
+    try {
+      return { answer: await send() };
+    } catch (error) {
+      if (!before || !isUnclear(error)) throw error;
+      const added = addedSince(before, await readAnew<Added>(list));
+      if (added) return { added };
+      unsettled.set(list, { request, before });
+      throw error;
+    }
+  } finally {
+    growing.setState(({ lists }) => ({ lists: lists.filter((one) => one !== list) }));
+  }
+}
+
+/** The list as the server has it now; nothing when it can't be read. */
+async function readAnew<T>(list: QueryKey): Promise<T[] | undefined> {
+  let rows = await reload<T[]>(list);
+  // Another reload may have stopped this one.
+  if (queryClient.getQueryState(list)?.isInvalidated) rows = await reload<T[]>(list);
+  return queryClient.getQueryState(list)?.status === 'success' ? rows : undefined;
 }

@@ -4,18 +4,21 @@ import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
+import { isUnclear, noAnswer, useIsGrowing } from '../lostAnswers';
 import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
 import { creditBalanceKey, creditHistoryKey } from './credits';
 
 /** Moves dollars: asks how many and where to, and sends them. */
 export function CreditFormPanel({ form }: { form: CreditForm }) {
   const [typed, setTyped] = useState(() => emptyForm(form));
-  const { run, busy } = useAction(sendCredits, {
-    failure: (error) => reason(error, form.failure),
+  const { run, busy: isRunning } = useAction(sendCredits, {
+    failure: (error) => (isUnclear(error) ? noAnswer[0] : reason(error, form.failure)),
     report: notify,
     reloads: [creditBalanceKey, creditHistoryKey],
     done: () => setTyped(emptyForm(form)),
   });
+  const isSending = useIsGrowing(creditHistoryKey);
+  const busy = isRunning || isSending;
 
   function submit(event: FormEvent) {
     event.preventDefault();

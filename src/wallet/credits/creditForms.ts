@@ -83,9 +83,10 @@ export const isComplete = ({ fields }: CreditForm, typed: Typed) =>
 /** Sends a form as it was typed. */
 export function sendCredits({ send, failure, types }: CreditForm, typed: Typed) {
   const amount = Number(typed.amount);
-  return unlessAdded<unknown, CreditHistoryEntry>(
-    send({ ...typed, amount }).catch(logFailure(`${failure}:`)),
-    creditHistoryKey,
-    (entry) => types.includes(entry.type ?? '') && Number(entry.amount) === amount,
-  );
+  const body = { ...typed, amount };
+  return unlessAdded<unknown, CreditHistoryEntry>(() => send(body).catch(logFailure(`${failure}:`)), {
+    list: creditHistoryKey,
+    body,
+    isIt: (entry) => types.includes(entry.type ?? '') && Number(entry.amount) === amount,
+  });
 }

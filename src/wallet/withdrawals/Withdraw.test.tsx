@@ -1,7 +1,9 @@
-import { screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { http as msw } from 'msw';
 import { expect, test } from 'vitest';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { http } from '../../core/api/clients';
+import { follow } from '../../testing/follow';
+import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Withdraw } from './Withdraw';
 
@@ -25,18 +27,62 @@ test('a refused payout keeps what was typed, and one whose answer got lost is no
   expect(press(/^Bank ACH/).getAttribute('aria-pressed')).toBe('true');
 
   server.resetHandlers();
-  server.use(
-    http.post('*/api/wallet/withdraw', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  follow('/wallet/withdraw', 'lost');
   await user.click(press('Confirm withdrawal'));
   await screen.findByText('Withdrawal request submitted');
   screen.getByText('148.80 USD', { selector: 'strong' });
   expect(amount().value).toBe('');
   expect(press(/^PayPal/).getAttribute('aria-pressed')).toBe('true');
   await screen.findByText(`Balance: ${platform.wallets.balanceOf(1).balance.toFixed(2)} · Locked: 183.00`);
+});
+
+const payouts = () =>
+  platform.wallets.of(1).movements.filter(({ type }) => type === 'credit_withdrawal').length;
+
+test('a payout without an answer is not called failed, and the next press finds it before it sends another', async () => {
+  const user = await open();
+  const before = payouts();
+  await user.type(amount(), '150');
+  server.use(breaks('/wallet/withdrawals'));
+  follow('/wallet/withdraw', 'lost');
+  await user.click(press('Confirm withdrawal'));
+  await screen.findByText(/^No answer came/);
+  expect(screen.queryByText('Withdrawal failed.')).toBeNull();
+
+  server.resetHandlers();
+  await user.click(press('Confirm withdrawal'));
+  await screen.findByText('Withdrawal request submitted');
+  expect(payouts()).toBe(before + 1);
+});
+
+test('a payout that another tab made is not taken for the one that never reached the server', async () => {
+  const user = await open();
+  await user.type(amount(), '150');
+  const { data: accounts } = await http.get<{ id: number }[]>('/wallet/accounts');
+  await http.post('/wallet/withdraw', { amount: 150, accountId: accounts[0]?.id });
+  server.use(fails('/wallet/withdraw', 502));
+  await user.click(press('Confirm withdrawal'));
+  await screen.findByText(/^No answer came/);
+  expect(screen.queryByText('Withdrawal request submitted')).toBeNull();
+});
+
+test('a payout that is on its way when the page is left cannot be sent again by the next visit', async () => {
+  const user = await open();
+  const before = payouts();
+  await user.type(amount(), '150');
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  server.use(msw.post('*/api/wallet/withdraw', () => arrival));
+  await user.click(press('Confirm withdrawal'));
+  await waitFor(() => press('Submitting…'));
+  cleanup();
+
+  await open();
+  expect((press('Submitting…') as HTMLButtonElement).disabled).toBe(true);
+  arrive();
+  await waitFor(() => press('Confirm withdrawal'));
+  await screen.findByText('Withdrawal request submitted');
+  expect(payouts()).toBe(before + 1);
 });
 
 test('an account is added, hidden while it is edited, and chosen once it is the default', async () => {

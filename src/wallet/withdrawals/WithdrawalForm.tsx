@@ -1,4 +1,4 @@
-import { type FormEvent, type Ref, useState } from 'react';
+import { type FormEvent, type Ref, useRef, useState } from 'react';
 import { reason } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -6,9 +6,11 @@ import { FieldLabel, Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { AmountList } from '../AmountList';
+import { isUnclear, noAnswer, useIsGrowing } from '../lostAnswers';
 import { formatAmount } from '../money';
+import type { WithdrawalAccount } from './withdrawalAccounts';
 import { feeRateOf, percent, previewFee } from './withdrawalFees';
-import { type NewWithdrawal, requestWithdrawal } from './withdrawals';
+import { type NewWithdrawal, requestWithdrawal, withdrawalsKey } from './withdrawals';
 
 /** US dollars. */
 const MINIMUM = 100;
@@ -16,7 +18,7 @@ const MINIMUM = 100;
 interface WithdrawalFormProps {
   amountField: Ref<HTMLInputElement>;
   /** Where the dollars go; nothing while there is no account. */
-  accountId: number | undefined;
+  account: WithdrawalAccount | undefined;
   level: number;
   withdrawable: number;
   onRequested: (made: NewWithdrawal) => void;
@@ -25,7 +27,7 @@ interface WithdrawalFormProps {
 /** How much to pay out, and what of it will arrive. */
 export function WithdrawalForm({
   amountField,
-  accountId,
+  account,
   level,
   withdrawable,
   onRequested,
@@ -34,24 +36,37 @@ export function WithdrawalForm({
   const [typed, setTyped] = useState('');
   const { rate, name } = feeRateOf(level);
   const { amount, fee, net } = previewFee(typed, rate);
-  const { run, busy } = useAction(requestWithdrawal, {
-    failure: (error) => reason(error, t('Withdrawal failed.', '提现失败。')),
-    report: notify,
-    done(made) {
-      setTyped('');
-      onRequested(made);
+  const form = useRef<HTMLFormElement>(null);
+  const { run, busy: isRunning } = useAction(
+    async (...request: Parameters<typeof requestWithdrawal>) => {
+      const made = await requestWithdrawal(...request);
+      // Whoever has left this page hears of it all the same.
+      if (!form.current) notify(t('Withdrawal request submitted', '提现申请已提交'));
+      return made;
     },
-  });
+    {
+      failure: (error) =>
+        isUnclear(error) ? t(...noAnswer) : reason(error, t('Withdrawal failed.', '提现失败。')),
+      report: notify,
+      done(made) {
+        setTyped('');
+        onRequested(made);
+      },
+    },
+  );
+  // A former visit may have left a request on its way.
+  const isSending = useIsGrowing(withdrawalsKey);
+  const busy = isRunning || isSending;
 
   function submit(event: FormEvent) {
     event.preventDefault();
     if (amount < MINIMUM) notify(t('The minimum withdrawal is 100 USD.', '最低提现金额为 100 USD。'));
-    else if (accountId === undefined) notify(t('Please add a withdrawal account.', '请先绑定提现账户。'));
-    else void run(amount, accountId);
+    else if (!account) notify(t('Please add a withdrawal account.', '请先绑定提现账户。'));
+    else void run(amount, account);
   }
 
   return (
-    <form onSubmit={submit} className="flex flex-col gap-4">
+    <form ref={form} onSubmit={submit} className="flex flex-col gap-4">
       <FieldLabel>
         {t('Amount (USD)', '提现金额（USD）')}
         <Input
@@ -81,12 +96,7 @@ export function WithdrawalForm({
           [t('You receive', '实际到账'), <strong key="net">{formatAmount(net)} USD</strong>],
         ]}
       />
-      <Button
-        type="submit"
-        size="lg"
-        loading={busy}
-        disabled={busy || amount < MINIMUM || accountId === undefined}
-      >
+      <Button type="submit" size="lg" loading={busy} disabled={busy || amount < MINIMUM || !account}>
         {busy ? t('Submitting…', '提交中…') : t('Confirm withdrawal', '确认提现')}
       </Button>
     </form>

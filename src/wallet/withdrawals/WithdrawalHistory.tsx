@@ -68,7 +68,9 @@ function HistoryRow({ request }: { request: WithdrawalRequest }) {
       <div className="flex items-start justify-between gap-4">
         <div className="min-w-0">
           <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
-            <h3 className="min-w-0 wrap-anywhere">{orderNumber || t(`Order #${id}`, `订单 #${id}`)}</h3>
+            <h3 className="min-w-0 wrap-anywhere">
+              {orderNumber || (id ? t(`Order #${id}`, `订单 #${id}`) : t('Order', '订单'))}
+            </h3>
             {status && <Badge tone={status.tone}>{t(...status.text)}</Badge>}
           </div>
           <p className="mt-1 text-[13px] text-kv-muted">{formatDateTime(created_at, language)}</p>

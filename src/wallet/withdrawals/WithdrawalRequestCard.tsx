@@ -51,7 +51,7 @@ export function WithdrawalRequestCard({ accounts, level, withdrawable }: Withdra
       />
       <WithdrawalForm
         amountField={amountField}
-        accountId={account?.id}
+        account={account}
         level={level}
         withdrawable={withdrawable}
         onRequested={(made) => {

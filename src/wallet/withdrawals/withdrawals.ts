@@ -45,21 +45,28 @@ export const useWithdrawals = () =>
     },
   });
 
-/** Asks for a payout. */
-export async function requestWithdrawal(amount: number, accountId: number): Promise<NewWithdrawal> {
-  const sending = http
-    .post<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId })
-    .then(({ data }) => {
-      if (!data) throw new Error('The answer names no request.');
-      return data;
-    })
-    .catch(logFailure('Withdrawal failed:'));
+/** Asks for a payout to an account. */
+export async function requestWithdrawal(
+  amount: number,
+  { id: accountId, accountNumber }: { id: number; accountNumber?: string },
+): Promise<NewWithdrawal> {
+  const body = { amount, accountId };
+  const send = () =>
+    http
+      .post<NewWithdrawal | null>('/wallet/withdraw', body)
+      .then(({ data }) => {
+        if (!data?.orderNumber) throw new Error('The answer names no request.');
+        return data;
+      })
+      .catch(logFailure('Withdrawal failed:'));
   try {
-    const outcome = await unlessAdded<NewWithdrawal, WithdrawalRequest>(
-      sending,
-      withdrawalsKey,
-      (request) => Number(request.amount) === amount,
-    );
+    const outcome = await unlessAdded<NewWithdrawal, WithdrawalRequest>(send, {
+      list: withdrawalsKey,
+      body,
+      isIt: (request) =>
+        Number(request.amount) === amount &&
+        [undefined, accountNumber].includes(accountNumberIn(request.accountInfo)),
+    });
     if ('added' in outcome) return { ...outcome.added, actualAmount: netOf(outcome.added).toFixed(2) };
     void reload(withdrawalsKey);
     return outcome.answer;
@@ -117,7 +124,7 @@ export function destinationOf({ accountType, accountInfo }: WithdrawalRequest): 
 
 function accountNumberIn(json = '') {
   try {
-    return (JSON.parse(json) as { accountNumber?: unknown } | null)?.accountNumber;
+    return (JSON.parse(json) as { accountNumber?: string } | null)?.accountNumber;
   } catch {
     return undefined;
   }
