@@ -36,11 +36,18 @@ test('a simulated top-up is credited once with its bonus, and its refusal is tol
   expect(platform.wallets.of(1).available).toBeCloseTo(before + 366);
 });
 
-test('without an offer the page asks for a simulated order', async () => {
+test('nothing can be ordered until the offer is known; one without channels asks for a simulated order', async () => {
   server.use(breaks('/recharge-campaign/list'));
-  const orders = follow('/payments/create-order');
   const { user } = open();
-  await user.click(await submit(100));
+  await screen.findByText(/^Unable to load/);
+  expect((await submit(100)).disabled).toBe(true);
+
+  server.resetHandlers();
+  server.use(http.get('*/api/payments/channels', () => HttpResponse.json({ success: true, data: [] })));
+  const orders = follow('/payments/create-order');
+  await user.click(screen.getByRole('button', { name: 'Retry' }));
+  await waitFor(async () => expect((await submit(110)).disabled).toBe(false));
+  await user.click(await submit(110));
   await waitFor(() => expect(orders).toEqual([{ amount: 100, channel: 'mock', campaignId: null }]));
 });
 

@@ -6,6 +6,7 @@ import { Button } from '../core/ui/Button';
 import { Badge, Card } from '../core/ui/Card';
 import { ChoiceButtons } from '../core/ui/ChoiceButtons';
 import { FieldLabel, Input } from '../core/ui/fields';
+import { LoadFailure } from '../core/ui/LoadFailure';
 import { PageMain } from '../core/ui/PageMain';
 import { LoadingSpinner } from '../core/ui/Spinner';
 import { notify } from '../core/ui/toasts';
@@ -18,7 +19,8 @@ const quickAmounts = [50, 100, 200, 500, 1000];
 
 /** Asks for a top-up that may earn a bonus. The page speaks English only. */
 export function RechargeCampaign() {
-  const { data: { campaigns, channels } = { campaigns: [], channels: [] }, isFetched } = useRechargeOffer();
+  const { data: offer, isFetched, isSuccess, isError, isFetching } = useRechargeOffer();
+  const { campaigns, channels } = (isSuccess && offer) || { campaigns: [], channels: [] };
   const [amount, setAmount] = useState(100);
   const [wanted, setWanted] = useState<string>();
   const channel = channels.find(({ id }) => id === wanted)?.id ?? channels[0]?.id ?? 'mock';
@@ -64,6 +66,11 @@ export function RechargeCampaign() {
         </h1>
         <p className="text-kv-body">rechargeUSD, , </p>
       </header>
+      {isError && !isFetching && (
+        <LoadFailure language="en" onRetry={() => reload(offerKey)}>
+          Unable to load the payment methods. Please retry before you recharge.
+        </LoadFailure>
+      )}
       <form onSubmit={submit} className="flex flex-col gap-5">
         <Card as="section" className="flex flex-col gap-4">
           <h2>SelectrechargeAmount</h2>
@@ -105,7 +112,7 @@ export function RechargeCampaign() {
             </span>
           </p>
         )}
-        <Button type="submit" size="lg" loading={busy} disabled={busy || amount < 1}>
+        <Button type="submit" size="lg" loading={busy} disabled={busy || !isSuccess || amount < 1}>
           {busy ? (
             'Processing...'
           ) : (

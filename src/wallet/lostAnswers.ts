@@ -49,16 +49,15 @@ export async function unlessAdded<Answer, Added extends Row>(
   const request = JSON.stringify([userIdOf(session.getState().user), body]);
   growing.setState(({ lists }) => ({ lists: [...lists, list] }));
   try {
-    const known = queryClient.getQueryData<Added[]>(list);
-    const rows = await readAnew<Added>(list);
+    // An older list may lack a row that is no news.
+    const before = await readAnew<Added>(list);
     const last = unsettled.get(list);
     if (last?.request === request) {
-      if (!rows) throw new Error('Nobody knows what became of the last request.');
-      const added = addedSince(last.before, rows);
+      if (!before) throw new Error('Nobody knows what became of the last request.');
+      const added = addedSince(last.before, before);
       unsettled.delete(list);
       if (added) return { added };
     }
-    const before = rows ?? known;
     try {
       return { answer: await send() };
     } catch (error) {

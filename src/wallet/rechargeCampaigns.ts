@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../core/api/clients';
-import { wasRefused } from '../core/api/errors';
 import { recordsIn } from '../core/records';
 import { getPaymentChannels } from './payments';
 
@@ -22,11 +21,6 @@ async function getRechargeCampaigns() {
   return recordsIn<RechargeCampaignRule>(data).filter((campaign) => campaign.is_active);
 }
 
-function noneIfRefused(error: unknown): never[] {
-  if (wasRefused(error)) return [];
-  throw error;
-}
-
 export const offerKey = ['recharge offer'];
 
 /** The campaigns that run and the ways of paying. They come together or not at all. */
@@ -34,10 +28,7 @@ export const useRechargeOffer = () =>
   useQuery({
     queryKey: offerKey,
     async queryFn() {
-      const [campaigns, channels] = await Promise.all([
-        getRechargeCampaigns().catch(noneIfRefused),
-        getPaymentChannels().catch(noneIfRefused),
-      ]);
+      const [campaigns, channels] = await Promise.all([getRechargeCampaigns(), getPaymentChannels()]);
       return { campaigns, channels };
     },
   });

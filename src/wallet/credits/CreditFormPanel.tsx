@@ -12,7 +12,7 @@ import { creditBalanceKey, creditHistoryKey } from './credits';
 export function CreditFormPanel({ form }: { form: CreditForm }) {
   const [typed, setTyped] = useState(() => emptyForm(form));
   const { run, busy: isRunning } = useAction(sendCredits, {
-    failure: (error) => (isUnclear(error) ? noAnswer[0] : reason(error, form.failure)),
+    failure: (error) => reason(error, isUnclear(error) ? noAnswer[0] : form.failure),
     report: notify,
     reloads: [creditBalanceKey, creditHistoryKey],
     done: () => setTyped(emptyForm(form)),

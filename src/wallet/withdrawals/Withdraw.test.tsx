@@ -1,5 +1,5 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
-import { http as msw } from 'msw';
+import { HttpResponse, http as msw } from 'msw';
 import { expect, test } from 'vitest';
 import { http } from '../../core/api/clients';
 import { follow } from '../../testing/follow';
@@ -43,8 +43,13 @@ test('a payout without an answer is not called failed, and the next press finds 
   const user = await open();
   const before = payouts();
   await user.type(amount(), '150');
-  server.use(breaks('/wallet/withdrawals'));
-  follow('/wallet/withdraw', 'lost');
+  server.use(
+    msw.post('*/api/wallet/withdraw', async ({ request }) => {
+      await platform.fetch(request);
+      server.use(breaks('/wallet/withdrawals'));
+      return HttpResponse.error();
+    }),
+  );
   await user.click(press('Confirm withdrawal'));
   await screen.findByText(/^No answer came/);
   expect(screen.queryByText('Withdrawal failed.')).toBeNull();
@@ -60,9 +65,9 @@ test('a payout that another tab made is not taken for the one that never reached
   await user.type(amount(), '150');
   const { data: accounts } = await http.get<{ id: number }[]>('/wallet/accounts');
   await http.post('/wallet/withdraw', { amount: 150, accountId: accounts[0]?.id });
-  server.use(fails('/wallet/withdraw', 502));
+  server.use(fails('/wallet/withdraw', 503, { message: 'Payouts are paused.' }));
   await user.click(press('Confirm withdrawal'));
-  await screen.findByText(/^No answer came/);
+  await screen.findByText('Payouts are paused.');
   expect(screen.queryByText('Withdrawal request submitted')).toBeNull();
 });
 

@@ -46,7 +46,7 @@ export function WithdrawalForm({
     },
     {
       failure: (error) =>
-        isUnclear(error) ? t(...noAnswer) : reason(error, t('Withdrawal failed.', '提现失败。')),
+        reason(error, isUnclear(error) ? t(...noAnswer) : t('Withdrawal failed.', '提现失败。')),
       report: notify,
       done(made) {
         setTyped('');

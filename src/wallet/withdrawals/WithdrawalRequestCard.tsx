@@ -8,8 +8,8 @@ import { formatAmount } from '../money';
 import { WithdrawalAccounts } from './WithdrawalAccounts';
 import { WithdrawalForm } from './WithdrawalForm';
 import { accountsKey, type WithdrawalAccount } from './withdrawalAccounts';
-import { feeRateOf, percent } from './withdrawalFees';
-import type { NewWithdrawal } from './withdrawals';
+import { feeRateOf } from './withdrawalFees';
+import { chargedPercent, type NewWithdrawal } from './withdrawals';
 
 interface WithdrawalRequestCardProps {
   accounts: WithdrawalAccount[];
@@ -77,7 +77,7 @@ function WithdrawalResult({ result, levelName, onClose }: WithdrawalResultProps)
     box.current?.focus({ preventScroll: true });
     window.scrollTo({ top: 0, behavior: 'smooth' });
   }, []);
-  const rate = `${percent(result.feeRate ?? 0)}%`;
+  const rate = `${chargedPercent(result)}%`;
   const lines = [
     [t('Order ID', '订单号'), result.orderNumber],
     [t('Amount', '提现金额'), `${formatAmount(result.amount)} USD`],

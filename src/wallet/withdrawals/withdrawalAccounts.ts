@@ -94,7 +94,9 @@ export async function saveAccount(form: AccountForm, id?: number): Promise<'save
   const before = queryClient.getQueryData<WithdrawalAccount[]>(accountsKey);
   const isSaved = (one: WithdrawalAccount) =>
     (id ? one.id === id : before && !before.some((known) => known.id === one.id)) &&
-    Object.entries(account).every(([field, value]) => (one[field as keyof typeof account] ?? null) === value);
+    Object.entries(account).every(
+      ([field, value]) => (one[field as keyof typeof account] || null) === (value || null),
+    );
   const saving = id
     ? http.put(path`/wallet/accounts/${id}`, account)
     : http.post('/wallet/accounts', account);

@@ -29,5 +29,6 @@ export const percent = (rate: number) => (rate * 100).toFixed(1);
 /** What a typed amount would cost and bring; the server decides. */
 export function previewFee(typed: string, rate: number) {
   const amount = Number(typed) || 0;
-  return { amount, fee: amount * rate, net: amount * (1 - rate) };
+  const fee = amount * rate;
+  return { amount, fee, net: amount - fee };
 }
