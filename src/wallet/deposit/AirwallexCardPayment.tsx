@@ -9,7 +9,7 @@ import { formatAmount } from '../money';
 import { BillingFields, CountryField } from './BillingFields';
 import { addressFields, billingOf, holderFields } from './billing';
 import { OtherMethodButton, PaymentHead, type PaymentViewProps } from './paymentParts';
-import { type Confirmation, outcomeOf, paymentFailed } from './paymentPath';
+import { paymentFailed } from './paymentPath';
 import {
   log,
   messageOf,
@@ -17,6 +17,7 @@ import {
   type ProviderElement,
   useProviderElements,
 } from './providerElements';
+import { charge, noWordYet } from './unansweredPayment';
 import { useDeparture } from './useDeparture';
 
 const cardElements = [
@@ -41,7 +42,6 @@ export function AirwallexCardPayment({ attempt, order, onPaid, onLeave }: Paymen
   const [card, setCard] = useState<{ client: ProviderClient; number: ProviderElement }>();
   /** Where the card's bank asks for more. */
   const [bankPage, setBankPage] = useState<string>();
-  useDeparture(bankPage, () => setBankPage(undefined));
 
   const { problem, setProblem } = useProviderElements(order, {
     locale: 'zh',
@@ -59,6 +59,11 @@ export function AirwallexCardPayment({ attempt, order, onPaid, onLeave }: Paymen
     },
   });
 
+  useDeparture(bankPage, () => {
+    setBankPage(undefined);
+    setProblem(noWordYet());
+  });
+
   const confirming = useAction(
     async (billing: ReturnType<typeof billingOf>) => {
       const { intent_id: id, client_secret } = order ?? {};
@@ -66,15 +71,8 @@ export function AirwallexCardPayment({ attempt, order, onPaid, onLeave }: Paymen
         throw new Error('Payment parameters not loaded, please refresh and retry');
       }
       log('confirming');
-      const answer = (await card.client.confirmPaymentIntent({
-        id,
-        client_secret,
-        element: card.number,
-        payment_method: { billing },
-      })) as Confirmation | null;
-      log('confirmed', answer?.status);
-      const { page, error } = outcomeOf(answer);
-      if (error) throw new Error(error);
+      const request = { id, client_secret, element: card.number, payment_method: { billing } };
+      const page = await charge(attempt, () => card.client.confirmPaymentIntent(request));
       if (page) setBankPage(page);
       else onPaid();
     },

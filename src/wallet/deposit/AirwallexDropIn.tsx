@@ -5,6 +5,7 @@ import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
 import { OtherMethodButton, PaymentHead, type PaymentViewProps } from './paymentParts';
 import { log, messageOf, useProviderElements } from './providerElements';
+import { saidNo } from './unansweredPayment';
 
 /** What the provider calls the ways of paying; every other channel takes cards. */
 const components: Record<string, string> = {
@@ -16,10 +17,19 @@ const components: Record<string, string> = {
 
 interface AirwallexDropInProps extends PaymentViewProps {
   onFailed: (text: string) => void;
+  /** Nobody knows whether the provider has taken the money. */
+  onUnanswered: () => void;
 }
 
 /** An element of the provider that shows the way of paying itself and tells how it went. */
-export function AirwallexDropIn({ attempt, order, onPaid, onFailed, onLeave }: AirwallexDropInProps) {
+export function AirwallexDropIn({
+  attempt,
+  order,
+  onPaid,
+  onFailed,
+  onUnanswered,
+  onLeave,
+}: AirwallexDropInProps) {
   const t = useText();
   const [isReady, setReady] = useState(false);
   const { problem } = useProviderElements(order, {
@@ -37,7 +47,8 @@ export function AirwallexDropIn({ attempt, order, onPaid, onFailed, onLeave }: A
         onSuccess: onPaid,
         onError(error: unknown) {
           log('drop-in failed', messageOf(error));
-          onFailed(`PaymentFailed: ${messageOf(error) || 'PleaseRetry'}`);
+          if (saidNo(error)) onFailed(`PaymentFailed: ${messageOf(error) || 'PleaseRetry'}`);
+          else onUnanswered();
         },
       });
       element.mount('awx-dropin-container');

@@ -1,8 +1,12 @@
-import { act, configure, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, configure, screen, waitFor } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import '../../../platform/paymentElements.js';
+import { queryClient } from '../../core/api/queries';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
+import { balanceKey } from '../balance';
+import { formatUsd } from '../money';
 import { Deposit } from './Deposit';
 
 // A return is told once and the provider's fields stand once, also where effects run twice.
@@ -48,6 +52,56 @@ test('a declined card is told and nothing is credited; the next one pays the sam
   expect([figure('Credited'), figure('Paid')]).toEqual(['+US$1,200.5', 'US$1200.50']);
   screen.getByText(`${platform.wallets.balanceOf(1).balance.toFixed(2)} USD`);
   expect(topUps()).toMatchObject([{ amount: 1200.5, paymentOrderId: 'PO-2001' }]);
+});
+
+const payCard = async (user: Awaited<ReturnType<typeof chooseAmount>>['user'], total: string) => {
+  await user.click(await button('Continue to payment'));
+  const pay = await button(`Pay US$${total}`);
+  await user.type(screen.getByLabelText('Card number'), '4111 1111 1111 1111');
+  await user.click(pay);
+};
+
+test('a card payment without an answer is not called failed, and no other order is opened before the balance was looked at', async () => {
+  const { user } = await chooseAmount('70');
+  server.use(
+    http.post('*/api/payments/intents/:id/confirm', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await payCard(user, '70.00');
+  await screen.findByText(/may have gone through/);
+  await screen.findByText(formatUsd(platform.wallets.balanceOf(1).balance));
+  await user.click(await button(/^Choose another/));
+  await screen.findByText(/payment of US\$70.00/);
+  expect(screen.queryByRole('button', { name: 'Continue to payment' })).toBeNull();
+  await user.click(await button('I have checked my balance'));
+  await button('Continue to payment');
+  expect(topUps()).toHaveLength(1);
+});
+
+test('a payment that is under way when the page is left is shown by the next visit, and its success is told', async () => {
+  const { user } = await chooseAmount('70');
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  server.use(http.post('*/api/payments/intents/:id/confirm', () => arrival));
+  await payCard(user, '70.00');
+  cleanup();
+
+  show(<Deposit />, { at: '/wallet/deposit' });
+  await screen.findByText(/payment of US\$70.00/);
+  expect(screen.queryByLabelText('Amount in USD')).toBeNull();
+  arrive();
+  await screen.findByText('Top-up successful: +US$70.00', {}, { timeout: 4000 });
+  await screen.findByLabelText('Amount in USD');
+});
+
+test('a result outlives an expired session', async () => {
+  server.use(fails('/wallet/balance', 401), fails('/auth/refresh', 401));
+  const query = '?payment_intent_id=PO-1&status=SUCCEEDED';
+  const { address } = show(<Deposit />, { at: `/wallet/deposit${query}` });
+  await waitFor(() => expect(queryClient.getQueryState(balanceKey)?.status).toBe('error'));
+  expect(address()).toBe(`/wallet/deposit${query}`);
 });
 
 test('a payment counts that succeeds after the person has turned to another', async () => {

@@ -3,6 +3,7 @@ import { ArrowLeft } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { Navigate, useLocation, useNavigate } from 'react-router';
 import { useStore } from 'zustand';
+import { statusOf } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
@@ -19,6 +20,8 @@ import { PayingStep } from './PayingStep';
 import { Waiting } from './paymentParts';
 import { paymentReturn } from './paymentPath';
 import { ResultStep } from './ResultStep';
+import { UnansweredPayment } from './UnansweredPayment';
+import { settle, useUnansweredPayment } from './unansweredPayment';
 import { createVisit } from './visit';
 
 /** Tops up the wallet: an amount, a way of paying, the payment, its result. */
@@ -31,7 +34,10 @@ export function Deposit() {
   const [visit] = useState(() => createVisit(depositAfter(returned)));
   const state = useStore(visit.store);
   const { step, attempt, paid } = state;
-  const place = useArrival<HTMLDivElement>(state.movedBy);
+  const unanswered = useUnansweredPayment();
+  /** Nothing new begins before the person has looked what became of the last payment. */
+  const inDoubt = step === 'amount' || step === 'method' ? unanswered : undefined;
+  const place = useArrival<HTMLDivElement>(inDoubt ?? state.movedBy);
   const balance = useWalletBalance();
   const channels = useQuery({
     queryKey: ['payment channels'],
@@ -39,11 +45,13 @@ export function Deposit() {
     enabled: returned !== 'paid',
   });
 
-  useEffect(() => () => visit.tell({ type: 'closed' }), [visit]);
+  useEffect(() => visit.open(), [visit]);
 
+  // Who has to sign in first comes back to this address for the result.
+  const isTold = balance.isFetched && statusOf(balance.error) !== 401;
   return (
     <PageMain className="flex max-w-2xl flex-col gap-6">
-      {returned && search && <Navigate to="/wallet/deposit" replace />}
+      {returned && search && isTold && <Navigate to="/wallet/deposit" replace />}
       <header>
         <Button variant="ghost" size="sm" className="-ml-3.5" onClick={() => navigate(-1)}>
           <ArrowLeft aria-hidden="true" className="size-4" />
@@ -55,14 +63,23 @@ export function Deposit() {
       <div ref={place} tabIndex={-1} className="flex scroll-mt-6 flex-col gap-6 outline-none">
         <DepositSteps step={step} />
         <Card>
-          {step === 'amount' && (
+          {inDoubt && (
+            <UnansweredPayment
+              attempt={inDoubt}
+              onChecked={() => {
+                settle(inDoubt);
+                place.current?.focus();
+              }}
+            />
+          )}
+          {!inDoubt && step === 'amount' && (
             <AmountStep
               amount={state.amount}
               onType={(amount) => visit.tell({ type: 'typed', amount })}
               onNext={() => visit.tell({ type: 'went', to: 'method' })}
             />
           )}
-          {step === 'method' && (
+          {!inDoubt && step === 'method' && (
             <MethodStep
               amount={Number(state.amount)}
               channels={channels}

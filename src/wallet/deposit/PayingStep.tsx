@@ -22,7 +22,13 @@ export function PayingStep({ visit, attempt, path }: PayingStepProps) {
   const view = { attempt, order: path?.elements, onPaid: () => visit.complete(attempt), onLeave: leave };
   if (attempt.channel === 'airwallex_card') return <AirwallexCardPayment {...view} />;
   if (isProviderChannel(attempt.channel)) {
-    return <AirwallexDropIn {...view} onFailed={(error) => visit.tell({ type: 'failed', attempt, error })} />;
+    return (
+      <AirwallexDropIn
+        {...view}
+        onFailed={(error) => visit.tell({ type: 'failed', attempt, error })}
+        onUnanswered={() => visit.lose(attempt)}
+      />
+    );
   }
   return (
     <Waiting title={t('Redirecting to the payment page…', '正在跳转到支付页面…')}>

@@ -16,6 +16,7 @@ test.each([
   [{ status: 'EXPIRED' }, failed],
   [{ status: 'REQUIRES_CUSTOMER_ACTION', next_action: {} }, failed],
   [null, failed],
+  [{}, failed],
   [{ status: 'REQUIRES_CUSTOMER_ACTION', next_action: { url: bank } }, { page: bank }],
   [{ status: 'PENDING', redirect_url: bank }, { page: bank }],
   [{ status: 'REQUIRES_FURTHER_ACTION', next_action: { redirect_url: bank } }, { page: bank }],

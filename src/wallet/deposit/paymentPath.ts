@@ -66,7 +66,7 @@ export function outcomeOf(answer: Confirmation | null | undefined): {
   if (link || (needsMore && action))
     return { error: 'Requires further verification, but could not fetch verification link' };
   if (needsMore) return { error: 'Payment requires further verification, please retry' };
-  return unpaid.includes(status ?? '') ? { error: paymentFailed } : { paid: true };
+  return !status || unpaid.includes(status) ? { error: paymentFailed } : { paid: true };
 }
 
 export const paymentFailed = 'Payment failed, please retry';

@@ -88,7 +88,7 @@ export function TransactionFilters({ selection, onSelect }: TransactionFiltersPr
           {t('Search', '搜索')}
         </Button>
       </form>
-      <div className="grid grid-cols-2 gap-3 sm:grid-cols-3">
+      <div className="grid grid-cols-[3fr_2fr] gap-3 sm:grid-cols-3">
         {choices.map(({ name, label, options }) => (
           <FieldLabel key={name} className="max-sm:first:col-span-2">
             {t(...label)}

@@ -1,0 +1,61 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import { reload } from '../../core/api/queries';
+import { storedLanguage, textIn } from '../../core/session/language';
+import { session, useSession } from '../../core/session/session';
+import { userIdOf } from '../../core/session/user';
+import { balanceKey } from '../balance';
+import type { Attempt } from './depositState';
+import { type Confirmation, outcomeOf } from './paymentPath';
+import { log } from './providerElements';
+
+/** The payment that was sent last, until its answer comes. It outlives the visit, so that nobody pays twice. */
+const unanswered = createStore<{ attempt?: Attempt; user?: string }>(() => ({}));
+
+export function useUnansweredPayment() {
+  const { attempt, user } = useStore(unanswered);
+  const own = useSession((state) => userIdOf(state.user));
+  return user === own ? attempt : undefined;
+}
+
+export const awaitAnswer = (attempt: Attempt) =>
+  unanswered.setState({ attempt, user: userIdOf(session.getState().user) });
+
+export function settle(attempt: Attempt) {
+  if (unanswered.getState().attempt === attempt) unanswered.setState({ attempt: undefined });
+}
+
+/** The provider's own no; what the browser throws tells only that the answer got lost. */
+export const saidNo = (error: unknown) =>
+  !(error instanceof Error) || typeof (error as { code?: unknown }).code === 'string';
+
+export const noWordYet = () =>
+  textIn(storedLanguage())(
+    'No answer came, so your payment may have gone through. Please look at your balance first. Paying again in this form charges the same payment, not a second one.',
+    '没有收到答复，你的付款可能已经成功。请先查看余额。在此表单中重新支付仍是同一笔付款，不会产生第二笔。',
+  );
+
+/** Lets the provider charge a card, and gives the page on which its bank asks for more, if it does. */
+export async function charge(attempt: Attempt, confirm: () => Promise<unknown>): Promise<string | undefined> {
+  const isRepeated = unanswered.getState().attempt === attempt;
+  awaitAnswer(attempt);
+  let answer: Confirmation | null;
+  try {
+    answer = (await confirm()) as Confirmation | null;
+  } catch (error) {
+    if (!saidNo(error)) {
+      void reload(balanceKey);
+      throw new Error(noWordYet());
+    }
+    // The provider also refuses what it has charged before.
+    if (!isRepeated) settle(attempt);
+    throw error;
+  }
+  log('confirmed', answer?.status);
+  const { page, error } = outcomeOf(answer);
+  if (error) {
+    if (answer?.status) settle(attempt);
+    throw new Error(error);
+  }
+  return page;
+}
