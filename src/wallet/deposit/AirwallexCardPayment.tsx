@@ -109,7 +109,7 @@ export function AirwallexCardPayment({ attempt, order, onPaid, onLeave }: Paymen
       </section>
       <InSight>
         {problem && <Notice>{problem}</Notice>}
-        {confirming.error && <Notice>{confirming.error}</Notice>}
+        {confirming.error && confirming.error !== problem && <Notice>{confirming.error}</Notice>}
       </InSight>
       <div className="flex flex-col gap-3">
         <Button type="submit" size="lg" loading={processing} disabled={!card || processing}>

@@ -31,8 +31,8 @@ export const saidNo = (error: unknown) =>
 
 export const noWordYet = () =>
   textIn(storedLanguage())(
-    'No answer came, so your payment may have gone through. Please look at your balance first. Paying again in this form charges the same payment, not a second one.',
-    '没有收到答复，你的付款可能已经成功。请先查看余额。在此表单中重新支付仍是同一笔付款，不会产生第二笔。',
+    'No answer came, so your payment may have gone through. Check your balance first. Paying again in this form never charges you twice.',
+    '没有收到答复，你的付款可能已经成功。请先查看余额。在此表单中重新支付不会重复扣款。',
   );
 
 /** Lets the provider charge a card, and gives the page on which its bank asks for more, if it does. */

@@ -65,7 +65,7 @@ export async function requestWithdrawal(
       body,
       isIt: (request) =>
         Number(request.amount) === amount &&
-        [undefined, accountNumber].includes(accountNumberIn(request.accountInfo)),
+        ['', numberTail(accountNumber)].includes(numberTail(accountNumberIn(request.accountInfo))),
     });
     if ('added' in outcome) return { ...outcome.added, actualAmount: netOf(outcome.added).toFixed(2) };
     void reload(withdrawalsKey);
@@ -124,7 +124,7 @@ export function destinationOf({ accountType, accountInfo }: WithdrawalRequest): 
 
 function accountNumberIn(json = '') {
   try {
-    return (JSON.parse(json) as { accountNumber?: string } | null)?.accountNumber;
+    return (JSON.parse(json) as { accountNumber?: unknown } | null)?.accountNumber;
   } catch {
     return undefined;
   }
