@@ -1,17 +1,11 @@
-import type { QueryKey } from '@tanstack/react-query';
+import type { QueryFunction, QueryKey } from '@tanstack/react-query';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import { statusOf, wasRefused } from '../core/api/errors';
-import { queryClient, reload } from '../core/api/queries';
+import { isAnswerLost } from '../core/api/errors';
+import { readNow } from '../core/api/queries';
 import type { TextPair } from '../core/session/language';
 import { session } from '../core/session/session';
 import { userIdOf } from '../core/session/user';
-
-/** No good answer came, but the server may have done what it was asked for. */
-export function isUnclear(error: unknown) {
-  const status = statusOf(error);
-  return !wasRefused(error) && (status < 400 || status >= 500);
-}
 
 export const noAnswer: TextPair = [
   'No answer came, so your request may have been accepted. Please check the history before you try again.',
@@ -29,7 +23,7 @@ type Row = { id?: string | number };
 const unsettled = new Map<QueryKey, { request: string; before: Row[] }>();
 
 interface Addition<Added> {
-  list: QueryKey;
+  list: { queryKey: QueryKey; queryFn: QueryFunction<Added[]> };
   /** What is asked for; the same again may be a second try. */
   body: object;
   isIt: (row: Added) => boolean;
@@ -42,15 +36,18 @@ interface Addition<Added> {
  */
 export async function unlessAdded<Answer, Added extends Row>(
   send: () => Promise<Answer>,
-  { list, body, isIt }: Addition<Added>,
+  { list: query, body, isIt }: Addition<Added>,
 ): Promise<{ answer: Answer } | { added: Added }> {
   const addedSince = (before: Row[], rows: Added[] = []) =>
     rows.find((row) => !before.some(({ id }) => id === row.id) && isIt(row));
+  const list = query.queryKey;
+  /** The list as the server has it now; nothing when it can't be read. */
+  const read = () => readNow(query).catch(() => undefined);
   const request = JSON.stringify([userIdOf(session.getState().user), body]);
   growing.setState(({ lists }) => ({ lists: [...lists, list] }));
   try {
     // An older list may lack a row that is no news.
-    const before = await readAnew<Added>(list);
+    const before = await read();
     const last = unsettled.get(list);
     if (last?.request === request) {
       if (!before) throw new Error('Nobody knows what became of the last request.');
@@ -61,8 +58,8 @@ export async function unlessAdded<Answer, Added extends Row>(
     try {
       return { answer: await send() };
     } catch (error) {
-      if (!before || !isUnclear(error)) throw error;
-      const added = addedSince(before, await readAnew<Added>(list));
+      if (!before || !isAnswerLost(error)) throw error;
+      const added = addedSince(before, await read());
       if (added) return { added };
       unsettled.set(list, { request, before });
       throw error;
@@ -70,12 +67,4 @@ export async function unlessAdded<Answer, Added extends Row>(
   } finally {
     growing.setState(({ lists }) => ({ lists: lists.filter((one) => one !== list) }));
   }
-}
-
-/** The list as the server has it now; nothing when it can't be read. */
-async function readAnew<T>(list: QueryKey): Promise<T[] | undefined> {
-  let rows = await reload<T[]>(list);
-  // Another reload may have stopped this one.
-  if (queryClient.getQueryState(list)?.isInvalidated) rows = await reload<T[]>(list);
-  return queryClient.getQueryState(list)?.status === 'success' ? rows : undefined;
 }

@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react';
-import { reason } from '../../core/api/errors';
+import { isAnswerLost, reason } from '../../core/api/errors';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { isUnclear, noAnswer, useIsGrowing } from '../lostAnswers';
+import { noAnswer, useIsGrowing } from '../lostAnswers';
 import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
 import { creditBalanceKey, creditHistoryKey } from './credits';
 
@@ -12,7 +12,7 @@ import { creditBalanceKey, creditHistoryKey } from './credits';
 export function CreditFormPanel({ form }: { form: CreditForm }) {
   const [typed, setTyped] = useState(() => emptyForm(form));
   const { run, busy: isRunning } = useAction(sendCredits, {
-    failure: (error) => reason(error, isUnclear(error) ? noAnswer[0] : form.failure),
+    failure: (error) => reason(error, isAnswerLost(error) ? noAnswer[0] : form.failure),
     report: notify,
     reloads: [creditBalanceKey, creditHistoryKey],
     done: () => setTyped(emptyForm(form)),

@@ -1,7 +1,7 @@
 import { logFailure } from '../../core/api/logFailure';
 import { creditAPI } from '../../core/api/services';
 import { unlessAdded } from '../lostAnswers';
-import { type CreditHistoryEntry, creditHistoryKey } from './credits';
+import { type CreditHistoryEntry, creditHistory } from './credits';
 
 interface Field {
   name: string;
@@ -85,7 +85,7 @@ export function sendCredits({ send, failure, types }: CreditForm, typed: Typed) 
   const amount = Number(typed.amount);
   const body = { ...typed, amount };
   return unlessAdded<unknown, CreditHistoryEntry>(() => send(body).catch(logFailure(`${failure}:`)), {
-    list: creditHistoryKey,
+    list: creditHistory,
     body,
     isIt: (entry) => types.includes(entry.type ?? '') && Number(entry.amount) === amount,
   });

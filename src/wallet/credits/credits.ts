@@ -43,9 +43,9 @@ export const useCreditBalance = () =>
     },
   });
 
-export const useCreditHistory = () =>
-  useQuery({
-    queryKey: creditHistoryKey,
-    queryFn: async () =>
-      readList<CreditHistoryEntry>((await creditAPI.getCreditHistory().catch(logged)).data),
-  });
+export const creditHistory = {
+  queryKey: creditHistoryKey,
+  queryFn: async () => readList<CreditHistoryEntry>((await creditAPI.getCreditHistory().catch(logged)).data),
+};
+
+export const useCreditHistory = () => useQuery(creditHistory);

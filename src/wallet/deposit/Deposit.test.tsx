@@ -120,7 +120,7 @@ test('after a return from the provider the result stands, also without a balance
   const query = '?payment_intent_id=PO-1&status=PENDING';
   const { user, address } = show(<Deposit />, { at: `/wallet/deposit${query}` });
   await screen.findByText('Top-up successful');
-  expect(address()).toBe('/wallet/deposit');
+  await waitFor(() => expect(address()).toBe('/wallet/deposit'));
   expect([figure('Credited'), figure('Paid')]).toEqual(['+US$0', 'US$0']);
   expect(figure('Current balance')).toBe('0.00 USD');
 

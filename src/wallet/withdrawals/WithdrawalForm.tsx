@@ -1,12 +1,12 @@
 import { type FormEvent, type Ref, useRef, useState } from 'react';
-import { reason } from '../../core/api/errors';
+import { isAnswerLost, reason } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { AmountList } from '../AmountList';
-import { isUnclear, noAnswer, useIsGrowing } from '../lostAnswers';
+import { noAnswer, useIsGrowing } from '../lostAnswers';
 import { formatAmount } from '../money';
 import type { WithdrawalAccount } from './withdrawalAccounts';
 import { feeRateOf, percent, previewFee } from './withdrawalFees';
@@ -46,7 +46,7 @@ export function WithdrawalForm({
     },
     {
       failure: (error) =>
-        reason(error, isUnclear(error) ? t(...noAnswer) : t('Withdrawal failed.', '提现失败。')),
+        reason(error, isAnswerLost(error) ? t(...noAnswer) : t('Withdrawal failed.', '提现失败。')),
       report: notify,
       done(made) {
         setTyped('');

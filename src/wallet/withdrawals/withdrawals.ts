@@ -34,16 +34,17 @@ export interface NewWithdrawal extends Pick<WithdrawalRequest, 'orderNumber' | '
 
 export const withdrawalsKey = ['withdrawals'];
 
-export const useWithdrawals = () =>
-  useQuery({
-    queryKey: withdrawalsKey,
-    async queryFn() {
-      const { data } = await http
-        .get<{ withdrawals?: unknown } | null>('/wallet/withdrawals', { params: { limit: 50 } })
-        .catch(logFailure('Failed to get withdrawal records:'));
-      return readList<WithdrawalRequest>(withoutNulls(data?.withdrawals));
-    },
-  });
+const withdrawals = {
+  queryKey: withdrawalsKey,
+  async queryFn() {
+    const { data } = await http
+      .get<{ withdrawals?: unknown } | null>('/wallet/withdrawals', { params: { limit: 50 } })
+      .catch(logFailure('Failed to get withdrawal records:'));
+    return readList<WithdrawalRequest>(withoutNulls(data?.withdrawals));
+  },
+};
+
+export const useWithdrawals = () => useQuery(withdrawals);
 
 /** Asks for a payout to an account. */
 export async function requestWithdrawal(
@@ -61,7 +62,7 @@ export async function requestWithdrawal(
       .catch(logFailure('Withdrawal failed:'));
   try {
     const outcome = await unlessAdded<NewWithdrawal, WithdrawalRequest>(send, {
-      list: withdrawalsKey,
+      list: withdrawals,
       body,
       isIt: (request) =>
         Number(request.amount) === amount &&
