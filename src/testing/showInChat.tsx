@@ -2,6 +2,7 @@ import { HttpResponse, http as msw } from 'msw';
 import { type ReactNode, useEffect } from 'react';
 import { createConnection, type LiveSocket } from '../chat/engine/connection';
 import { openConversation } from '../chat/engine/openConversation';
+import { createUnsent } from '../chat/engine/unsent';
 import { channelContext } from '../chat/model/channelContext';
 import { readSpace } from '../chat/model/readRecords';
 import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
@@ -28,6 +29,7 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
   if (!space) throw new Error('No space.');
   const user = { userId: '1', agentId: '', username: 'Mira', avatar: '' };
   const connection = createConnection(socket, '1');
+  const { outbox, onTheirWay, unconfirmed } = createUnsent('1');
   const conversation = openConversation(space, {
     ...{ api: apiClient, http, connection, user, text: '' },
     host: {
@@ -37,8 +39,7 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
         conversation.composer.insert(text, 'before');
         conversation.composer.takeBack(files);
       },
-      outbox: new Map(),
-      unconfirmed: new Map(),
+      ...{ outbox, onTheirWay, unconfirmed },
       texts: () => textIn('en'),
       tell: notify,
       ask: async () => true,

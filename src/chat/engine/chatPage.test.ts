@@ -330,6 +330,52 @@ describe('changing the space while everything is in flight', () => {
 });
 
 describe('leaving the chat', () => {
+  /** Loads the page anew: only what the tab has stored is left. */
+  async function reload() {
+    page.close();
+    unsentOf('somebody else');
+    page = start();
+    await pass();
+  }
+
+  it('keeps what was on its way when the page is loaded anew, and sends it under the same id', async () => {
+    await open('2');
+    const answer = holdAnswers();
+    for (const text of ['one', 'two']) write(text);
+    here().composer.type('half', 4);
+    await reload();
+    await open('2');
+    expect(here().composer.store.getState()).toMatchObject({ text: 'one\ntwo\nhalf', isReturned: true });
+    await answer();
+    await pass(5000);
+    expect([texts(), box()]).toEqual([['one'], 'two\nhalf']);
+
+    here().composer.insert('', 'replace');
+    write('three');
+    for (const _ of [1, 2]) {
+      await reload();
+      await open('2');
+    }
+    here().send();
+    await pass();
+    const sent = fake.requests.flatMap(({ method, body }) => (method === 'POST' ? [body] : []));
+    expect(sent.at(-1)).toEqual(sent.at(-2));
+    await answer();
+    await answer();
+  });
+
+  it('keeps a text that the tab has no room for', async () => {
+    const full = () => {
+      throw new Error('QuotaExceededError');
+    };
+    vi.stubGlobal('sessionStorage', { ...sessionStorage, setItem: full });
+    await open('1');
+    here().composer.type('a long text', 11);
+    await open('2');
+    expect((await open('1')).composer.store.getState().text).toBe('a long text');
+    here().composer.type('', 0);
+  });
+
   it('keeps what was written there, also what fails after the user has come back', async () => {
     let fail = (_: unknown) => {};
     fake.server.answer = ({ method }) =>
@@ -424,12 +470,16 @@ describe('the queue', () => {
     expect(tell).toHaveBeenCalledWith('Enter a question after the Knowledge Base command');
   });
 
-  it('waits for the assistant and then sends one after the other', async () => {
+  it('waits for the assistant and then sends one after the other, wherever the user reads', async () => {
     await pass(10_000);
     expect(fake.count('POST')).toBe(0);
     status('replied');
     await pass();
     expect(texts()).toEqual(['do it', 'one', 'two']);
+    expect(here().store.getState().writtenId).toBeUndefined();
+    write('three');
+    expect(here().store.getState().writtenId).toBeDefined();
+    await pass();
   });
 
   it('stops the run for a text that has to go now', async () => {

@@ -10,6 +10,7 @@ import type { Api, ConversationHost } from './engine';
 import { rereadMessages } from './history';
 import { openConversation } from './openConversation';
 import { type ChannelKeyIssue, type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';
+import { returnInterrupted } from './sender';
 import { createSpaceList } from './spaceList';
 import { unsentOf } from './unsent';
 
@@ -53,6 +54,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       else unsent.files.set(spaceId, files);
     },
     outbox: unsent.outbox,
+    onTheirWay: unsent.onTheirWay,
     unconfirmed: unsent.unconfirmed,
     texts: () => textIn(store.getState().language),
     tell,
@@ -92,6 +94,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       const space = store.getState().spaces.find(({ id }) => id === spaceId);
       if (!space || openIn(spaceId)) return;
       closeSpace();
+      returnInterrupted(host, spaceId);
       let text = unsent.texts.get(spaceId);
       connection.join([spaceId]);
       const conversation = openConversation(space, { api, http, connection, user, host, text });

@@ -40,18 +40,26 @@ export type Outgoing = {
   isRepeated: boolean;
 };
 
+/** A record for each space. The tab keeps them as it keeps what was typed, also over a reload. */
+export type Kept<T> = {
+  get: (spaceId: string) => T | undefined;
+  set: (spaceId: string, record: T | undefined) => void;
+};
+
 /** What outlives the conversation: a message on its way, for one, needs it after the user has gone elsewhere. */
 export type ConversationHost = {
   /** Of the conversation that this space has by then, if it is open. */
   engineOf: (spaceId: string) => Engine | undefined;
   /** Messages on their way, by space and in the order in which they go. */
   outbox: Map<string, readonly Outgoing[]>;
+  /** The same messages, for the case that a reload ends their requests. */
+  onTheirWay: Kept<readonly TeamMessage[]>;
   /** Puts what could not be sent back into the composer of its space, which tells the user. */
   giveBack: (spaceId: string, text: string, files: readonly ComposerAttachment[]) => void;
   /** Puts a text into the box of a space; one that isn't open finds it there later. */
   returnText: (spaceId: string, text: string, where: 'before' | 'after') => void;
   /** Messages whose fate is unknown, by space: sent again unchanged, they keep their id. */
-  unconfirmed: Map<string, { clientMessageId: string; content: string }>;
+  unconfirmed: Kept<{ clientMessageId: string; content: string }>;
   texts: () => Text;
   tell: (text: string) => void;
   ask: (question: string) => Promise<boolean>;

@@ -22,10 +22,15 @@ type Content = {
 export function send(engine: Engine, { content, files, entryId }: Content) {
   const { spaceId, host } = engine;
   const outgoing = prepare(engine, content, files);
-  const before = host.outbox.get(spaceId);
-  host.outbox.set(spaceId, [...(before ?? []), outgoing]);
+  const before = host.outbox.get(spaceId) ?? [];
+  fillOutbox(engine, [...before, outgoing]);
   engine.dispatch({ type: 'send-started', message: outgoing.message, entryId });
-  if (!before) void emptyOutbox(engine);
+  if (!before.length) void emptyOutbox(engine);
+}
+
+function fillOutbox({ spaceId, host }: Pick<Engine, 'spaceId' | 'host'>, list: readonly Outgoing[]) {
+  host.outbox.set(spaceId, list);
+  host.onTheirWay.set(spaceId, list.length ? list.map(({ message }) => message) : undefined);
 }
 
 /**
@@ -41,7 +46,7 @@ async function emptyOutbox(engine: Engine) {
       if (hasLeft(engine)) throw new ApiError({ status: 401 });
       const stored = await post(engine, next);
       settle(host.engineOf(spaceId), next, stored);
-      host.outbox.set(spaceId, left().slice(1));
+      fillOutbox(engine, left().slice(1));
     } catch (error) {
       console.error('Send failed', error instanceof ApiError ? (error.code ?? error.status) : error);
       takeBack(engine);
@@ -49,20 +54,31 @@ async function emptyOutbox(engine: Engine) {
       return;
     }
   }
-  host.outbox.delete(spaceId);
 }
 
 const hasLeft = ({ user }: Engine) => readStored('userId') !== user.userId;
 
 /** Takes what is on its way out of the list again, and gives it back to the composer. */
-function takeBack({ spaceId, host }: Engine) {
+function takeBack(engine: Engine) {
+  const { spaceId, host } = engine;
   const failed = host.outbox.get(spaceId) ?? [];
-  host.outbox.delete(spaceId);
-  const messageIds = failed.map(({ message }) => message.id);
-  host.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds });
-  const texts = failed.map(({ message }) => message.content).filter((text) => text.trim());
+  fillOutbox(engine, []);
+  const messages = failed.map(({ message }) => message);
+  host.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds: messages.map(({ id }) => id) });
   const files = failed.flatMap((outgoing) => outgoing.files);
-  host.giveBack(spaceId, texts.join('\n'), files);
+  host.giveBack(spaceId, textOf(messages), files);
+}
+
+const textOf = (messages: readonly TeamMessage[]) =>
+  messages.flatMap(({ content }) => (content.trim() ? content : [])).join('\n');
+
+/** A reload ends requests that are on their way. The texts return to the box, as those do whose answer got lost. */
+export function returnInterrupted(host: ConversationHost, spaceId: string) {
+  const messages = host.outbox.has(spaceId) ? undefined : host.onTheirWay.get(spaceId);
+  if (!messages?.[0]) return;
+  host.onTheirWay.set(spaceId, undefined);
+  host.unconfirmed.set(spaceId, attemptOf(messages[0]));
+  host.giveBack(spaceId, textOf(messages), []);
 }
 
 /** The message has arrived: its files leave the composer, and its run begins. */
@@ -81,7 +97,7 @@ function prepare(
   const media = files.map(mediaOf);
   const before = host.unconfirmed.get(spaceId);
   const isRepeated = before?.content === fingerprint(content, media);
-  if (isRepeated) host.unconfirmed.delete(spaceId);
+  if (isRepeated) host.unconfirmed.set(spaceId, undefined);
   const clientMessageId = isRepeated ? before.clientMessageId : newId('cm');
   const message: TeamMessage = {
     id: clientMessageId,
@@ -120,10 +136,10 @@ function authorOf({ userId, agentId, username, avatar }: ChatUser) {
  */
 export function settleUnconfirmed({ spaceId, composer, store, host }: Engine): () => void {
   return store.subscribe(({ messages }, before) => {
-    const waiting = host.unconfirmed.get(spaceId);
-    const arrived = waiting && messages !== before.messages && findStored(messages, waiting.clientMessageId);
+    const waiting = messages === before.messages ? undefined : host.unconfirmed.get(spaceId);
+    const arrived = waiting && findStored(messages, waiting.clientMessageId);
     if (!arrived) return;
-    host.unconfirmed.delete(spaceId);
+    host.unconfirmed.set(spaceId, undefined);
     const rest = removeText(composer.store.getState().text, arrived.content);
     if (rest === undefined) return;
     composer.insert(rest, 'replace');
@@ -133,6 +149,11 @@ export function settleUnconfirmed({ spaceId, composer, store, host }: Engine): (
 
 const fingerprint = (content: string, media: readonly MediaAttachment[] = []) =>
   JSON.stringify([content, ...media.map((file) => file.attachmentId)]);
+
+const attemptOf = ({ clientMessageId = '', content, mediaAttachments }: TeamMessage) => ({
+  clientMessageId,
+  content: fingerprint(content, mediaAttachments),
+});
 
 type SendAnswer = { privateEvent?: unknown; mediaAttachments?: unknown };
 
@@ -160,8 +181,7 @@ async function post(engine: Engine, { message, isRepeated }: Outgoing): Promise<
     const isUnclear = isAnswerLost(error) && !hasLeft(engine);
     const arrived = isUnclear && (await findArrived(engine, clientMessageId));
     if (arrived) return arrived;
-    if (isUnclear || isRepeated)
-      host.unconfirmed.set(spaceId, { clientMessageId, content: fingerprint(content, mediaAttachments) });
+    if (isUnclear || isRepeated) host.unconfirmed.set(spaceId, attemptOf(message));
     throw error;
   }
 }

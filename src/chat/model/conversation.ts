@@ -106,6 +106,7 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
     case 'send-started':
       return {
         sendingId: event.message.id,
+        writtenId: event.entryId ? state.writtenId : event.message.id,
         messages: [...messages, event.message],
         queue: filterIfChanged(state.queue, (entry) => entry.id !== event.entryId),
         sendAfterStop: state.sendAfterStop?.id === event.entryId ? undefined : state.sendAfterStop,

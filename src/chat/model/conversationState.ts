@@ -30,6 +30,8 @@ export type ConversationState = {
   checkpoint?: DisconnectCheckpoint;
   /** The last of the messages that are on their way to the server. */
   sendingId?: string;
+  /** The last message that went out from the text box: the reader goes to it. */
+  writtenId?: string;
   /** Texts that go out one by one as soon as the assistant is free. */
   queue: readonly QueuedMessage[];
   /** A message could not be sent: what is queued waits until one gets through. */

@@ -2,6 +2,9 @@ import { readStored } from './storage';
 
 const prefix = 'unsent ';
 
+/** What the tab has no room for lives as long as the page. */
+const tooLong = new Map<string, string>();
+
 /**
  * What a user has typed and not sent, each text by its place. The tab keeps them over a reload and a new sign-in, until
  * they sign out or somebody else signs in.
@@ -9,11 +12,17 @@ const prefix = 'unsent ';
 export function unsentTexts(userId: string) {
   const keyOf = (place: string) => `${prefix}${userId} ${place}`;
   return {
-    get: (place: string) => sessionStorage.getItem(keyOf(place)) ?? '',
+    get: (place: string) => tooLong.get(keyOf(place)) ?? sessionStorage.getItem(keyOf(place)) ?? '',
     set(place: string, text: string) {
-      // Whoever has signed out meanwhile leaves nothing behind.
-      if (text && readStored('userId') === userId) sessionStorage.setItem(keyOf(place), text);
-      else sessionStorage.removeItem(keyOf(place));
+      const key = keyOf(place);
+      tooLong.delete(key);
+      try {
+        // Whoever has signed out meanwhile leaves nothing behind.
+        if (text && readStored('userId') === userId) sessionStorage.setItem(key, text);
+        else sessionStorage.removeItem(key);
+      } catch {
+        tooLong.set(key, text);
+      }
     },
   };
 }
@@ -22,8 +31,11 @@ export function unsentTexts(userId: string) {
 export function forgetUnsentTexts() {
   const own = `${prefix}${readStored('userId')} `;
   try {
-    for (const key of Object.keys(sessionStorage))
-      if (key.startsWith(prefix) && !key.startsWith(own)) sessionStorage.removeItem(key);
+    for (const key of [...Object.keys(sessionStorage), ...tooLong.keys()]) {
+      if (!key.startsWith(prefix) || key.startsWith(own)) continue;
+      sessionStorage.removeItem(key);
+      tooLong.delete(key);
+    }
   } catch {
     // Without storage there is nothing to forget.
   }

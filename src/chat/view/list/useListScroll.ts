@@ -14,7 +14,7 @@ export function useListScroll({ store, loadOlder }: Conversation) {
   const [isAtEnd, setAtEnd] = useState(true);
   const [place] = useState(() => createListPlace(box, list, setAtEnd));
   const lastWish = useRef(0);
-  const sendingId = useStore(store, (state) => state.sendingId);
+  const writtenId = useStore(store, (state) => state.writtenId);
 
   // Whatever changes heights: new and older messages, a text that is being written, a picture, the keyboard.
   useEffect(() => {
@@ -24,8 +24,8 @@ export function useListScroll({ store, loadOlder }: Conversation) {
   }, [place]);
 
   useEffect(() => {
-    if (sendingId) place.follow();
-  }, [sendingId, place]);
+    if (writtenId) place.follow();
+  }, [writtenId, place]);
 
   const retry = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(retry.current), []);
