@@ -56,15 +56,17 @@ export function Composer({
   const isRunning = useStore(conversation.store, conversation.isRunning);
   const suggestions = useSuggestions(textBox, sources, members);
   return (
-    <div className="kovalo-chat-composer flex min-h-0 flex-col px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
-      <div className="mx-auto flex min-h-0 w-full max-w-[872px] flex-col">
+    <div className="kovalo-chat-composer flex min-h-0 flex-col justify-end px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
+      <div className="mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
         {/* However much stands here, the text box stays in sight. What is nearest to it is seen first. */}
-        <div className="-m-1 flex max-h-[45cqh] min-h-0 flex-col-reverse overflow-y-auto overscroll-contain p-1">
+        <div className="-m-1 flex max-h-[45cqh] min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1">
           <div className="shrink-0">
             <RunLine approvals={approvals} />
             {children}
           </div>
         </div>
+        {/* Here the questions of a run are answered. */}
+        <div data-private-question-anchor="true" className="flex min-h-0 flex-col justify-end" />
         {isArchived && (
           <p className="pb-2 text-center text-sm">🔚 This group has been disbanded, cannot send messages</p>
         )}
@@ -72,7 +74,6 @@ export function Composer({
           <QueueBar />
           <ReturnedNotice />
           <div
-            data-private-question-anchor="true"
             data-tools={channel.isPrivate || undefined}
             onPaste={(event) => {
               if (
@@ -125,11 +126,14 @@ function RunLine({ approvals }: { approvals: readonly PendingApproval[] }) {
 
 /** Says why the text is in the box again. */
 function ReturnedNotice() {
-  const { composer } = useOpenChat().conversation;
+  const { composer, store } = useOpenChat().conversation;
   const t = useChatText();
   const isReturned = useStore(composer.store, (state) => state.isReturned);
+  // After a reload, only the messages tell whether this one has arrived.
+  const isKnown = useStore(store, ({ phase }) => phase !== 'loading');
   return (
-    isReturned && (
+    isReturned &&
+    isKnown && (
       <p role="alert" className="animate-kv-rise px-3 pb-2 text-[13px] text-kv-err">
         {t('This could not be sent. Please try again.', '未能发送，请重试。')}
       </p>

@@ -17,7 +17,7 @@ export function PrivateEventQuestions({ run, questions }: PrivateEventQuestionsP
   const t = useChatText();
   const show = useShowQuestions();
   const isActive = isRunWorking(run);
-  if (!sets.length) return null;
+  if (!sets.length && !(isUnavailable && run.hasQuestions)) return null;
   return (
     <div className="mt-2 space-y-2 rounded-2xl bg-kv-soft px-3.5 py-2.5 text-left text-[13px] text-kv-body">
       {sets.map((set) => (

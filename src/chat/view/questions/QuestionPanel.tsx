@@ -15,7 +15,6 @@ import {
 } from '../../model/questions';
 import { useChatText, useOpenChat } from '../openChat';
 import { QuestionFields } from './QuestionFields';
-import { usePlaceAboveComposer } from './usePlaceAbove';
 
 interface QuestionPanelProps {
   set: QuestionSet;
@@ -25,12 +24,12 @@ interface QuestionPanelProps {
   onClose: () => void;
 }
 
-/** Leads the user through a set of questions, above the composer. */
+/** Leads the user through a set of questions, above the text box. */
 export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }: QuestionPanelProps) {
   const { channel } = useOpenChat();
   const t = useChatText();
   const titleId = useId();
-  const place = usePlaceAboveComposer();
+  const [place] = useState(() => document.querySelector('[data-private-question-anchor]') ?? document.body);
   const panel = useFocusTrap<HTMLDivElement>({ onEscape: onClose, beside: true });
   const [index, setIndex] = useState(0);
   const [answers, setAnswers] = useState<Record<string, Answer>>({});
@@ -90,8 +89,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
       role="dialog"
       aria-labelledby={titleId}
       tabIndex={-1}
-      style={place}
-      className="fixed z-40 flex animate-kv-rise flex-col rounded-3xl border border-kv-line bg-white text-sm shadow-kv-window outline-none"
+      className="relative z-10 mb-2 flex max-h-90 min-h-52 animate-kv-rise flex-col rounded-3xl border border-kv-line bg-white text-sm shadow-kv-float outline-none"
     >
       <div className="flex items-center justify-between px-5 pt-3.5 text-[13px] text-kv-muted">
         <span>
@@ -146,6 +144,6 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
         </Button>
       </div>
     </div>,
-    document.body,
+    place,
   );
 }

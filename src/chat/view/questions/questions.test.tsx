@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { useStore } from 'zustand';
@@ -12,6 +12,24 @@ function Card() {
   const run = useStore(useOpenChat().conversation.store, ({ messages }) => messages[0]?.privateEvent);
   return run && <RunStatusCard run={run} />;
 }
+
+test('questions that could not be read are asked for again, also by a press', async () => {
+  let isDown = true;
+  const sets = [{ id: 'q', questions: [{ questionId: 'a', header: 'Colour', options: [] }] }];
+  const answer = () => HttpResponse.json(isDown ? { success: false } : { success: true, questions: sets });
+  server.use(http.get('*/api/team-chat/11/private-events/:id/questions', answer));
+  const runs = ['agent_running', 'replied'].map((agentRunStatus) => ({ agentRunStatus, hasQuestions: true }));
+  const { user } = showInChat(
+    runs.map((run, index) => (
+      <RunStatusCard key={run.agentRunStatus} run={{ ...run, eventId: `e${index}` }} />
+    )),
+  );
+  const refresh = () => screen.getAllByRole('button', { name: 'Status unavailable — refresh' });
+  await waitFor(() => expect(refresh()).toHaveLength(2));
+  isDown = false;
+  await user.click(refresh()[1] as HTMLElement);
+  await waitFor(() => expect(screen.getAllByText(/Colour/)).toHaveLength(2));
+});
 
 test('a run is asked for its questions once, and again when it has ended since', async () => {
   let asked = 0;

@@ -12,7 +12,7 @@ import { recordKey, useConversationRecord } from '../useConversationRecord';
 
 export type RunQuestions = ReturnType<typeof usePrivateEventQuestions>;
 
-const OFFLINE_PERIOD_MS = 2000;
+const PERIOD_MS = 2000;
 
 async function loadQuestions(teamId: string, eventId: string) {
   const address = path`/team-chat/${teamId}/private-events/${eventId}/questions`;
@@ -23,8 +23,8 @@ async function loadQuestions(teamId: string, eventId: string) {
 
 /**
  * What a run has asked. It is read once, and again when the run has ended or has asked for the first time since. The
- * live channel says what else is new; while it is down, a run at work is asked every two seconds. Whoever follows the
- * same run shares one reading.
+ * live channel says what else is new; while it is down, and after a reading that failed, a run at work is asked every two
+ * seconds. Whoever follows the same run shares one reading.
  */
 export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
   const { channel, connection } = useOpenChat();
@@ -33,7 +33,7 @@ export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
   const isWorking = !!run && isRunWorking(run);
   const hasQuestions = run?.hasQuestions;
   const isOffline = useStore(connection.status, ({ connected }) => isWorking && !connected);
-  const { data, isError, refetch } = useConversationRecord(
+  const { data, dataUpdatedAt, errorUpdatedAt, refetch } = useConversationRecord(
     ['questions', eventId],
     async () => ({
       sets: await loadQuestions(teamId, eventId),
@@ -42,7 +42,7 @@ export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
     }),
     {
       enabled: !!run && (isWorking || hasQuestions !== false),
-      refetchInterval: isOffline && OFFLINE_PERIOD_MS,
+      refetchInterval: ({ state }) => (isOffline || (isWorking && state.status === 'error')) && PERIOD_MS,
     },
   );
 
@@ -65,5 +65,5 @@ export function usePrivateEventQuestions(run: PrivateEvent | undefined) {
     if (hasEnded || hasAsked) void readAgain();
   }, [hasEnded, hasAsked, data]);
 
-  return { sets: data?.sets ?? [], isUnavailable: isError, refresh };
+  return { sets: data?.sets ?? [], isUnavailable: errorUpdatedAt > dataUpdatedAt, refresh };
 }
