@@ -75,6 +75,21 @@ test('what is written while the assistant works waits, or stops it', async ({ ap
   await app.page.getByText('About “Then write a haiku”').waitFor();
 });
 
+test('questions leave the queue and the menus of the text box within reach', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  await page.setViewportSize(phone);
+  await write(page, 'Please choose a lamp');
+  const questions = page.getByRole('dialog', { name: 'How much time' });
+  await questions.waitFor();
+  await write(page, 'And make it cheap');
+  await page.getByRole('button', { name: 'Delete', exact: true }).click({ timeout: 3000 });
+  await page.keyboard.type('/');
+  await page.getByRole('option').first().click({ timeout: 3000 });
+  expect(await page.getByRole('textbox').inputValue()).toMatch(/^\/\w+ $/);
+  expect(await questions.isVisible()).toBe(true);
+});
+
 test('two people talk in a group, also across a line that breaks', async ({ app }) => {
   await app.signIn('Mira');
   const mira = app.page;
@@ -139,11 +154,11 @@ test('a phone that is turned has its sidebar beside the chat, and no drawer over
   await page.getByRole('textbox').tap({ timeout: 3000 });
 });
 
-test('the reader keeps the place while older messages come above', async ({ app }) => {
+test('whoever reads back by keyboard keeps the place while older messages come above', async ({ app }) => {
   await app.signIn('Mira');
   const { page } = app;
   await page.getByText('That works beautifully').waitFor();
-  await page.mouse.move(800, 300);
+  await page.getByRole('button', { name: 'Copy message' }).last().focus();
   const top = () =>
     page.evaluate(() => {
       const seen = [...document.querySelectorAll('[data-kovalo-message]')].find(
@@ -152,8 +167,10 @@ test('the reader keeps the place while older messages come above', async ({ app 
       return { text: seen?.textContent, top: seen?.getBoundingClientRect().top };
     });
   app.next('GET /team-chat/11/messages', { delay: 700 });
-  while (!(await page.getByText('Loading earlier messages…').isVisible())) await page.mouse.wheel(0, -300);
-  await page.waitForTimeout(200);
+  while (!(await page.getByText('Loading earlier messages…').isVisible())) {
+    await page.keyboard.press('PageUp');
+    await page.waitForTimeout(200);
+  }
   const before = await top();
   await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
   await page.waitForTimeout(300);

@@ -100,6 +100,8 @@ export function composerSnapshot(items: readonly ComposerAttachment[]) {
   };
 }
 
+const unsupported = ['This attachment type cannot be sent in chat.', '聊天暂不支持此附件类型。'] as const;
+
 const ERROR_TEXTS: Readonly<Record<string, readonly [english: string, chinese: string]>> = {
   media_attachments_total_too_large: [
     'Attachments exceed 60 MiB in total. Remove a file before sending.',
@@ -117,7 +119,10 @@ const ERROR_TEXTS: Readonly<Record<string, readonly [english: string, chinese: s
     'Attachment information is invalid. Remove it and upload the file again.',
     '附件信息无效，请删除后重新上传。',
   ],
-  attachment_unsupported_kind: ['This attachment type cannot be sent in chat.', '聊天暂不支持此附件类型。'],
+  attachment_unsupported_kind: unsupported,
+  unsupported_media_type: unsupported,
+  file_type_mismatch: ['This file is not a picture.', '此文件不是图片。'],
+  empty_file: ['This file is empty.', '此文件为空。'],
   attachment_service_unavailable: [
     'Attachment validation is unavailable. Your draft is kept; try again later.',
     '暂时无法校验附件，草稿已保留，请稍后重试。',

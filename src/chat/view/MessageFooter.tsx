@@ -7,6 +7,7 @@ import { useNow } from '../../core/ui/useNow';
 import { canRecall } from '../model/messages';
 import type { TeamMessage } from '../model/records';
 import { relativeTime } from '../model/times';
+import { useFocusHeir } from './composer/useFocusHeir';
 import { useOpenChat } from './openChat';
 
 const DAY_MS = 86_400_000;
@@ -26,8 +27,10 @@ export function TimeAgo({ time, className }: { time: string; className?: string 
 /** The time of a message and what can be done with it. */
 export function MessageFooter({ message, own }: { message: TeamMessage; own: boolean }) {
   const { conversation } = useOpenChat();
+  const focusHeir = useFocusHeir();
   return (
     <div
+      {...focusHeir}
       className={mergeClasses(
         'mt-0.5 flex h-7 items-center gap-0.5 px-1 text-xs text-kv-faint',
         own && 'flex-row-reverse',

@@ -56,8 +56,12 @@ test('brings the file that failed into view', async () => {
   );
   const change = (after: typeof items) => act(() => conversation.composer.changeAttachments(() => after));
   change(items);
-  change(items.map((item) => (item.localId === 'b' ? { ...item, status: 'failed' } : item)));
-  expect(show.mock.contexts.at(-1)).toHaveProperty('textContent', 'bFailed');
+  change(
+    items.map((item) =>
+      item.localId === 'b' ? { ...item, status: 'failed', error: 'processing_failed' } : item,
+    ),
+  );
+  expect(show.mock.contexts.at(-1)).toHaveProperty('textContent', 'bFailedProcessing failed');
 });
 
 test('leaves the focus in the text box when a button that was pressed goes away', async () => {
@@ -66,5 +70,10 @@ test('leaves the focus in the text box when a button that was pressed goes away'
   (await screen.findByRole('button', { name: 'Stop' })).focus();
   await user.keyboard('{Enter}');
   await screen.findByRole('button', { name: 'Stopping…' });
-  expect(document.activeElement).toBe(screen.getByRole('textbox'));
+  const box = screen.getByRole('textbox');
+  expect(document.activeElement).toBe(box);
+  await user.keyboard('One more thing{Enter}');
+  screen.getByRole('button', { name: 'Delete' }).focus();
+  await user.keyboard('{Enter}');
+  expect(document.activeElement).toBe(box);
 });

@@ -1,37 +1,46 @@
 import { Pencil, SendHorizontal, Trash2 } from 'lucide-react';
 import { useStore } from 'zustand';
 import { IconButton } from '../../../core/ui/Button';
+import type { QueuedMessage } from '../../model/conversationState';
 import { useChatText, useOpenChat } from '../openChat';
+import { useFocusHeir } from './useFocusHeir';
 
 /** The texts that go out one by one when the assistant has finished. */
 export function QueueBar() {
   const { conversation } = useOpenChat();
-  const t = useChatText();
   const queue = useStore(conversation.store, (state) => state.queue);
   if (!queue.length) return null;
   return (
     <ul className="mb-2 max-h-[min(10rem,25cqh)] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
       {queue.map((entry) => (
-        <li key={entry.id} className="flex items-center gap-0.5 pl-3 text-sm">
-          <span title={entry.text} className="mr-2 min-w-0 flex-1 truncate">
-            {entry.text}
-          </span>
-          <IconButton
-            label={t('Send now', '立即发送')}
-            title={t('Send now (stop current task)', '立即发送（停止当前任务）')}
-            size={36}
-            onClick={() => conversation.sendNow(entry)}
-          >
-            <SendHorizontal aria-hidden="true" className="size-4" />
-          </IconButton>
-          <IconButton label={t('Edit', '编辑')} size={36} onClick={() => conversation.editQueued(entry)}>
-            <Pencil aria-hidden="true" className="size-4" />
-          </IconButton>
-          <IconButton label={t('Delete', '删除')} size={36} onClick={() => conversation.removeQueued(entry)}>
-            <Trash2 aria-hidden="true" className="size-4" />
-          </IconButton>
-        </li>
+        <QueueEntry key={entry.id} entry={entry} />
       ))}
     </ul>
+  );
+}
+
+function QueueEntry({ entry }: { entry: QueuedMessage }) {
+  const { conversation } = useOpenChat();
+  const t = useChatText();
+  return (
+    <li {...useFocusHeir()} className="flex items-center gap-0.5 pl-3 text-sm">
+      <span title={entry.text} className="mr-2 min-w-0 flex-1 truncate">
+        {entry.text}
+      </span>
+      <IconButton
+        label={t('Send now', '立即发送')}
+        title={t('Send now (stop current task)', '立即发送（停止当前任务）')}
+        size={36}
+        onClick={() => conversation.sendNow(entry)}
+      >
+        <SendHorizontal aria-hidden="true" className="size-4" />
+      </IconButton>
+      <IconButton label={t('Edit', '编辑')} size={36} onClick={() => conversation.editQueued(entry)}>
+        <Pencil aria-hidden="true" className="size-4" />
+      </IconButton>
+      <IconButton label={t('Delete', '删除')} size={36} onClick={() => conversation.removeQueued(entry)}>
+        <Trash2 aria-hidden="true" className="size-4" />
+      </IconButton>
+    </li>
   );
 }

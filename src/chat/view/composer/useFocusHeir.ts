@@ -1,14 +1,13 @@
 import { type FocusEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { useOpenChat } from '../openChat';
-import { useIsTouch } from './useIsTouch';
+import { isTouch } from './useIsTouch';
 
 /** For an element of the chat that may go: if it has the keyboard then, it leaves it to the text box. */
 export function useFocusHeir() {
   const { composer } = useOpenChat().conversation;
-  const isTouch = useIsTouch();
   const hasFocus = useRef(false);
   const leave = useEffectEvent(() => {
-    if (hasFocus.current && document.activeElement === document.body && !isTouch) composer.focus();
+    if (hasFocus.current && document.activeElement === document.body && !isTouch()) composer.focus();
   });
   useEffect(() => () => leave(), []);
   return {

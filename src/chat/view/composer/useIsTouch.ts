@@ -1,10 +1,17 @@
 import { useMediaQuery } from '../../../core/ui/useMediaQuery';
 
+const COARSE = '(pointer: coarse)';
+
 /** People type with their fingers here: Enter makes a new line, and a button sends. */
-export function useIsTouch() {
-  const isCoarse = useMediaQuery('(pointer: coarse)');
+export function isTouch() {
   const { userAgent, maxTouchPoints } = navigator;
   // A tablet may say that it is a Mac.
   const isTablet = /macintosh/i.test(userAgent) && maxTouchPoints > 1;
-  return isCoarse || isTablet || /android|iphone|ipad|ipod/i.test(userAgent);
+  return matchMedia(COARSE).matches || isTablet || /android|iphone|ipad|ipod/i.test(userAgent);
+}
+
+/** The same for components, also when a mouse comes or goes. */
+export function useIsTouch() {
+  useMediaQuery(COARSE);
+  return isTouch();
 }

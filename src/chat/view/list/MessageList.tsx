@@ -5,6 +5,7 @@ import type { Text } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { EzuSystemImage } from '../../../core/ui/pictures';
 import type { ConversationState } from '../../model/conversationState';
+import { useFocusHeir } from '../composer/useFocusHeir';
 import { useChatText, useOpenChat } from '../openChat';
 import { QuestionDesk } from '../questions/QuestionDesk';
 import { useForgetRecords } from '../useConversationRecord';
@@ -94,18 +95,24 @@ export function MessageList({ sources = noSources, empty }: MessageListProps) {
           </div>
         </UnfoldContext>
       </QuestionDesk>
-      {!isAtEnd && messages.length > 0 && (
-        <IconButton
-          label={t('Jump to latest message', '回到最新消息')}
-          variant="outline"
-          size={40}
-          onClick={place.toEnd}
-          className="absolute bottom-4 left-1/2 -translate-x-1/2 animate-kv-rise shadow-kv-float"
-        >
-          <ChevronDown aria-hidden="true" className="size-5" />
-        </IconButton>
-      )}
+      {!isAtEnd && messages.length > 0 && <JumpButton onClick={place.toEnd} />}
     </div>
+  );
+}
+
+function JumpButton({ onClick }: { onClick: () => void }) {
+  const t = useChatText();
+  return (
+    <IconButton
+      {...useFocusHeir()}
+      label={t('Jump to latest message', '回到最新消息')}
+      variant="outline"
+      size={40}
+      onClick={onClick}
+      className="absolute bottom-4 left-1/2 -translate-x-1/2 animate-kv-rise shadow-kv-float"
+    >
+      <ChevronDown aria-hidden="true" className="size-5" />
+    </IconButton>
   );
 }
 

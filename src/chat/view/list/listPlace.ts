@@ -47,6 +47,9 @@ export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (i
       near.add(block);
       block = block.nextElementSibling;
     }
+    // A row that has the keyboard stays: with it, the keys that scroll the list would go.
+    const { activeElement } = document;
+    for (const one of drawn) if (one.contains(activeElement)) near.add(one);
     const heights = [...drawn].filter((one) => !near.has(one)).map((one) => [one, heightOf(one)] as const);
     for (const [one, height] of heights) blocks.get(one)?.(height);
     for (const one of near) if (!drawn.has(one)) blocks.get(one)?.(undefined);

@@ -203,5 +203,6 @@ function Thumbnail({ item: { kind, previewUrl } }: { item: ComposerAttachment })
 function errorText({ error = '', kind }: ComposerAttachment, t: Text) {
   if (error === 'quota_paused' || error === 'quota_exhausted') return quotaText(t);
   if (error === 'upload_failed') return t('Upload failed', '上传失败');
-  return mediaErrorText(error, t, kind) ?? error;
+  const isCode = /^[a-z_]+$/.test(error);
+  return mediaErrorText(error, t, kind) ?? (isCode ? t('Processing failed', '处理失败') : error);
 }
