@@ -104,6 +104,8 @@ export function openConversation(
     /** The files that its messages show. */
     files,
     sounds,
+    /** How far each video has been watched, in seconds. */
+    watched: new Map<string, number>(),
     /** Takes speech, which becomes text in the box. */
     recorder,
     /** For the page alone; components call the commands below. */

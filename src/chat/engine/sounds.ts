@@ -68,7 +68,7 @@ export function createSounds({ load, onStart }: SoundsOptions) {
 
 type Sound = ReturnType<typeof createSound>;
 
-/** A sound has its file and its player only while it is shown or plays. */
+/** A sound has its file and its player only while it is shown, plays or has been stopped on its way. */
 function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: () => void }) {
   const store = createStore(() => silent);
   let player: ReturnType<typeof createPlayer> | undefined;
@@ -105,7 +105,9 @@ function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: ()
   }
 
   function releaseUnused() {
-    if (!places && !store.getState().playing) release();
+    const { playing, position, length } = store.getState();
+    const isUnderWay = position > 0 && position !== length;
+    if (!places && !playing && !isUnderWay) release();
   }
 
   function play() {

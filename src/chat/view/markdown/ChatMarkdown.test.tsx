@@ -4,6 +4,8 @@ import { renderToStaticMarkup } from 'react-dom/server';
 import Markdown from 'react-markdown';
 import remarkGfm from 'remark-gfm';
 import { expect, test } from 'vitest';
+import { Scrolling, scroll } from '../../../testing/Scrolling';
+import { showInChat } from '../../../testing/showInChat';
 import { ChatMarkdown } from './ChatMarkdown';
 import { markdownPieces } from './markdownPieces';
 
@@ -22,8 +24,9 @@ test('bold text beside Chinese punctuation is bold', () => {
   expect(container.querySelector('strong')?.textContent).toContain('「你好」');
 });
 
+const code = (lines: number) => `\`\`\`ts\n${'const a = 1;\n'.repeat(lines)}\`\`\``;
+
 test('a code block has its language, its colours and a button for the rest of a long one', async () => {
-  const code = (lines: number) => `\`\`\`ts\n${'const a = 1;\n'.repeat(lines)}\`\`\``;
   const { rerender, container } = render(<ChatMarkdown content={code(18)} />);
   expect(screen.getByText('ts')).toBeTruthy();
   expect(screen.queryByText(/Expand/)).toBeNull();
@@ -33,6 +36,21 @@ test('a code block has its language, its colours and a button for the rest of a 
   await userEvent.click(screen.getByRole('button', { name: 'Expand (19 lines)' }));
   expect(screen.getByRole('button', { name: 'Collapse' }).getAttribute('aria-expanded')).toBe('true');
   expect(container.querySelector('pre')?.textContent).toBe('const a = 1;\n'.repeat(19).trimEnd());
+});
+
+test('code that was unfolded while it was written is unfolded when its message is there', async () => {
+  const { user } = showInChat(
+    <>
+      <ChatMarkdown content={code(19)} streaming />
+      <Scrolling>
+        <ChatMarkdown content={code(30)} />
+      </Scrolling>
+    </>,
+  );
+  scroll();
+  await user.click(screen.getByRole('button', { name: 'Expand (19 lines)' }));
+  scroll();
+  expect(screen.getAllByRole('button', { name: 'Collapse' })).toHaveLength(2);
 });
 
 test.each([

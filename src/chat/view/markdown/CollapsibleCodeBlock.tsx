@@ -29,9 +29,10 @@ interface CollapsibleCodeBlockProps {
 export function CollapsibleCodeBlock({ language, text, uiLanguage, plain }: CollapsibleCodeBlockProps) {
   const t = textIn(uiLanguage);
   const { copy, copied } = useCopy();
-  const [isOpen, toggle] = useUnfolded(`code ${text}`);
-  const lines = text.split(/\r?\n/).length;
-  const isLong = lines > SHORT_LINES;
+  const lines = text.split(/\r?\n/);
+  const isLong = lines.length > SHORT_LINES;
+  // The beginning names the code: the end may still be on its way.
+  const [isOpen, toggle] = useUnfolded(`code ${lines.slice(0, SHORT_LINES).join('\n')}`);
   return (
     <CodeBlock
       name={language.toLowerCase() || 'code'}
@@ -42,7 +43,9 @@ export function CollapsibleCodeBlock({ language, text, uiLanguage, plain }: Coll
           {isLong && (
             <CodeButton aria-expanded={isOpen} onClick={toggle}>
               <ChevronDown aria-hidden="true" className={mergeClasses(isOpen && 'rotate-180')} />
-              {isOpen ? t('Collapse', '收起') : t(`Expand (${lines} lines)`, `展开 (${lines} 行)`)}
+              {isOpen
+                ? t('Collapse', '收起')
+                : t(`Expand (${lines.length} lines)`, `展开 (${lines.length} 行)`)}
             </CodeButton>
           )}
           <CodeButton onClick={() => void copy(text)}>

@@ -16,9 +16,9 @@ interface VideoAttachmentProps {
 
 /** A video. It is large, so it loads when somebody wants to see it. */
 export function VideoAttachment({ attachmentId, name, size }: VideoAttachmentProps) {
-  const { files, media } = useOpenChat().conversation;
+  const { files, media, watched } = useOpenChat().conversation;
   const t = useChatText();
-  const [attempts, setAttempts] = useState(0);
+  const [attempts, setAttempts] = useState(watched.has(attachmentId) ? 1 : 0);
   const { url, state } = useObjectUrl(
     () => files.attachment(attachmentId),
     attempts ? `${attachmentId} ${attempts}` : undefined,
@@ -43,7 +43,7 @@ export function VideoAttachment({ attachmentId, name, size }: VideoAttachmentPro
     );
   }
   if (url && !isUnplayable) {
-    const player = { url, title, size, onSave: save, onFailure: () => setUnplayable(url) };
+    const player = { attachmentId, url, title, size, onSave: save, onFailure: () => setUnplayable(url) };
     return <VideoPlayer {...player} />;
   }
 
@@ -78,6 +78,7 @@ export function VideoAttachment({ attachmentId, name, size }: VideoAttachmentPro
 }
 
 interface VideoPlayerProps {
+  attachmentId: string;
   url: string;
   title: string;
   size: string | undefined;
@@ -85,8 +86,11 @@ interface VideoPlayerProps {
   onFailure: () => void;
 }
 
-function VideoPlayer({ url, title, size, onSave, onFailure }: VideoPlayerProps) {
+function VideoPlayer({ attachmentId, url, title, size, onSave, onFailure }: VideoPlayerProps) {
+  const { watched } = useOpenChat().conversation;
   const t = useChatText();
+  // Whoever scrolled away and comes back finds it where it was, and at rest.
+  const [start] = useState(() => watched.get(attachmentId));
   const video = useRef<HTMLVideoElement & { webkitEnterFullscreen?: () => void }>(null);
   const showFull = () => {
     const player = video.current;
@@ -102,8 +106,12 @@ function VideoPlayer({ url, title, size, onSave, onFailure }: VideoPlayerProps) 
           ref={video}
           src={url}
           controls
-          autoPlay
+          autoPlay={start === undefined}
           playsInline
+          onLoadedMetadata={({ currentTarget }) => {
+            if (start) currentTarget.currentTime = start;
+          }}
+          onTimeUpdate={({ currentTarget }) => watched.set(attachmentId, currentTarget.currentTime)}
           onError={onFailure}
           className="max-h-72 w-full rounded-xl bg-kv-ink"
         />

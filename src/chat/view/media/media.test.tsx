@@ -117,3 +117,29 @@ it('plays a new reply wherever the reader is, and never two sounds together', as
   expect(await screen.findAllByRole('button', { name: /Play voice/ })).toHaveLength(2);
   expect([play.mock.calls.length, unplayed().length]).toEqual([2, 0]);
 });
+
+it('finds a sound and a video where they were left', async () => {
+  server.use(http.get('*/api/media/:id/content', () => new HttpResponse('sound')));
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+  const files = ['audio', 'video'].map((kind) => ({ attachmentId: kind, kind }));
+  const { user, container } = showInChat(
+    <Scrolling>
+      <MessageMediaAttachments attachments={files} />
+    </Scrolling>,
+  );
+  const video = () => waitFor(() => container.querySelector('video') ?? expect.fail('There is no video.'));
+  await user.click(await screen.findByRole('button', { name: /Play voice/ }));
+  const sound = play.mock.contexts.at(-1) as HTMLAudioElement;
+  sound.currentTime = 5;
+  fireEvent(sound, new Event('pause'));
+  await user.click(screen.getByRole('button', { name: 'Play video' }));
+  const before = await video();
+  before.currentTime = 7;
+  fireEvent.timeUpdate(before);
+  scroll();
+  scroll();
+  expect(screen.getByRole('button', { name: /Play voice/ }).textContent).toContain('0:05');
+  const after = await video();
+  fireEvent.loadedMetadata(after);
+  expect([after.currentTime, after.autoplay]).toEqual([7, false]);
+});
