@@ -5,13 +5,9 @@ import { useUnfolded } from './useUnfolded';
 
 const TALL_PX = 250;
 
-/** A text as somebody wrote it. It finds its own direction. */
+/** A text as somebody wrote it. Each of its lines finds its own direction. */
 export function PlainText({ text }: { text: string }) {
-  return (
-    <p dir="auto" className="leading-[1.6] wrap-anywhere whitespace-pre-wrap">
-      {text}
-    </p>
-  );
+  return <p className="leading-[1.6] wrap-anywhere whitespace-pre-wrap [unicode-bidi:plaintext]">{text}</p>;
 }
 
 /** A long text that the user wrote: its beginning, and the rest when asked for. */

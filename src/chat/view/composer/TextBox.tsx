@@ -13,6 +13,9 @@ interface TextBoxProps {
   suggestions: Suggestions;
 }
 
+/** More letters than the box ever shows. */
+const FULL_BOX = 5000;
+
 /** Where the user writes. It grows with the text, up to a third of what is visible. */
 export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
   const { conversation, channel } = useOpenChat();
@@ -41,9 +44,9 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
   return (
     <>
       {!text && <NarrowPlaceholder text={placeholder} />}
-      {/* The copy of the text behind the box gives it its height, without measuring. */}
+      {/* The copy of the text behind the box gives it its height, without measuring. It ends where the box is full. */}
       <div
-        data-text={text}
+        data-text={text.slice(0, FULL_BOX)}
         className="col-start-1 row-start-2 grid group-data-tools/box:col-span-full max-h-[max(44px,min(240px,30cqh))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
       >
         <textarea
@@ -64,7 +67,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
             if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
               event.preventDefault();
           }}
-          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink outline-none placeholder:text-kv-faint @max-[600px]:placeholder:text-transparent disabled:cursor-not-allowed disabled:text-kv-muted"
+          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink [unicode-bidi:plaintext] outline-none placeholder:text-kv-faint @max-[600px]:placeholder:text-transparent disabled:cursor-not-allowed disabled:text-kv-muted"
         />
       </div>
     </>
