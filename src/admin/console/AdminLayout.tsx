@@ -35,7 +35,8 @@ export function AdminLayout() {
       </aside>
       <div className="flex min-w-0 flex-1 flex-col">
         <Header onMenu={() => setMenu(true)} />
-        <div className="flex-1 p-4 md:p-6">
+        {/* Who moves the focus by keyboard finds it between the bars that lie over the page. */}
+        <div className="flex-1 p-4 md:p-6 [&_:focus]:scroll-mt-20 [&_:focus]:scroll-mb-40">
           <Outlet />
         </div>
       </div>
@@ -70,7 +71,7 @@ function Header({ onMenu }: { onMenu: () => void }) {
   }
 
   return (
-    <header className="kovalo-over-start sticky top-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
+    <header className="sticky top-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
       <IconButton label="菜单" size={40} onClick={onMenu} className="-ml-2 min-[769px]:hidden">
         <Menu aria-hidden="true" className="size-5" />
       </IconButton>

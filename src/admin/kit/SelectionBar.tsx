@@ -59,7 +59,7 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
     <section
       ref={bar}
       aria-label="批量操作"
-      className="kovalo-over-end sticky bottom-3 z-10 flex flex-wrap items-center gap-2 rounded-2xl border border-kv-line bg-white px-4 py-2.5 text-[13px] shadow-kv-float"
+      className="sticky bottom-3 z-10 flex flex-wrap items-center gap-2 rounded-2xl border border-kv-line bg-white px-4 py-2.5 text-[13px] shadow-kv-float"
     >
       <span className="mr-1 font-medium">
         已选 {ids.length} {unit}
