@@ -1,6 +1,7 @@
 import { Route, Routes } from 'react-router';
 import { AdminLayout } from '../admin/console/AdminLayout';
 import { AdminLogin } from '../admin/console/AdminLogin';
+import { AdminPage } from '../admin/kit/AdminPage';
 import { ScreensContext } from '../core/ui/screens';
 import { consoleScreens } from './consoleRoutes';
 import { userScreens } from './routes';
@@ -16,7 +17,7 @@ export function ConsoleApp() {
         <Route path="/admin/login" element={<AdminLogin />} />
         <Route element={<AdminLayout />}>
           {routesOf(consoleScreens)}
-          <Route path="*" element={null} />
+          <Route path="*" element={<AdminPage title="页面不存在">请从菜单中选择页面。</AdminPage>} />
         </Route>
       </Routes>
     </ScreensContext>

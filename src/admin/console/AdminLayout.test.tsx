@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { delay, http } from 'msw';
 import { Link } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { readStored } from '../../core/session/storage';
@@ -61,8 +62,15 @@ test('a visitor stands before the sign-in', async () => {
   await waitFor(() => expect(address()).toBe('/admin/login'));
 });
 
-test('signing out asks first', async () => {
+test('signing out asks first, and waits for no answer', async () => {
   signInAsOperator('admin');
+  const told = vi.fn();
+  const logout = http.post('*/api/admin/auth/logout', async ({ request }) => {
+    told(request.headers.get('Authorization'), await request.json());
+    await delay('infinite');
+  });
+  server.use(logout);
+  const [token, refreshToken] = ['admin_access_token', 'admin_refresh_token'].map(readStored);
   vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValueOnce(true);
   const { user, address } = open();
   await user.click(await screen.findByRole('button', { name: '退出' }));
@@ -70,4 +78,5 @@ test('signing out asks first', async () => {
   await user.click(screen.getByRole('button', { name: '退出' }));
   await waitFor(() => expect(address()).toBe('/admin/login'));
   expect(readStored('admin_refresh_token')).toBeNull();
+  await waitFor(() => expect(told).toHaveBeenCalledWith(`Bearer ${token}`, { refreshToken }));
 });

@@ -64,9 +64,9 @@ function Header({ onMenu }: { onMenu: () => void }) {
   const { admin } = useAdminAuth();
   const navigate = useNavigate();
 
-  async function signOut() {
+  function signOut() {
     if (!ask('确定要退出登录吗？')) return;
-    await authApi.logout();
+    authApi.logout();
     navigate('/admin/login');
   }
 

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, server } from '../../testing/platform';
+import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { UserManagement } from './UserManagement';
 
@@ -78,6 +78,22 @@ test('a ban asks for everything it needs and acts on all ticked accounts', async
   expect(screen.queryByText(/已选/)).toBeNull();
   const row = (await box('选择 2')).closest('tr');
   expect(row?.textContent).toContain('已封禁');
+});
+
+test('accounts that were deleted although the answer got lost are no longer ticked', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { tick, press } = open();
+  await tick('选择 2');
+  await tick('选择 3');
+  const lost = http.post('*/api/admin/users/batch-delete', async ({ request }) => {
+    await platform.fetch(request);
+    return HttpResponse.error();
+  });
+  server.use(lost);
+  await press('批量删除');
+  await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
+  expect(told).toHaveBeenCalledWith('批量删除失败');
+  expect(screen.queryByRole('checkbox', { name: '选择 2' })).toBeNull();
 });
 
 test('the newest search wins over a late answer', async () => {

@@ -80,7 +80,7 @@ export function UserManagement() {
     filters,
     failed: () => tell(permitted ? '加载用户列表失败' : '权限不足'),
   });
-  const selection = useSelection(list.rows);
+  const selection = useSelection(list);
   const { stats, page, pages = 1 } = list;
 
   return (

@@ -35,18 +35,32 @@ interface SelectionBarProps {
 export function SelectionBar({ selection, unit, actions, done, report = tell, children }: SelectionBarProps) {
   const { ids } = selection;
   const bar = useRef<HTMLElement>(null);
-  const { run, busy } = useAction(({ send }: BatchAction, details: object) => send(ids, details), {
+  const { run, busy } = useAction(work, {
     ask: ({ question }) => question(ids),
     confirm: ask,
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
     report,
     done: ({ message }) => {
       if (message) report(message);
-      if (bar.current?.contains(document.activeElement)) focusPager();
-      selection.clear();
+      clear();
       done();
     },
   });
+
+  async function work({ send }: BatchAction, details: object) {
+    try {
+      return await send(ids, details);
+    } catch (error) {
+      // When ticked rows have gone all the same, only the answer got lost.
+      void selection.hasLost().then((hasLost) => hasLost && clear());
+      throw error;
+    }
+  }
+
+  function clear() {
+    if (bar.current?.contains(document.activeElement)) focusPager();
+    selection.clear();
+  }
 
   function start(action: BatchAction) {
     if (busy) return;

@@ -33,15 +33,15 @@ export const authApi = {
     }
     return answer;
   },
-  async logout() {
+  /** The session ends here at once. The server is told, with the token that the request has taken along. */
+  logout() {
     const refreshToken = readStored('admin_refresh_token');
-    try {
-      if (refreshToken) await client.post('/auth/logout', { refreshToken }, { renew: false });
-    } catch (error) {
-      console.error('Logout error:', error);
-    } finally {
-      clearAdminSession();
+    if (refreshToken) {
+      client
+        .post('/auth/logout', { refreshToken }, { renew: false })
+        .catch((error) => console.error('Logout error:', error));
     }
+    clearAdminSession();
   },
   getMe: () => client.get<{ admin: AdminAccount }>('/auth/me'),
 };

@@ -87,6 +87,11 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     filters,
     /** Loads a page; without a number the same one again. */
     open: (number?: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: number ?? now.page })),
+    /** Looks again at the page that is shown. Gives its rows; none when that fails. */
+    async refresh() {
+      const { isSuccess, data } = await query.refetch();
+      return isSuccess ? data.rows : undefined;
+    },
     resize: (limit: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: 1, size: limit })),
     change(changes: Partial<F>) {
       const all = (names: (keyof F)[]) => Object.keys(changes).every((name) => names.includes(name));

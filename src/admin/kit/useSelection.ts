@@ -2,8 +2,10 @@ import { useState } from 'react';
 
 export type Id = string | number;
 
+type Rows = { id: Id }[];
+
 /** The ticked rows of a list, in the order of ticking. They outlive paging and filters. */
-export function useSelection(rows: { id: Id }[]) {
+export function useSelection({ rows, refresh }: { rows: Rows; refresh: () => Promise<Rows | undefined> }) {
   const [ids, setIds] = useState<Id[]>([]);
   const all = rows.length > 0 && rows.every((row) => ids.includes(row.id));
   return {
@@ -14,6 +16,12 @@ export function useSelection(rows: { id: Id }[]) {
     /** Ticks exactly the rows on the screen, or nothing at all. */
     toggleAll: () => setIds(all ? [] : rows.map((row) => row.id)),
     clear: () => setIds([]),
+    /** Looks whether ticked rows have gone from the screen. */
+    async hasLost() {
+      const left = await refresh();
+      const isLost = ({ id }: { id: Id }) => ids.includes(id) && !left?.some((row) => row.id === id);
+      return !!left && rows.some(isLost);
+    },
   };
 }
 
