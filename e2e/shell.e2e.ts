@@ -31,7 +31,7 @@ test('a section that could not be fetched loads on the next visit', async ({ app
 
   await context.setOffline(true);
   await open('Plans & usage');
-  await page.getByText('Unable to display this section.').waitFor();
+  await page.getByText('This part could not be loaded').waitFor();
 
   await context.setOffline(false);
   await open('My account');
