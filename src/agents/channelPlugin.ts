@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { isRecord } from '../chat/model/readRecords';
 import { platformOrigin } from '../config';
 import { platformHeader } from '../core/api/clients';
 import { toNativeApiUrl } from '../core/native/clientPlatform';
+import { isRecord } from '../core/records';
 
 const folder = '/downloads/kovalo-channel-openclaw';
 

@@ -1,5 +1,4 @@
-import { isRecord, listOf } from '../chat/model/readRecords';
-import { withoutNulls } from '../core/records';
+import { isRecord, listOf, withoutNulls } from '../core/records';
 
 /** What has a quota for each month. */
 export type MediaCapability = 'image' | 'video' | 'speech' | 'music' | 'search';

@@ -1,7 +1,7 @@
 import type { LiveSocket } from '../chat/engine/connection';
 import type { Api } from '../chat/engine/engine';
-import type { Raw } from '../chat/model/readRecords';
 import { ApiError } from '../core/api/errors';
+import type { Raw } from '../core/records';
 
 type Request = { method: string; path: string; params: Raw; body: unknown };
 type Answer = Raw | Promise<Raw>;

@@ -1,9 +1,9 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { channelKey } from '../../chat/channel/channelRecord';
-import { isRecord } from '../../chat/model/readRecords';
 import { useOpenChat } from '../../chat/view/openChat';
 import { http } from '../../core/api/clients';
 import { segment } from '../../core/api/path';
+import { isRecord } from '../../core/records';
 import { assertCatalogResponse } from './snapshot';
 import { CATALOG_TIMEOUT_MS, catalogAddress } from './useRuntimeCatalog';
 

@@ -1,4 +1,4 @@
-import { isRecord, listOf } from '../../chat/model/readRecords';
+import { isRecord, listOf } from '../../core/records';
 
 /** What is listed: what the assistant can do, or what it has learnt to do. */
 export type CatalogKind = 'tools' | 'skills';

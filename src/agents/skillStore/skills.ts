@@ -1,6 +1,5 @@
-import { isRecord, listOf } from '../../chat/model/readRecords';
 import { codeOf, reason } from '../../core/api/errors';
-import { recordsIn, withoutNulls } from '../../core/records';
+import { isRecord, listOf, recordsIn, withoutNulls } from '../../core/records';
 import type { Language, Text } from '../../core/session/language';
 import { type Labels, labelOf } from '../../core/ui/labels';
 

@@ -4,13 +4,12 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { useChannelRecord } from '../../chat/channel/channelRecord';
 import type { Conversation } from '../../chat/engine/openConversation';
 import { once } from '../../chat/model/lists';
-import { isRecord } from '../../chat/model/readRecords';
 import { composerRun } from '../../chat/model/runs';
 import { timeOf } from '../../chat/model/times';
 import { useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { useAppEvent } from '../../core/realtime/events';
-import { recordsIn } from '../../core/records';
+import { isRecord, recordsIn } from '../../core/records';
 import { useNow } from '../../core/ui/useNow';
 import { type DeviceActivity, placeDeviceActivities, withActivity } from './deviceActivities';
 

@@ -1,10 +1,9 @@
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
-import { idOf, isRecord } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { queryClient, unlessDone } from '../../core/api/queries';
-import { recordsIn } from '../../core/records';
+import { idOf, isRecord, recordsIn } from '../../core/records';
 import type { DateValue } from '../../core/ui/dates';
 
 export type DoctorAction = 'diagnose' | 'repair' | 'bundle' | 'restart_gateway';

@@ -2,7 +2,7 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { saveDismissals, savedDismissals } from '../../chat/channel/managedVmSettings';
 import type { Conversation } from '../../chat/engine/openConversation';
 import { once } from '../../chat/model/lists';
-import { isRecord } from '../../chat/model/readRecords';
+import { isRecord } from '../../core/records';
 import { readStored, store } from '../../core/session/storage';
 import {
   type ChatNudgeState,

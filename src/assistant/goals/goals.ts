@@ -1,7 +1,6 @@
-import { isRecord } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { recordsIn } from '../../core/records';
+import { isRecord, recordsIn } from '../../core/records';
 import type { Text } from '../../core/session/language';
 import type { DateValue } from '../../core/ui/dates';
 import { type Labels, labelOf } from '../../core/ui/labels';

@@ -1,5 +1,4 @@
-import { isRecord, listOf, type Raw } from '../../chat/model/readRecords';
-import { recordsIn } from '../../core/records';
+import { isRecord, listOf, type Raw, recordsIn } from '../../core/records';
 import type { Text } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 

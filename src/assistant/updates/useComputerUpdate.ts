@@ -1,8 +1,8 @@
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
-import { isRecord } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { apply, reload, unlessDone } from '../../core/api/queries';
+import { isRecord } from '../../core/records';
 import { type ComputerUpdateView, isUpgradeActive, type UpdateSettings } from './updates';
 
 const recordName = 'upgrade';

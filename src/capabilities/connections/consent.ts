@@ -1,4 +1,4 @@
-import { isRecord } from '../../chat/model/readRecords';
+import { isRecord } from '../../core/records';
 import { mailSignIns } from '../mail/mailProviders';
 import type { CapabilitiesSnapshot } from '../records';
 import type { TeamId } from '../useCapabilities';

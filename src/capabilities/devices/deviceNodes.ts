@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { listOf } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
-import { recordsIn } from '../../core/records';
+import { listOf, recordsIn } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 
 /** A folder that the assistant may use. */

@@ -1,5 +1,4 @@
-import { isRecord } from '../../chat/model/readRecords';
-import { recordsIn } from '../../core/records';
+import { isRecord, recordsIn } from '../../core/records';
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/language';
 import { type DateValue, formatMoment, readDate } from '../../core/ui/dates';
 import { type Labels, labelOf } from '../../core/ui/labels';

@@ -1,4 +1,4 @@
-import { listOf } from '../../chat/model/readRecords';
+import { listOf } from '../../core/records';
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/language';
 import { QUOTA_WARN_PERCENT } from '../../core/ui/QuotaProgressBar';
 import {

@@ -1,7 +1,7 @@
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { isRecord, listOf } from '../../core/records';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/channelContext';
-import { isRecord, listOf } from '../model/readRecords';
 import { channelKey, useChannelRecord } from './channelRecord';
 
 export const settingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];

@@ -1,6 +1,6 @@
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { isRecord, type Raw, textOf } from '../model/readRecords';
+import { isRecord, type Raw, textOf } from '../../core/records';
 import { useChannelRecord } from './channelRecord';
 
 /** What the assistant has written down about its owner and about itself. */

@@ -1,7 +1,7 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { apply, queryClient, unlessDone } from '../../core/api/queries';
-import { isRecord } from '../model/readRecords';
+import { isRecord } from '../../core/records';
 import { channelKey, useChannelRecord } from './channelRecord';
 
 /** What the owner has closed or chosen among the things that the chat suggests. */

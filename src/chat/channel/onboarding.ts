@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { isRecord } from '../model/readRecords';
+import { isRecord } from '../../core/records';
 import { useChannelRecord } from './channelRecord';
 
 /** The latest change of the assistant's persona. */

@@ -1,6 +1,6 @@
 import type { Socket } from 'socket.io-client';
 import { createStore } from 'zustand/vanilla';
-import { idOf, isRecord, type Raw } from '../model/readRecords';
+import { idOf, isRecord, type Raw } from '../../core/records';
 
 export type LiveSocket = Pick<Socket, 'on' | 'off' | 'emit' | 'disconnect' | 'connected'>;
 

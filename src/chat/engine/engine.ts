@@ -1,9 +1,9 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { Client } from '../../core/api/client';
+import type { Raw } from '../../core/records';
 import type { Text } from '../../core/session/language';
 import type { ConversationChange, ConversationState } from '../model/conversationState';
 import type { ComposerAttachment } from '../model/media';
-import type { Raw } from '../model/readRecords';
 import type { ChatUser, TeamMessage } from '../model/records';
 import type { Composer } from './composer';
 import type { Connection } from './connection';

@@ -1,7 +1,8 @@
 import { emitApp } from '../../core/realtime/events';
+import { idOf, type Raw } from '../../core/records';
 import { DONE_DRAFT_MS } from '../model/drafts';
 import { normalizeProgressItem } from '../model/progress';
-import { idOf, type Raw, readAttachments, readMessage, readMessagePatch } from '../model/readRecords';
+import { readAttachments, readMessage, readMessagePatch } from '../model/readRecords';
 import { readRunStatus } from '../model/runs';
 import { liveAudioOf } from '../model/voice';
 import type { Engine } from './engine';

@@ -1,7 +1,8 @@
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { path, segment } from '../../core/api/path';
+import { isRecord, type Raw, textOf } from '../../core/records';
 import { validateMediaBatch } from '../model/media';
-import { isRecord, type Raw, readAttachment, textOf } from '../model/readRecords';
+import { readAttachment } from '../model/readRecords';
 import type { MediaAttachment } from '../model/records';
 import type { Api } from './engine';
 

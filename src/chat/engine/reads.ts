@@ -1,5 +1,6 @@
 import { path } from '../../core/api/path';
-import { isRecord, readMessages, readPrivateEvent } from '../model/readRecords';
+import { isRecord } from '../../core/records';
+import { readMessages, readPrivateEvent } from '../model/readRecords';
 import type { TeamMessage } from '../model/records';
 import type { Engine } from './engine';
 

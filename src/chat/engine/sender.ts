@@ -1,10 +1,11 @@
 import { ApiError, codeOf, isAnswerLost, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
+import type { Raw } from '../../core/records';
 import { readStored } from '../../core/session/storage';
 import { removeText } from '../model/composerInput';
 import { type ComposerAttachment, mediaErrorText } from '../model/media';
-import { type Raw, readAttachments, readMessage } from '../model/readRecords';
+import { readAttachments, readMessage } from '../model/readRecords';
 import type { ChatUser, MediaAttachment, TeamMessage } from '../model/records';
 import type { ConversationHost, Engine, Outgoing } from './engine';
 import { readBatch } from './reads';

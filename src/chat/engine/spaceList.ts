@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand/vanilla';
 import { path } from '../../core/api/path';
-import { isRecord, readMessage, readSpaces } from '../model/readRecords';
+import { isRecord } from '../../core/records';
+import { readMessage, readSpaces } from '../model/readRecords';
 import type { ChatUser, TeamGroup } from '../model/records';
 import type { Connection } from './connection';
 import type { Api } from './engine';

@@ -1,6 +1,6 @@
+import type { Raw } from '../../core/records';
 import type { StreamDrafts } from './drafts';
 import type { ProgressBuffer } from './progress';
-import type { Raw } from './readRecords';
 import type { MediaAttachment, MessagePatch, PrivateEvent, ProgressMessage, TeamMessage } from './records';
 
 export type QueuedMessage = { id: string; text: string };

@@ -1,4 +1,4 @@
-import { idOf, type Raw, textOf } from './readRecords';
+import { idOf, type Raw, textOf } from '../../core/records';
 import type { StreamDraft, TeamMessage } from './records';
 import { answeredRun } from './runs';
 

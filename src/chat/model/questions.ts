@@ -1,6 +1,6 @@
+import { idOf, isRecord, listOf, textOf } from '../../core/records';
 import type { Text } from '../../core/session/language';
 import { toggled } from './lists';
-import { idOf, isRecord, listOf, textOf } from './readRecords';
 
 export type Question = {
   questionId: string;

@@ -1,3 +1,4 @@
+import { idOf, isRecord, listOf, type Raw, textOf } from '../../core/records';
 import { mergeProgressItems, normalizeProgressItem } from './progress';
 import type {
   LastMessage,
@@ -12,24 +13,6 @@ import type {
   TeamMessage,
   VoiceReply,
 } from './records';
-
-export type Raw = Record<string, unknown>;
-
-export const isRecord = (value: unknown): value is Raw =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-export const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
-
-/** An id as text; none for anything that can't be one. */
-export function idOf(value: unknown): string | undefined {
-  if (typeof value === 'string') return value || undefined;
-  return typeof value === 'number' && Number.isFinite(value) && value !== 0 ? String(value) : undefined;
-}
-
-export function textOf(value: unknown): string | undefined {
-  if (typeof value === 'string') return value;
-  return typeof value === 'number' ? String(value) : undefined;
-}
 
 const flagOf = (value: unknown) => (typeof value === 'boolean' ? value : undefined);
 const numberOf = (value: unknown) => {

@@ -1,6 +1,6 @@
+import { isRecord, type Raw } from '../../core/records';
 import { changeLast, mapIfChanged } from './lists';
 import { mergeProgressItems } from './progress';
-import { isRecord, type Raw } from './readRecords';
 import type { PrivateEvent, TeamMessage } from './records';
 
 const ACTIVE_RUN_STATUSES: readonly string[] = [

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { listOf } from '../../core/records';
 import { Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { listOf } from '../model/readRecords';
 
 interface ReportCardProps {
   title: string;

@@ -1,12 +1,12 @@
 import { ExternalLink, ShieldAlert, TriangleAlert } from 'lucide-react';
 import { productSite } from '../../config';
 import { safeLinkHref } from '../../core/links';
+import { isRecord, type Raw, textOf } from '../../core/records';
 import { type Language, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { isRecord, type Raw, textOf } from '../model/readRecords';
 
 interface ModerationDialogProps {
   /** What the platform says about it. */

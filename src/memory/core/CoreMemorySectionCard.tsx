@@ -1,6 +1,6 @@
-import type { Raw } from '../../chat/model/readRecords';
 import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText } from '../../chat/view/openChat';
+import type { Raw } from '../../core/records';
 import { Card } from '../../core/ui/Card';
 import { BulletList } from './BulletList';
 import { type CoreMemorySection, recordedIn } from './coreMemorySections';

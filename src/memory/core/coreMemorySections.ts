@@ -1,6 +1,6 @@
 import { BookOpen, Handshake, type LucideIcon, Target, UserRound } from 'lucide-react';
 import { valueAt } from '../../chat/channel/coreMemory';
-import { listOf, type Raw } from '../../chat/model/readRecords';
+import { listOf, type Raw } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 
 /** A value of the core memory, by its place there. */

@@ -1,9 +1,8 @@
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
-import { textOf } from '../../chat/model/readRecords';
 import { http } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { recordsIn } from '../../core/records';
+import { recordsIn, textOf } from '../../core/records';
 import { isInProgress } from './documentRules';
 
 /** Something that the assistant can look up for everybody in a space. */

@@ -1,5 +1,4 @@
-import { isRecord } from '../../chat/model/readRecords';
-import { recordsIn } from '../../core/records';
+import { isRecord, recordsIn } from '../../core/records';
 import type { LedgerPlace } from './ledgerList';
 
 /** A row of a ledger. */

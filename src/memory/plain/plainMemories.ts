@@ -1,9 +1,8 @@
 import { channelKey } from '../../chat/channel/channelRecord';
-import { listOf } from '../../chat/model/readRecords';
 import type { Level } from '../../chat/model/spaces';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { recordsIn } from '../../core/records';
+import { listOf, recordsIn } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
 import type { Page } from '../usePages';
 

@@ -7,7 +7,7 @@ import { settingsKey } from '../../chat/channel/channelSettings';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChatPage } from '../../chat/engine/chatPage';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
-import { isRecord, readPlan } from '../../chat/model/readRecords';
+import { readPlan } from '../../chat/model/readRecords';
 import type { ChatUser } from '../../chat/model/records';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
@@ -22,6 +22,7 @@ import {
   quoteIn,
   usePaidOrder,
 } from '../../core/api/usePaidOrder';
+import { isRecord } from '../../core/records';
 import { unsentTexts } from '../../core/session/unsentTexts';
 import { confirmAction } from '../../core/ui/confirmation';
 import { notify } from '../../core/ui/toasts';

@@ -1,9 +1,9 @@
 import { applyUsage, type UsageAnswer } from '../../accounts/spaces/spaces';
-import { isRecord, textOf } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
+import { isRecord, textOf } from '../../core/records';
 import type { Text, TextPair } from '../../core/session/language';
 import { readStored, removeStored, store } from '../../core/session/storage';
 
