@@ -25,6 +25,9 @@ export const productSite = withoutSlash(env.VITE_PRODUCT_SITE || 'https://kovalo
 /** The product site's page about plans. */
 export const pricingPage = env.VITE_PRICING_PAGE || `${productSite}/pricing`;
 
+/** Where people write to when they need help. */
+export const supportAddress = env.VITE_SUPPORT_ADDRESS || 'support@kovalo.example';
+
 /** The payment provider's script. Unless it is set, the stand-in platform plays the provider, and nothing is paid. */
 export const paymentElements = env.VITE_PAYMENT_ELEMENTS || `${apiBase}/payments/elements.js`;
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { safeLinkHref, webAddress } from './links';
+import { destination, safeLinkHref, webAddress } from './links';
 
 test.each([
   [' /a?b#top ', '/a?b#top'],
@@ -16,3 +16,14 @@ test.each([
   ['mailto:ann@example.com', undefined],
   ['javascript:alert(1)', undefined],
 ])('the browser may be sent to %j: %s', (target, page) => expect(webAddress(target)).toBe(page));
+
+test.each([
+  ['/messages/7?a=b#c', { address: '/messages/7?a=b#c', isInside: true }],
+  ['tasks/7', { address: '/tasks/7', isInside: true }],
+  [`${window.location.origin}/tasks/7`, { address: '/tasks/7', isInside: true }],
+  ['https://example.com/a', { address: 'https://example.com/a', isInside: false }],
+  ['//example.com/a', { address: expect.stringMatching(/^https?:\/\/example\.com\/a$/), isInside: false }],
+  ['javascript:alert(1)', undefined],
+  ['', undefined],
+  [null, undefined],
+])('an address from outside, %j', (value, place) => expect(destination(value)).toEqual(place));

@@ -11,3 +11,18 @@ export function webAddress(value: unknown): string | undefined {
   const href = safeLinkHref(value);
   return /^https?:/i.test(href ?? '') ? href : undefined;
 }
+
+/** Where an address from outside leads. `isInside`: the program has it, so no page has to load. */
+export function destination(value: unknown): { address: string; isInside: boolean } | undefined {
+  const target = String(value ?? '').trim();
+  const { origin } = window.location;
+  if (target === '' || !URL.canParse(target, origin)) return undefined;
+  const url = new URL(target, origin);
+  if (!['http:', 'https:'].includes(url.protocol)) return undefined;
+  if (url.origin !== origin) return { address: url.href, isInside: false };
+  return { address: url.pathname + url.search + url.hash, isInside: true };
+}
+
+/** Opens the reader's mail application with a message that is only to be sent. */
+export const mailDraft = (to: string, subject: string, text: string) =>
+  `mailto:${to}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(text)}`;

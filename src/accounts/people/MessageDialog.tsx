@@ -6,6 +6,7 @@ import { Avatar } from '../../core/ui/Avatar';
 import { Button, IconButton } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { Textarea } from '../../core/ui/fields';
+import { isSendKey } from '../../core/ui/inputMethod';
 import { KovaloSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
@@ -72,8 +73,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    const composing = event.nativeEvent.isComposing || event.keyCode === 229;
-    if (event.key !== 'Enter' || event.shiftKey || composing) return;
+    if (!isSendKey(event)) return;
     event.preventDefault();
     submit();
   }

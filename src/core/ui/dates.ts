@@ -48,3 +48,18 @@ export function formatMoment(value: DateValue, language: Language) {
   const date = readDate(value);
   return date ? momentFormats[language].format(date) : '';
 }
+
+const MINUTE = 60_000;
+
+/** How long ago something was, in whole steps. From a week on the date says more; a time ahead counts as now. */
+export function elapsedSteps(value: DateValue, now: number) {
+  const date = readDate(value);
+  if (!date) return undefined;
+  const minutes = Math.floor((now - date.getTime()) / MINUTE);
+  const hours = Math.floor(minutes / 60);
+  const days = Math.floor(hours / 24);
+  if (minutes < 1) return { unit: 'now', count: 0 } as const;
+  if (hours < 1) return { unit: 'minutes', count: minutes } as const;
+  if (days < 1) return { unit: 'hours', count: hours } as const;
+  return days < 7 ? ({ unit: 'days', count: days } as const) : ({ unit: 'date', count: days } as const);
+}

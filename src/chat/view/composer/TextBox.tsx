@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/language';
+import { isComposing } from '../../../core/ui/inputMethod';
 import { useChatText, useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';
 import { useIsTouch } from './useIsTouch';
@@ -61,11 +62,9 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           aria-activedescendant={isSuggesting && index >= 0 ? suggestionId(index) : undefined}
           onChange={({ target }) => composer.type(target.value, target.selectionStart)}
           onKeyDown={(event) => {
-            const { key, shiftKey, nativeEvent, keyCode } = event;
-            // Some browsers end the composition before they report the Enter that ended it; 229 still marks it.
-            const isComposing = nativeEvent.isComposing || keyCode === 229;
-            if (conversation.press({ key, shiftKey, isComposing }, isTouch, entries, pick))
-              event.preventDefault();
+            const { key, shiftKey } = event;
+            const press = { key, shiftKey, isComposing: isComposing(event) };
+            if (conversation.press(press, isTouch, entries, pick)) event.preventDefault();
           }}
           className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink [unicode-bidi:plaintext] outline-none placeholder:text-kv-faint @max-[600px]:placeholder:text-transparent disabled:cursor-not-allowed disabled:text-kv-muted"
         />
