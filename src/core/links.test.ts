@@ -20,10 +20,12 @@ test.each([
 test.each([
   ['/messages/7?a=b#c', { address: '/messages/7?a=b#c', isInside: true }],
   ['tasks/7', { address: '/tasks/7', isInside: true }],
-  [`${window.location.origin}/tasks/7`, { address: '/tasks/7', isInside: true }],
+  ['https://kovalo.example/tasks/7', { address: '/tasks/7', isInside: true }],
   ['https://example.com/a', { address: 'https://example.com/a', isInside: false }],
-  ['//example.com/a', { address: expect.stringMatching(/^https?:\/\/example\.com\/a$/), isInside: false }],
+  ['//example.com/a', { address: 'https://example.com/a', isInside: false }],
   ['javascript:alert(1)', undefined],
   ['', undefined],
   [null, undefined],
-])('an address from outside, %j', (value, place) => expect(destination(value)).toEqual(place));
+])('an address from outside, %j', (value, place) =>
+  expect(destination(value, 'https://kovalo.example')).toEqual(place),
+);

@@ -13,9 +13,8 @@ export function webAddress(value: unknown): string | undefined {
 }
 
 /** Where an address from outside leads. `isInside`: the program has it, so no page has to load. */
-export function destination(value: unknown): { address: string; isInside: boolean } | undefined {
+export function destination(value: unknown, origin = window.location.origin) {
   const target = String(value ?? '').trim();
-  const { origin } = window.location;
   if (target === '' || !URL.canParse(target, origin)) return undefined;
   const url = new URL(target, origin);
   if (!['http:', 'https:'].includes(url.protocol)) return undefined;
