@@ -37,11 +37,12 @@ export function createSounds({ load, onStart }: SoundsOptions) {
   const arrived = new Set<string>();
   let current: Sound | undefined;
 
-  function soundOf(attachmentId: string): Sound {
+  /** `file`: of a sound that the media service doesn't have. */
+  function soundOf(attachmentId: string, file?: Blob): Sound {
     const known = sounds.get(attachmentId);
     if (known) return known;
     const sound = createSound({
-      load: () => load(attachmentId),
+      load: async () => file ?? load(attachmentId),
       onStart() {
         if (current !== sound) current?.pause();
         current = sound;
