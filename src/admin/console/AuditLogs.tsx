@@ -7,6 +7,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { FilterBar } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -52,11 +53,12 @@ export function AuditLogs() {
     () => Toaster.error('Failed to load log details'),
   );
 
-  if (list.loading && list.pages === undefined) {
+  if (list.opening) {
     return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
   }
   return (
     <AdminPage lang="en" title="Audit Logs" line="View system operation records">
+      <FirstLoadFailure lang="en" of={list} />
       <FilterBar
         list={list}
         fields={[

@@ -6,10 +6,12 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { usersApi } from '../kit/adminServices';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { usd } from '../kit/formats';
 import { PageLink } from '../kit/PageLink';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
+import { SmallLine } from '../kit/SmallLine';
 import { StatLine } from '../kit/StatLine';
 import { useAdminList } from '../kit/useAdminList';
 import { useSelection } from '../kit/useSelection';
@@ -49,8 +51,16 @@ const columns: Column<AdminUserRecord>[] = [
     ),
   },
   { head: '角色', cell: (user) => <Badge>{user.role}</Badge> },
-  { head: '余额', cell: (user) => <span className="text-kv-ok">{usd(user.walletBalance)}</span> },
-  { head: '冻结', cell: (user) => <span className="text-kv-warn">{usd(user.frozenBalance)}</span> },
+  {
+    head: '余额',
+    figure: true,
+    cell: (user) => <span className="text-kv-ok">{usd(user.walletBalance)}</span>,
+  },
+  {
+    head: '冻结',
+    figure: true,
+    cell: (user) => <span className="text-kv-warn">{usd(user.frozenBalance)}</span>,
+  },
   {
     head: '状态',
     cell: (user) => (user.isBanned ? <Badge tone="error">已封禁</Badge> : <Badge tone="ok">活跃</Badge>),
@@ -61,7 +71,7 @@ const columns: Column<AdminUserRecord>[] = [
     cell: ({ invite_code, inviterEmail }) => (
       <>
         {invite_code ? <code>{invite_code}</code> : <span className="text-kv-muted">无</span>}
-        {inviterEmail && <small className="block text-xs text-kv-muted">← {inviterEmail}</small>}
+        {inviterEmail && <SmallLine>← {inviterEmail}</SmallLine>}
       </>
     ),
   },
@@ -85,6 +95,7 @@ export function UserManagement() {
 
   return (
     <AdminPage title="用户管理">
+      {permitted && <FirstLoadFailure of={list} />}
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
         stats={[

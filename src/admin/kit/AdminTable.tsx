@@ -1,14 +1,22 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, type UIEvent, useLayoutEffect, useRef } from 'react';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { ScrollArea } from '../../core/ui/ScrollArea';
 import type { Id, Selection } from './useSelection';
 
 export interface Column<Row> {
   head: string;
   cell: (row: Row) => ReactNode;
+  /** A figure stands at the right. */
+  figure?: boolean;
+  /** A text that is shown whole, on several lines; others are cut at one. */
+  whole?: boolean;
 }
 
 interface TableProps<Row> {
   columns: Column<Row>[];
   rows: Row[];
+  /** What tells the rows apart; needed where they have no `id`. */
+  rowKey?: (row: Row, index: number) => Id;
   /** What stands in place of rows when there are none. */
   empty?: string;
   /** Adds a column of boxes. */
@@ -24,17 +32,19 @@ interface AdminTableProps<Row> extends TableProps<Row> {
   children?: ReactNode;
 }
 
-/** Wider than its box, for fingers. */
-const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';
-
-export function AdminTable<Row extends { id: Id }>({
+export function AdminTable<Row extends object>({
   loading,
   reloading,
   children,
   ...table
 }: AdminTableProps<Row>) {
   return (
-    <section aria-busy={reloading} className="group rounded-2xl border border-kv-line bg-white">
+    <section
+      {...useKeptFocus()}
+      tabIndex={-1}
+      aria-busy={reloading}
+      className="group rounded-2xl border border-kv-line bg-white"
+    >
       {loading ? (
         <p role="status" className="min-h-[60vh] p-8 text-center text-kv-muted">
           加载中...
@@ -48,15 +58,67 @@ export function AdminTable<Row extends { id: Id }>({
   );
 }
 
-function Table<Row extends { id: Id }>({ columns, rows, empty, selection }: TableProps<Row>) {
+/** A row that goes takes the focus with it: the keyboard then goes on at the table. */
+function useKeptFocus() {
+  const table = useRef<HTMLElement>(null);
+  const isInside = useRef(false);
+  useLayoutEffect(() => {
+    if (isInside.current && document.activeElement === document.body)
+      table.current?.focus({ preventScroll: true });
+  });
+  return {
+    ref: table,
+    onFocus: () => {
+      isInside.current = true;
+    },
+    onBlur: () => {
+      isInside.current = false;
+    },
+  };
+}
+
+const edge = 'px-2.5 py-2 first:pl-4 last:pr-4';
+
+/** Stays in sight while the table scrolls sideways, and then has a shadow. */
+const fixed =
+  'sticky left-0 max-sm:max-w-36 group-data-scrolled/box:shadow-[6px_0_8px_-6px_rgb(7_17_38/0.2)]';
+
+/** Wider than its box, for fingers. */
+const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';
+
+function Table<Row extends object>({
+  columns,
+  rows,
+  rowKey = (row) => (row as { id: Id }).id,
+  empty,
+  selection,
+}: TableProps<Row>) {
+  const hasWholeTexts = columns.some(({ whole }) => whole);
+  const first = selection ? `${fixed} left-10` : fixed;
+  const look = ({ figure, whole }: Column<Row>) =>
+    mergeClasses(
+      edge,
+      figure && 'text-right tabular-nums',
+      whole ? 'min-w-56 break-words whitespace-normal' : 'max-w-80 truncate',
+    );
+
   return (
     <>
-      <div className="kovalo-wide rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150">
-        <table className="w-full text-left text-[13px] whitespace-nowrap">
-          <thead className="border-b border-kv-line text-kv-muted">
+      <ScrollArea
+        label="表格"
+        onScroll={markScrolled}
+        className="kovalo-wide group/box max-h-[max(20rem,calc(100dvh-14rem))] max-sm:max-h-[max(20rem,calc(100dvh-17rem))] scroll-pt-12 scroll-pl-40 overflow-y-auto rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150"
+      >
+        <table
+          className={mergeClasses(
+            'w-full border-separate border-spacing-0 text-left text-[13px] whitespace-nowrap',
+            hasWholeTexts && '[&_td]:align-baseline',
+          )}
+        >
+          <thead className="text-kv-muted [&_th]:sticky [&_th]:top-0 [&_th]:z-2 [&_th]:border-b [&_th]:border-kv-line [&_th]:bg-white [&_th]:font-medium">
             <tr>
               {selection && (
-                <th className="py-2 pl-4">
+                <th className="left-0 z-3! w-10 py-2 pl-4">
                   <label className={boxCell}>
                     <input
                       type="checkbox"
@@ -67,41 +129,53 @@ function Table<Row extends { id: Id }>({ columns, rows, empty, selection }: Tabl
                   </label>
                 </th>
               )}
-              {columns.map(({ head }, index) => (
+              {columns.map((column, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-                <th key={index} className="px-2.5 py-2 first:pl-4 last:pr-4 font-medium">
-                  {head}
+                <th key={index} className={mergeClasses(look(column), index === 0 && `${first} z-3!`)}>
+                  {column.head}
                 </th>
               ))}
             </tr>
           </thead>
-          <tbody className="divide-y divide-kv-hair">
-            {rows.map((row) => (
-              <tr key={row.id} className="hover:bg-kv-soft">
-                {selection && (
-                  <td className="py-2 pl-4">
-                    <label className={boxCell}>
-                      <input
-                        type="checkbox"
-                        aria-label={`选择 ${row.id}`}
-                        checked={selection.ids.includes(row.id)}
-                        onChange={() => selection.toggle(row.id)}
-                      />
-                    </label>
-                  </td>
-                )}
-                {columns.map(({ cell }, index) => (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-                  <td key={index} className="max-w-80 truncate px-2.5 py-2 first:pl-4 last:pr-4">
-                    {cell(row)}
-                  </td>
-                ))}
-              </tr>
-            ))}
+          <tbody className="[&_td]:border-b [&_td]:border-kv-hair [&>tr:last-child>td]:border-b-0">
+            {rows.map((row, position) => {
+              const key = rowKey(row, position);
+              const isTicked = selection?.ids.includes(key);
+              // What stays in sight covers what scrolls below it, in the colour of its row.
+              const cover = `z-1 ${isTicked ? 'bg-kv-accent-bg' : 'bg-white group-hover/row:bg-kv-soft'}`;
+              return (
+                <tr key={key} className={`group/row ${isTicked ? 'bg-kv-accent-bg' : 'hover:bg-kv-soft'}`}>
+                  {selection && (
+                    <td className={mergeClasses('sticky left-0 w-10 py-2 pl-4', cover)}>
+                      <label className={boxCell}>
+                        <input
+                          type="checkbox"
+                          aria-label={`选择 ${key}`}
+                          checked={isTicked}
+                          onChange={() => selection.toggle(key)}
+                        />
+                      </label>
+                    </td>
+                  )}
+                  {columns.map((column, index) => (
+                    <td
+                      // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
+                      key={index}
+                      className={mergeClasses(look(column), index === 0 && [first, cover])}
+                    >
+                      {column.cell(row)}
+                    </td>
+                  ))}
+                </tr>
+              );
+            })}
           </tbody>
         </table>
-      </div>
+      </ScrollArea>
       {rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
     </>
   );
 }
+
+const markScrolled = ({ currentTarget }: UIEvent<HTMLElement>) =>
+  currentTarget.toggleAttribute('data-scrolled', currentTarget.scrollLeft > 0);

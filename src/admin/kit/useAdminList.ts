@@ -49,8 +49,9 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     size: options.limit,
     filters: options.filters,
   });
+  const key = ['console list', useId()];
   const query = useQuery({
-    queryKey: ['console list', useId(), turn],
+    queryKey: [...key, turn],
     queryFn: async () => {
       const set = Object.fromEntries(Object.entries(filters).filter(([, value]) => value !== ''));
       const { data } = await load({ page, limit, ...set });
@@ -84,6 +85,13 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     limit,
     hasNext: pages === undefined ? rows.length >= limit : page < pages,
     loading: query.isFetching,
+    /** The page's very first load goes on: later ones leave the filters in sight. */
+    opening: turn === 0 && query.isLoading,
+    /** For `FirstLoadFailure`: no load has succeeded yet. */
+    isLoadingError: query.isError && !answer,
+    refetch: query.refetch,
+    /** For the `reloads` of an action: loads the page that is shown again. */
+    key,
     filters,
     /** Loads a page; without a number the same one again. */
     open: (number?: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: number ?? now.page })),
