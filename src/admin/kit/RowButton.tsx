@@ -1,19 +1,20 @@
 import type { ComponentProps } from 'react';
-import { buttonClasses } from '../../core/ui/Button';
+import { type ButtonVariant, buttonClasses } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 
-const look = mergeClasses(
-  buttonClasses('outline', 'sm'),
-  'mr-1.5 min-h-8 px-3 text-xs last:mr-0 aria-busy:cursor-progress aria-busy:opacity-50',
-);
+const look = (variant: ButtonVariant = 'outline') =>
+  mergeClasses(
+    buttonClasses(variant, 'sm'),
+    'mr-1.5 min-h-8 px-3 text-xs last:mr-0 aria-busy:cursor-progress aria-busy:opacity-50',
+  );
 
 /** A button in a row of a table. */
-export function RowButton(props: ComponentProps<'button'>) {
-  return <button type="button" className={look} {...props} />;
+export function RowButton({ variant, ...rest }: ComponentProps<'button'> & { variant?: ButtonVariant }) {
+  return <button type="button" className={look(variant)} {...rest} />;
 }
 
 /** The same as a way to another page of the console; nothing where there is no such page. */
 export function RowLink(props: { to: string; children: string }) {
-  return <ScreenLink className={look} {...props} />;
+  return <ScreenLink className={look()} {...props} />;
 }

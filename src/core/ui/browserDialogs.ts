@@ -8,3 +8,6 @@ export const ask = (question: string) => window.confirm(question);
 
 /** Asks for a text; nothing when the person gives none. */
 export const askFor = (question: string) => window.prompt(question) || undefined;
+
+/** The same where an empty text is an answer, too: only a cancelled question gives nothing. */
+export const askForAny = (question: string, first = '') => window.prompt(question, first) ?? undefined;

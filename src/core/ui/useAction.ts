@@ -4,7 +4,7 @@ import { reload } from '../api/queries';
 import { confirmAction } from './confirmation';
 import { useHeldFocus } from './useHeldFocus';
 
-interface ActionOptions<Args extends unknown[], Result> {
+export interface ActionOptions<Args extends unknown[], Result> {
   /** A question that the user has to answer first; nothing asks nothing. After a "no" nothing follows. */
   ask?: (...args: Args) => string | undefined;
   /** Who asks: the program's own dialog, or the browser's (`ask` in `browserDialogs`). */

@@ -1,0 +1,55 @@
+import { screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { askFor } from '../../core/ui/browserDialogs';
+import { show } from '../../testing/show';
+import { ActionButton } from './ActionButton';
+import { AdminTable } from './AdminTable';
+
+const end: Record<string, (worked: boolean) => void> = {};
+
+const send = vi.fn(
+  (slug: string, _reason: string) =>
+    new Promise<void>((resolve, reject) => {
+      end[slug] = (worked) => (worked ? resolve() : reject(new Error('refused')));
+    }),
+);
+
+function Skills() {
+  const [rows, setRows] = useState([{ slug: 'a' }, { slug: 'b' }]);
+  const action = ({ slug }: { slug: string }) => (
+    <ActionButton
+      inRow
+      details={() => askFor('原因？')}
+      ask="确定？"
+      work={(reason) => send(slug, reason)}
+      failure="删除失败"
+      done={() => setRows((now) => now.filter((row) => row.slug !== slug))}
+    >
+      {`删除 ${slug}`}
+    </ActionButton>
+  );
+  return <AdminTable rows={rows} rowKey={({ slug }) => slug} columns={[{ head: '操作', cell: action }]} />;
+}
+
+test('rows act apart; nothing follows a "no"; the keyboard stays at the table when a row goes', async () => {
+  const told = vi.spyOn(window, 'alert').mockReturnValue();
+  vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
+  vi.spyOn(window, 'prompt').mockReturnValue('spam');
+  const { user } = show(<Skills />);
+  const press = (slug: string) => user.click(screen.getByRole('button', { name: `删除 ${slug}` }));
+  await press('a');
+  expect(send).not.toHaveBeenCalled();
+  await press('a');
+  await press('a');
+  await press('b');
+  expect(send.mock.calls).toEqual([
+    ['a', 'spam'],
+    ['b', 'spam'],
+  ]);
+  end.a?.(false);
+  await waitFor(() => expect(told).toHaveBeenCalledWith('删除失败'));
+  end.b?.(true);
+  await waitFor(() => expect(screen.queryByText('删除 b')).toBeNull());
+  expect(document.activeElement?.tagName).toBe('SECTION');
+});

@@ -1,0 +1,51 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { Button, type ButtonVariant } from '../../core/ui/Button';
+import { RowButton } from './RowButton';
+import { useAdminAction } from './useAdminAction';
+
+interface ActionButtonProps<Result, Details> {
+  children: string;
+  variant?: ButtonVariant;
+  /** It stands in a row of a table. */
+  inRow?: boolean;
+  disabled?: boolean;
+  /** What the operator has to tell first (`askFor`); nothing ends it. */
+  details?: () => Details | undefined;
+  /** The question before the work. */
+  ask?: string;
+  work: (details: Details) => Promise<Result>;
+  /** The text of a failure: always this one, or made from the error. */
+  failure: string | ((error: unknown) => string);
+  /** What is loaded again whatever came of it (`list.key`), since the answer may be all that got lost. */
+  reloads?: QueryKey[];
+  /** Follows a success: tells it, loads the list. */
+  done?: (result: Result) => void;
+}
+
+/**
+ * A button whose work begins with the browser's own question and tells its failure in the same way. Each has an action
+ * of its own, so that other rows stay usable meanwhile.
+ */
+export function ActionButton<Result, Details = void>({
+  children,
+  variant = 'outline',
+  inRow = false,
+  disabled,
+  details,
+  ask,
+  work,
+  failure,
+  reloads,
+  done,
+}: ActionButtonProps<Result, Details>) {
+  const { run, busy } = useAdminAction(work, { ask: () => ask, failure, reloads, done });
+
+  function start() {
+    if (busy) return;
+    const told = details?.();
+    if (!details || told !== undefined) void run(told as Details);
+  }
+
+  const button = { variant, disabled, 'aria-busy': busy, onClick: start, children };
+  return inRow ? <RowButton {...button} /> : <Button size="sm" loading={busy} {...button} />;
+}

@@ -1,0 +1,17 @@
+import { statusOf } from '../../core/api/errors';
+import type { Id } from './useSelection';
+
+/**
+ * Deletes ticked rows with one request each, one after the other; the first failure ends it. What is gone already counts
+ * as deleted, so that a batch that broke off can be finished.
+ */
+export async function deleteEach(ids: Id[], send: (id: Id) => Promise<unknown>) {
+  for (const id of ids) {
+    try {
+      await send(id);
+    } catch (error) {
+      if (statusOf(error) !== 404) throw error;
+    }
+  }
+  return {};
+}
