@@ -1,4 +1,4 @@
-import type { FormEvent, ReactNode } from 'react';
+import { type FormEvent, type ReactNode, useState } from 'react';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Input } from '../../core/ui/fields';
@@ -16,30 +16,51 @@ export interface Field<F> {
   name: keyof F & string;
   label: string;
   options?: Record<string, string>;
+  /** What is typed counts only with the button; until then the list keeps the text that was sent last. */
+  held?: boolean;
 }
 
 interface FilterBarProps<F extends Filters> {
   list: Filtered<F> & { open: (page: number) => void };
   fields: Field<F>[];
-  /** The button that loads page 1; Enter in the search box does the same. */
-  button: string;
+  /** The text of the button. Enter in the search box does the same; without a button it does nothing. */
+  button?: string;
+  /** What the button does instead of loading page 1. */
+  onButton?: () => void;
   children?: ReactNode;
 }
 
-export function FilterBar<F extends Filters>({ list, fields, button, children }: FilterBarProps<F>) {
+export function FilterBar<F extends Filters>({
+  list,
+  fields,
+  button,
+  onButton = () => list.open(1),
+  children,
+}: FilterBarProps<F>) {
+  const [held, setHeld] = useState<Partial<F>>({});
+
   function submit(event: FormEvent) {
     event.preventDefault();
-    list.open(1);
+    if (!button) return;
+    const names = fields.filter((field) => field.held).map(({ name }) => name);
+    if (names.length === 0) return onButton();
+    list.change(
+      Object.fromEntries(names.map((name) => [name, held[name] ?? list.filters[name]])) as Partial<F>,
+    );
+    setHeld({});
   }
 
   return (
     <form onSubmit={submit} className="flex flex-wrap items-center gap-2 text-[13px]">
-      {fields.map(({ name, label, options }) => {
+      {fields.map(({ name, label, options, held: isHeld }) => {
         const control = {
           'aria-label': label,
-          value: String(list.filters[name] ?? ''),
-          onChange: (event: { target: { value: string } }) =>
-            list.change({ [name]: event.target.value } as Partial<F>),
+          value: String(held[name] ?? list.filters[name] ?? ''),
+          onChange: ({ target }: { target: { value: string } }) => {
+            const change = { [name]: target.value } as Partial<F>;
+            if (isHeld) setHeld({ ...held, ...change });
+            else list.change(change);
+          },
         };
         return options ? (
           <SmallSelect key={name} options={options} {...control} />
@@ -47,9 +68,11 @@ export function FilterBar<F extends Filters>({ list, fields, button, children }:
           <Input key={name} type="search" placeholder={label} compact className="sm:w-64" {...control} />
         );
       })}
-      <Button type="submit" variant="secondary" size="sm">
-        {button}
-      </Button>
+      {button && (
+        <Button type="submit" variant="secondary" size="sm">
+          {button}
+        </Button>
+      )}
       {children}
     </form>
   );

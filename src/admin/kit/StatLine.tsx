@@ -1,13 +1,8 @@
 import { mergeClasses } from '../../core/ui/mergeClasses';
-
-const tones = { ink: 'text-kv-ink', ok: 'text-kv-ok', error: 'text-kv-err' };
+import { type Tone, tones } from './tones';
 
 /** A line of counts: "总用户: 62". */
-export function StatLine({
-  stats,
-}: {
-  stats: [label: string, value: number | undefined, tone?: keyof typeof tones][];
-}) {
+export function StatLine({ stats }: { stats: [label: string, value: number | undefined, tone?: Tone][] }) {
   return (
     <p className="flex flex-wrap gap-x-5 gap-y-1 text-[13px] text-kv-muted">
       {stats.map(([label, value = 0, tone = 'ink']) => (

@@ -1,0 +1,40 @@
+import { useEffect, useRef } from 'react';
+import { mergeClasses } from '../../core/ui/mergeClasses';
+
+interface NumberedPagerProps {
+  list: { page: number; total: number; limit: number; open: (page: number) => void };
+}
+
+/** A button for each page, where there is more than one. Hundreds of them are one row that scrolls. */
+export function NumberedPager({ list: { page, total, limit, open } }: NumberedPagerProps) {
+  const row = useRef<HTMLElement>(null);
+  const pages = Math.ceil(total / limit);
+
+  useEffect(() => {
+    const button = row.current?.querySelectorAll('button')[page - 1];
+    if (!row.current || !button) return;
+    row.current.scrollLeft = button.offsetLeft - (row.current.clientWidth - button.offsetWidth) / 2;
+  }, [page]);
+
+  if (pages <= 1) return null;
+  return (
+    <nav ref={row} aria-label="分页" className="kovalo-wide relative border-t border-kv-line px-4 py-2.5">
+      <div className="mx-auto flex w-fit gap-1.5">
+        {Array.from({ length: pages }, (_, index) => index + 1).map((number) => (
+          <button
+            key={number}
+            type="button"
+            aria-current={number === page ? 'page' : undefined}
+            onClick={() => open(number)}
+            className={mergeClasses(
+              'h-9 min-w-9 shrink-0 rounded-xl px-2 text-[13px] tabular-nums pointer-coarse:h-10 pointer-coarse:min-w-10',
+              number === page ? 'bg-kv-ink text-white' : 'text-kv-body hover:bg-kv-chip',
+            )}
+          >
+            {number}
+          </button>
+        ))}
+      </div>
+    </nav>
+  );
+}

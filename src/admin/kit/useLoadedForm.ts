@@ -1,0 +1,44 @@
+import { useQuery } from '@tanstack/react-query';
+import { useId, useState } from 'react';
+import { isRecord } from '../../core/records';
+
+interface LoadedFormOptions<Values> {
+  /** Reads what is stored. */
+  load: () => Promise<Partial<Values>>;
+  /** What the form shows where the server leaves a field out. */
+  defaults: Values;
+}
+
+/**
+ * The values of a form over what is stored. Nothing may be saved before they were loaded (`ready`), or the defaults
+ * would take the place of the real ones. Fields that the page doesn't know are part of the values and go back as they
+ * came. Another record is another form: give its component a key.
+ */
+export function useLoadedForm<Values extends object>({ load, defaults }: LoadedFormOptions<Values>) {
+  const [edits, setEdits] = useState<Partial<Values>>({});
+  const query = useQuery({
+    queryKey: ['console form', useId()],
+    queryFn: async () => {
+      const stored: unknown = await load();
+      if (!isRecord(stored)) throw new Error('The answer holds no settings.');
+      return stored as Partial<Values>;
+    },
+  });
+
+  return {
+    values: { ...defaults, ...query.data, ...edits },
+    change: (changes: Partial<Values>) => setEdits((now) => ({ ...now, ...changes })),
+    /** A load has succeeded. */
+    ready: query.data !== undefined,
+    /** The first load goes on. */
+    loading: query.isLoading,
+    /** For `FirstLoadFailure`. */
+    isLoadingError: query.isLoadingError,
+    refetch: query.refetch,
+    /** Fills the form anew, as the last step of a save. When that fails, it keeps what was typed. */
+    async reload() {
+      const { isSuccess } = await query.refetch();
+      if (isSuccess) setEdits({});
+    },
+  };
+}
