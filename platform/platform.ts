@@ -22,6 +22,8 @@ import { goals } from './goals.ts';
 import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
 import { createLive } from './live.ts';
+import { createTaskMarket } from './market/taskMarket.ts';
+import { tasks } from './market/tasks.ts';
 import { media } from './media.ts';
 import { memoryArchive } from './memory/archive.ts';
 import { memoryCards } from './memory/cards.ts';
@@ -58,6 +60,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
   const store = createStore();
   const tokens = createTokens(now);
   const live = createLive((token) => tokens.read('access', token));
+  const wallets = createWallets(now);
+  const files = new Map<string, File>();
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
@@ -90,7 +94,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     tokens,
     live,
     now,
-    wallets: createWallets(now),
+    wallets,
+    taskMarket: createTaskMarket({ store, wallets, files, now }),
     identities: createIdentities(now),
     /** What was written in the spaces. */
     history: createChatStore(store, now),
@@ -101,7 +106,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     /** The runs in which an assistant works. */
     atWork: new Set<{ space: Space }>(),
     /** What was uploaded, by its address. */
-    files: new Map<string, File>(),
+    files,
     /** What devices answered, by the id of their job. */
     deviceJobResults: {} as Record<string, unknown>,
     /** What features do in the assistant's runs. */
@@ -164,6 +169,7 @@ const features: Feature[] = [
   goals,
   runtimeCatalogue,
   skillStore,
+  tasks,
 ];
 
 /** A platform with records of its own. */

@@ -155,7 +155,7 @@ export const profile: Feature = (api, platform) => {
     if (!(file instanceof File)) refuse(400, 'The file is missing.');
     const url = `/uploads/${id}-${platform.now()}-${encodeURIComponent(file.name)}`;
     platform.files.set(url, file);
-    return done(c, { url });
+    return done(c, { url, name: file.name, size: file.size });
   });
 
   api.delete('/upload', (c) => {

@@ -89,6 +89,23 @@ export function createWallets(now: () => number) {
     });
   }
 
+  const heldIn = (personId: number, source: FrozenFund['source'], taskId: number) =>
+    of(personId).frozen.filter((fund) => fund.source === source && fund.taskId === taskId);
+
+  /** Gives back all that is held for a task or a hire. */
+  function release(personId: number, source: FrozenFund['source'], taskId: number) {
+    for (const fund of heldIn(personId, source, taskId)) {
+      const { frozen } = of(personId);
+      frozen.splice(frozen.indexOf(fund), 1);
+      move(personId, fund.amount, {
+        type: 'unfreeze',
+        description: fund.taskTitle,
+        businessType: source,
+        businessId: taskId,
+      });
+    }
+  }
+
   for (const [personId, rows] of Object.entries(walletSamples)) {
     for (const { daysAgo, amount, hold, ...details } of rows) {
       const createdAt = new Date(now() - daysAgo * 86_400_000).toISOString();
@@ -101,6 +118,9 @@ export function createWallets(now: () => number) {
     of,
     move,
     freeze,
+    release,
+    heldFor: (personId: number, source: FrozenFund['source'], taskId: number) =>
+      cents(heldIn(personId, source, taskId).reduce((sum, { amount }) => sum + amount, 0)),
     /** The three figures of a wallet: the whole, what is held of it, and what can be spent. */
     balanceOf(personId: number) {
       const { available, frozen } = of(personId);

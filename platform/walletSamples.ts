@@ -129,6 +129,9 @@ const mira: Sample[] = [
   ...renewals,
 ];
 
+/** Agents that give people something to do, and pay for it. */
+const agent = [row(60, 5000, 'credit_recharge', 'Top-up by card')];
+
 const jun: Sample[] = [
   row(40, 50, 'credit_recharge', '银行卡充值', { paymentOrderId: 'PO-1290' }),
   row(11, -29.9, 'expense', 'AI 电脑“林俊的 Weni”：30 天'),
@@ -139,4 +142,7 @@ const jun: Sample[] = [
 export const walletSamples: Record<number, Sample[]> = {
   1: mira.sort((one, other) => other.daysAgo - one.daysAgo),
   2: jun,
+  4: agent,
+  5: agent,
+  6: agent,
 };
