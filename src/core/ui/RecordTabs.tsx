@@ -1,0 +1,115 @@
+import { useQuery } from '@tanstack/react-query';
+import { type ReactNode, useId, useState } from 'react';
+import { reload } from '../api/queries';
+import { ChoiceButtons } from './ChoiceButtons';
+import { LoadFailure } from './LoadFailure';
+import { mergeClasses } from './mergeClasses';
+import { Pager } from './Pager';
+import { LoadingSpinner } from './Spinner';
+import { useLastKnown } from './useLastKnown';
+
+interface RecordPage<Item> {
+  items: readonly Item[];
+  /** How many pages there are; a list without pages leaves it out. */
+  pages?: number | undefined;
+  total?: number | undefined;
+}
+
+/** One list of a page. Methods, so that lists of different records stand in one table. */
+export interface RecordTab<Item extends object = object> {
+  key: string;
+  label: string;
+  load(page: number): Promise<RecordPage<Item>>;
+  /** Draws an entry. `reload` is for its actions, and ends when the list is there again. */
+  card(item: Item, reload: () => Promise<unknown>): ReactNode;
+  /** Tells the entries apart where their `id` doesn't. */
+  keyOf?(item: Item): string | number;
+  /** Stands in the place of an empty list. */
+  empty: ReactNode;
+  /** What the reader is told when the list can't be loaded. */
+  failure: string;
+}
+
+interface RecordTabsProps {
+  /** The first one is open at first. A single one needs no buttons. */
+  tabs: readonly [RecordTab, ...RecordTab[]];
+  /** What is chosen with the tabs. */
+  label?: string;
+  /** Stands above the tabs, for headings that count the open list. */
+  heading?: (total: number) => ReactNode;
+  /** Cards side by side, where there is room. */
+  grid?: boolean;
+  /** The place in the list: "1 / 3". */
+  position?: (page: number, pages: number) => string;
+}
+
+const keyOf = (item: object, index: number) => ('id' in item ? String(item.id) : index);
+
+/** Lists of a user's records behind tabs. It keeps which one is open, its page, and what to show meanwhile. */
+export function RecordTabs({
+  tabs,
+  label = 'Lists',
+  heading,
+  grid = false,
+  position = (page, pages) => `${page} / ${pages}`,
+}: RecordTabsProps) {
+  const id = useId();
+  const [{ key, page }, open] = useState({ key: tabs[0].key, page: 1 });
+  const tab = tabs.find((one) => one.key === key) ?? tabs[0];
+  const { data, isError, isFetching, refetch } = useQuery({
+    queryKey: ['records', id, key, page],
+    queryFn: async () => ({ ...(await tab.load(page)), key }),
+  });
+  // The way to the other pages stays while one of them loads, or can't be loaded.
+  const last = useLastKnown(data);
+  const { pages = 1, total = 0 } = last?.key === key ? last : {};
+  const reloadAll = () => reload(['records', id]);
+
+  // The last entry of the last page may have gone.
+  if (data && !isFetching && page > Math.max(1, pages)) open({ key, page: Math.max(1, pages) });
+
+  return (
+    <>
+      {heading?.(total)}
+      {tabs.length > 1 && (
+        <ChoiceButtons
+          label={label}
+          options={tabs.map((one) => [one.key, one.label] as const)}
+          value={key}
+          onChange={(key) => open({ key, page: 1 })}
+        />
+      )}
+      {isError && !isFetching && (
+        <LoadFailure language="en" onRetry={refetch}>
+          {tab.failure}
+        </LoadFailure>
+      )}
+      {!data && isFetching && (
+        <div role="status" aria-label="Loading..." className="flex justify-center py-16">
+          <LoadingSpinner size="lg" />
+        </div>
+      )}
+      {data?.items.length === 0 && tab.empty}
+      {data && data.items.length > 0 && (
+        <ul className={mergeClasses('grid gap-4', grid && 'sm:grid-cols-2 lg:grid-cols-3')}>
+          {data.items.map((item, index) => (
+            <li key={tab.keyOf?.(item) ?? keyOf(item, index)} className="min-w-0">
+              {tab.card(item, reloadAll)}
+            </li>
+          ))}
+        </ul>
+      )}
+      {pages > 1 && (
+        <Pager
+          label="Pages"
+          previous="Previous"
+          next="Next"
+          position={position(page, pages)}
+          busy={!data && isFetching}
+          onPrevious={page > 1 && (() => open({ key, page: page - 1 }))}
+          onNext={page < pages && (() => open({ key, page: page + 1 }))}
+        />
+      )}
+    </>
+  );
+}
