@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { FieldTable, type FormField } from '../../core/ui/FieldTable';
+import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { fails, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { adminClient } from './adminClient';
@@ -27,9 +27,9 @@ function MailSettings() {
     },
     { failure: '保存失败' },
   );
-  const fields: FormField<typeof defaults>[] = [
+  const fields: Field<keyof typeof defaults>[] = [
     { name: 'host', label: '服务器' },
-    { name: 'port', label: '端口', kind: 'number', enabled: ({ host }) => host !== '' },
+    { name: 'port', label: '端口', kind: 'number', disabled: values.host === '' },
     secretField({ name: 'pass', label: '密码', placeholder: '填写密码' }, values.pass_configured),
   ];
   return (

@@ -3,128 +3,173 @@ import { Input, Select, Textarea } from './fields';
 import { mergeClasses } from './mergeClasses';
 import { Switch } from './Switch';
 
-/** The browser's own limits and helps. */
+type Choice = string | number | boolean;
+
+/** What the browser itself sees to: limits when the form is sent, and help while it is filled in. */
 type Limits = Pick<
   ComponentProps<'input'>,
-  'required' | 'min' | 'max' | 'step' | 'minLength' | 'maxLength' | 'pattern' | 'placeholder' | 'autoComplete'
+  'required' | 'min' | 'max' | 'step' | 'minLength' | 'maxLength' | 'placeholder' | 'autoComplete'
 >;
 
-export interface FormField<Values> extends Limits {
-  name: keyof Values & string;
-  label: string;
-  kind?: 'text' | 'email' | 'url' | 'password' | 'number' | 'date' | 'textarea' | 'check' | 'switch';
-  /** The values of a choice with their labels. */
-  options?: Record<string, string>;
-  /** The lines of a `textarea`. */
-  rows?: number;
-  /** A line below the control. */
+/** One field of a form as data. */
+export interface Field<Name extends string = string> extends Limits {
+  name: Name;
+  /** Without one, the placeholder names the field. */
+  label?: string;
+  kind?:
+    | 'text'
+    | 'number'
+    | 'date'
+    | 'email'
+    | 'url'
+    | 'password'
+    | 'textarea'
+    | 'select'
+    | 'checkbox'
+    | 'switch';
+  /** Of a select: what is stored and how it reads. */
+  options?: readonly (readonly [value: Choice, text: string])[];
+  /** Stands below the field. */
   hint?: ReactNode;
   /** Stands right of the control: a button that shows a password. */
   beside?: ReactNode;
-  /** Takes the whole width of the form. */
+  /** The lines of a text of several lines. */
+  rows?: number;
+  /** Takes the whole width; texts of several lines and boxes do so anyway. */
   wide?: boolean;
   /** For keys and code. */
   mono?: boolean;
-  /** Whether the field can be changed now. */
-  enabled?: (values: Values) => boolean;
-}
-
-interface FieldTableProps<Values extends object> {
-  fields: FormField<Values>[];
-  values: Values;
-  /** Hears what was typed, also of numbers: whoever sends it converts it. */
-  onChange: (changes: Partial<Values>) => void;
   disabled?: boolean;
 }
 
-/** The fields of a form as a table: a row for each, in two columns where there is room. */
-export function FieldTable<Values extends object>({ fields, ...form }: FieldTableProps<Values>) {
+interface FieldTableProps<Values extends object> {
+  fields: readonly Field<keyof Values & string>[];
+  values: Values;
+  /** Hears of the one value that changed. What was typed stays a text: the page converts it when it sends. */
+  onChange: (change: Partial<Values>) => void;
+  /** None of the fields can be changed now. */
+  disabled?: boolean | undefined;
+  className?: string;
+}
+
+/** The fields of a form, drawn from a table: in two columns where there is room. */
+export function FieldTable<Values extends object>({
+  fields,
+  values,
+  onChange,
+  disabled,
+  className,
+}: FieldTableProps<Values>) {
   return (
-    <div className="grid items-start gap-x-5 gap-y-4 sm:grid-cols-2">
+    <div className={mergeClasses('grid items-start gap-x-5 gap-y-4 sm:grid-cols-2', className)}>
       {fields.map((field) => (
-        <FieldRow key={field.name} field={field} {...form} />
+        <FieldRow
+          key={field.name}
+          field={disabled ? { ...field, disabled } : field}
+          value={values[field.name]}
+          onChange={(value) => onChange({ [field.name]: value } as Partial<Values>)}
+        />
       ))}
     </div>
   );
 }
 
-function FieldRow<Values extends object>({
-  field,
-  values,
-  onChange,
-  disabled,
-}: Omit<FieldTableProps<Values>, 'fields'> & { field: FormField<Values> }) {
+interface FieldRowProps {
+  field: Field;
+  value: unknown;
+  onChange: (value: Choice) => void;
+}
+
+function FieldRow({ field, value, onChange }: FieldRowProps) {
+  const { label, hint, beside, wide, kind = 'text' } = field;
   const id = useId();
-  const { name, label, kind = 'text', options, rows, hint, beside, wide, mono, enabled, ...limits } = field;
-  const set = (value: unknown) => onChange({ [name]: value } as Partial<Values>);
-  const common = {
-    id,
-    disabled: disabled || enabled?.(values) === false,
-    'aria-describedby': hint ? `${id}-hint` : undefined,
-  };
-  const isBox = kind === 'check' || kind === 'switch';
-
-  function control() {
-    if (isBox) {
-      const Box = kind === 'switch' ? Switch : 'input';
-      const checked = Boolean(values[name]);
-      return (
-        <Box type="checkbox" {...common} checked={checked} onChange={(event) => set(event.target.checked)} />
-      );
-    }
-    const text = {
-      ...common,
-      value: String(values[name] ?? ''),
-      onChange: (event: { target: { value: string } }) => set(event.target.value),
-      className: mono ? 'font-mono text-[13px]' : undefined,
-    };
-    if (options) {
-      return (
-        <Select required={limits.required} {...text}>
-          {Object.entries(options).map(([value, name]) => (
-            <option key={value} value={value}>
-              {name}
-            </option>
-          ))}
-        </Select>
-      );
-    }
-    const { required, minLength, maxLength, placeholder } = limits;
-    return kind === 'textarea' ? (
-      <Textarea rows={rows} {...{ required, minLength, maxLength, placeholder }} {...text} />
-    ) : (
-      <Input type={kind} {...limits} {...text} />
-    );
-  }
-
+  const isBox = kind === 'checkbox' || kind === 'switch';
+  const control = <Control {...{ id, field, value, onChange }} />;
   return (
     <div
       className={mergeClasses(
         'flex min-w-0 flex-col gap-2',
-        (wide || isBox || kind === 'textarea') && 'sm:col-span-full',
+        (wide ?? (isBox || kind === 'textarea')) && 'sm:col-span-full',
       )}
     >
       <div className={isBox ? 'flex items-center gap-2.5' : 'contents'}>
-        <label
-          htmlFor={id}
-          className={mergeClasses('text-[13px] font-medium text-kv-body', isBox && 'order-last text-sm')}
-        >
-          {label}
-        </label>
+        {label && (
+          <label
+            htmlFor={id}
+            className={mergeClasses(
+              'text-[13px] font-medium text-kv-body',
+              isBox && 'order-last text-sm font-normal text-kv-ink',
+            )}
+          >
+            {label}
+            {field.required && (
+              <span aria-hidden="true" className="text-kv-err">
+                {' *'}
+              </span>
+            )}
+          </label>
+        )}
         {beside ? (
           <div className="flex items-center gap-2 [&>button]:shrink-0">
-            {control()}
+            {control}
             {beside}
           </div>
         ) : (
-          control()
+          control
         )}
       </div>
       {hint && (
-        <p id={`${id}-hint`} className="text-[13px] text-kv-muted">
+        <div id={`${id}-hint`} className="text-[13px] text-kv-muted">
           {hint}
-        </p>
+        </div>
       )}
     </div>
+  );
+}
+
+function Control({ id, field, value, onChange }: FieldRowProps & { id: string }) {
+  const { label, kind = 'text', options = [], hint, rows = 3, mono, beside: _, wide: __, ...limits } = field;
+  const common = {
+    id,
+    'aria-label': label ? undefined : limits.placeholder,
+    'aria-describedby': hint ? `${id}-hint` : undefined,
+    ...limits,
+  };
+  if (kind === 'checkbox' || kind === 'switch') {
+    const Box = kind === 'switch' ? Switch : 'input';
+    const checked = Boolean(value);
+    return (
+      <Box
+        type="checkbox"
+        {...common}
+        checked={checked}
+        onChange={({ target }) => onChange(target.checked)}
+      />
+    );
+  }
+  const typed = {
+    ...common,
+    value: String(value ?? ''),
+    onChange: ({ target }: { target: { value: string } }) => onChange(target.value),
+    className: mono ? 'font-mono text-[13px]' : undefined,
+  };
+  if (kind === 'textarea') return <Textarea rows={rows} {...typed} />;
+  if (kind !== 'select') return <Input type={kind} {...typed} />;
+
+  const isOffered = options.some(([option]) => String(option) === typed.value);
+  function choose({ target }: { target: { value: string } }) {
+    const chosen = options.find(([option]) => String(option) === target.value);
+    onChange(chosen ? chosen[0] : target.value);
+  }
+  return (
+    <Select {...typed} onChange={choose}>
+      {options.map(([option, text]) => (
+        <option key={String(option)} value={String(option)}>
+          {text}
+        </option>
+      ))}
+      {/* What the table doesn't offer stays chosen until somebody changes it. */}
+      {typed.value && !isOffered && <option>{typed.value}</option>}
+    </Select>
   );
 }
