@@ -1,0 +1,30 @@
+import { type ReactNode, useState } from 'react';
+import { Button } from './Button';
+
+interface RepliesProps {
+  /** Each with a key. */
+  rows: readonly ReactNode[];
+  /** How many show at first. */
+  first?: number;
+  /** The text of the button for the others. */
+  more: (hidden: number, all: number) => string;
+  /** The text of the button that hides them again, if that is possible. */
+  less?: string;
+}
+
+/** The answers below a comment: the first few, and the others once somebody asks for them. */
+export function Replies({ rows, first = 3, more, less }: RepliesProps) {
+  const [isOpen, setOpen] = useState(false);
+  if (rows.length === 0) return null;
+  const isLong = rows.length > first;
+  return (
+    <div className="flex flex-col items-start gap-3 border-l-2 border-kv-hair pl-4">
+      <ul className="flex w-full flex-col gap-3">{isOpen ? rows : rows.slice(0, first)}</ul>
+      {isLong && (!isOpen || less) && (
+        <Button variant="ghost" size="sm" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+          {isOpen ? less : more(rows.length - first, rows.length)}
+        </Button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,83 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import { Button } from './Button';
+import { Textarea } from './fields';
+import { useAction } from './useAction';
+
+interface ReplyBoxProps {
+  /** Stands above the field: whom the reply is for. */
+  title?: ReactNode;
+  placeholder: string;
+  /** What stands in the field at first. */
+  first?: string;
+  rows?: number;
+  /** Sends the text as it was typed. The field keeps it until that has succeeded. */
+  send: (text: string) => Promise<unknown>;
+  failure: string | ((error: unknown) => string);
+  /** Without it, the text of a failure stands below the field. */
+  report?: (text: string) => void;
+  /** The records in which the text will stand. */
+  reloads?: QueryKey[];
+  /** The texts of the button, at rest and at work. */
+  submit: string;
+  submitting?: string;
+  cancel?: string;
+  /** After the sending, and for "Cancel". */
+  onClose?: () => void;
+}
+
+/** A field for a comment or a reply, with what sends it. */
+export function ReplyBox({
+  title,
+  placeholder,
+  first = '',
+  rows = 3,
+  send,
+  failure,
+  report,
+  reloads,
+  submit,
+  submitting = submit,
+  cancel,
+  onClose,
+}: ReplyBoxProps) {
+  const [text, setText] = useState(first);
+  const { run, busy, error } = useAction(send, {
+    failure,
+    report,
+    reloads,
+    done() {
+      setText('');
+      onClose?.();
+    },
+  });
+  return (
+    <div className="flex w-full flex-col items-start gap-2.5">
+      {title && <p className="text-[13px] text-kv-muted">{title}</p>}
+      <Textarea
+        autoFocus={Boolean(onClose)}
+        aria-label={placeholder}
+        placeholder={placeholder}
+        rows={rows}
+        value={text}
+        readOnly={busy}
+        onChange={(event) => setText(event.target.value)}
+      />
+      {error && (
+        <p role="alert" className="text-[13px] text-kv-err">
+          {error}
+        </p>
+      )}
+      <div className="flex flex-wrap gap-2">
+        <Button size="sm" loading={busy} disabled={busy || !text.trim()} onClick={() => run(text)}>
+          {busy ? submitting : submit}
+        </Button>
+        {cancel && (
+          <Button size="sm" variant="secondary" disabled={busy} onClick={onClose}>
+            {cancel}
+          </Button>
+        )}
+      </div>
+    </div>
+  );
+}
