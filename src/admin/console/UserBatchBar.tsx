@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { reason } from '../../core/api/errors';
-import { askFor, tell } from '../../core/ui/browserDialogs';
+import { askForText, tell } from '../../core/ui/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { SmallSelect } from '../kit/SmallSelect';
@@ -24,7 +24,7 @@ export function UserBatchBar({ selection, done }: { selection: Selection; done: 
   function askBan() {
     const duration = durationSelect.current?.value;
     if (!duration) return tell('请选择封禁时长');
-    const why = askFor('请输入封禁原因：');
+    const why = askForText('请输入封禁原因：');
     return why ? { reason: why, duration } : tell('请输入封禁原因');
   }
 

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { askFor } from '../../core/ui/browserDialogs';
+import { askForText } from '../../core/ui/browserDialogs';
 import { show } from '../../testing/show';
 import { ActionButton } from './ActionButton';
 import { AdminTable } from './AdminTable';
@@ -20,7 +20,7 @@ function Skills() {
   const action = ({ slug }: { slug: string }) => (
     <ActionButton
       inRow
-      details={() => askFor('原因？')}
+      details={() => askForText('原因？')}
       ask="确定？"
       work={(reason) => send(slug, reason)}
       failure="删除失败"

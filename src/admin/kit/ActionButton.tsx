@@ -9,8 +9,8 @@ interface ActionButtonProps<Result, Details> {
   /** It stands in a row of a table. */
   inRow?: boolean;
   disabled?: boolean;
-  /** What the operator has to tell first (`askFor`); nothing ends it. */
-  details?: () => Details | undefined;
+  /** What the operator has to tell first (`askForText`, or `askFor` where an empty text is an answer); null ends it. */
+  details?: () => Details | null;
   /** The question before the work. */
   ask?: string;
   work: (details: Details) => Promise<Result>;
@@ -43,7 +43,7 @@ export function ActionButton<Result, Details = void>({
   function start() {
     if (busy) return;
     const told = details?.();
-    if (!details || told !== undefined) void run(told as Details);
+    if (!details || told !== null) void run(told as Details);
   }
 
   const button = { variant, disabled, 'aria-busy': busy, onClick: start, children };

@@ -45,7 +45,7 @@ export const taskAPI = {
   acceptTaskResult: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/accept`, body),
   rejectTaskResult: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/reject`, body),
   unpublishTask: <T>(id: Id) => apiClient.patch<T>(path`/tasks/${id}/unpublish`),
-  applyCancellation: <T>(id: Id, reason: string) =>
+  applyCancellation: <T>(id: Id, reason: string | null) =>
     apiClient.post<T>(path`/tasks/${id}/apply-cancellation`, { reason }),
   confirmCancellation: <T>(id: Id) => apiClient.post<T>(path`/tasks/${id}/confirm-cancellation`),
   cancelBeforeWork: <T>(id: Id, reason: string) =>
@@ -60,7 +60,7 @@ export const commentAPI = {
   deleteComment: <T>(id: Id) => apiClient.delete<T>(path`/comments/${id}`),
   likeComment: <T>(id: Id) => apiClient.post<T>(path`/comments/${id}/like`),
   dislikeComment: <T>(id: Id) => apiClient.post<T>(path`/comments/${id}/dislike`),
-  voteComment: <T>(id: Id, type: string) => apiClient.post<T>(path`/comments/${id}/vote`, { type }),
+  voteComment: <T>(id: Id, type: number) => apiClient.post<T>(path`/comments/${id}/vote`, { type }),
   getCommentLikeStatus: <T>(id: Id) => apiClient.get<T>(path`/comments/${id}/like`),
 };
 
@@ -90,7 +90,7 @@ const hireAction =
     apiClient.patch<T>(path`/skill-hire-requests/${id}/${action}`);
 const hireActionWith =
   (action: string, field: string) =>
-  <T>(id: Id, value: string) =>
+  <T>(id: Id, value: string | null) =>
     apiClient.patch<T>(path`/skill-hire-requests/${id}/${action}`, { [field]: value });
 
 export const skillHireAPI = {
@@ -104,7 +104,7 @@ export const skillHireAPI = {
   confirmLock: hireAction('confirm-lock'),
   deliver: <T>(id: Id, body: object) => apiClient.patch<T>(path`/skill-hire-requests/${id}/deliver`, body),
   complete: hireAction('complete'),
-  negotiate: <T>(id: Id, newBudget: number, message: string) =>
+  negotiate: <T>(id: Id, newBudget: number, message: string | null) =>
     apiClient.patch<T>(path`/skill-hire-requests/${id}/negotiate`, { newBudget, message }),
   acceptCounter: hireAction('accept-counter'),
   applyCancellation: hireActionWith('apply-cancellation', 'reason'),
@@ -167,12 +167,19 @@ export const notificationAPI = {
   deleteNotification: <T>(id: Id) => apiClient.delete<T>(path`/notifications/${id}`),
 };
 
+/** A file that the server keeps: where it is served, its name and its bytes. */
+export interface UploadedFile {
+  url: string;
+  name?: string;
+  size?: number;
+}
+
 export const uploadAPI = {
   /** `onPercent` hears whole per cents while the file is on its way. */
   uploadFile(file: File, onPercent?: (percent: number) => void) {
     const form = new FormData();
     form.append('file', file);
-    return apiClient.post<{ url?: string } & Record<string, unknown>>('/upload', form, {
+    return apiClient.post<UploadedFile>('/upload', form, {
       onProgress: onPercent && ((part) => onPercent(Math.round(part * 100))),
     });
   },

@@ -1,4 +1,4 @@
-/** The browser's own dialogs, through which many pages of the console and settings speak. */
+/** The browser's own dialogs, through which many pages of the console, the markets and settings speak. */
 
 export function tell(text: string): undefined {
   window.alert(text);
@@ -6,8 +6,11 @@ export function tell(text: string): undefined {
 
 export const ask = (question: string) => window.confirm(question);
 
-/** Asks for a text; nothing when the person gives none. */
-export const askFor = (question: string) => window.prompt(question) || undefined;
+/** Asks for a text, with a first one in the field; null when the question was dismissed, which an empty text isn't. */
+export const askFor = (question: string, first?: string) => window.prompt(question, first);
 
-/** The same where an empty text is an answer, too: only a cancelled question gives nothing. */
-export const askForAny = (question: string, first = '') => window.prompt(question, first) ?? undefined;
+/** Asks for a text that has to be there: an empty one counts as dismissed. */
+export const askForText = (question: string) => askFor(question) || null;
+
+/** For `useAction`: the browser asks, and it tells what became of it. */
+export const spoken = { confirm: ask, report: tell };

@@ -20,9 +20,20 @@ export function formatDate(value: DateValue, numeric = false) {
 
 const localeOf = (language: Language) => (language === 'zh' ? 'zh-CN' : 'en-US');
 
-/** Day and time as the language writes them. */
-export const formatDateTime = (value: DateValue, language: Language) =>
-  readDate(value)?.toLocaleString(localeOf(language)) ?? '';
+/** Day and time as the language writes them; without one, as the browser does. */
+export const formatDateTime = (value: DateValue, language?: Language) =>
+  readDate(value)?.toLocaleString(language && localeOf(language)) ?? '';
+
+/** The day alone in numbers, as the language writes it: "1/31/2025", "2025/1/31". Without one, as the browser does. */
+export const formatDay = (value: DateValue, language?: Language) =>
+  readDate(value)?.toLocaleDateString(language && localeOf(language)) ?? '';
+
+/** To the minute, and the same for everybody: "2025/01/31 14:05". */
+export function formatMinute(value: DateValue) {
+  const date = readDate(value);
+  if (!date) return '';
+  return `${formatDate(date, true).replaceAll('-', '/')} ${two(date.getHours())}:${two(date.getMinutes())}`;
+}
 
 /** The parts that are asked for, as the language writes them: `{ month: 'short', day: 'numeric' }`. */
 export const formatParts = (value: DateValue, language: Language, parts: Intl.DateTimeFormatOptions) =>

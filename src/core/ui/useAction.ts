@@ -13,6 +13,8 @@ export interface ActionOptions<Args extends unknown[], Result> {
   failure: string | ((error: unknown, ...args: Args) => string);
   /** Where the text of a failure goes; without it, `error` holds the text. */
   report?: (text: string, ...args: Args) => void;
+  /** The text of a success, which is reported before anything loads. */
+  success?: string | ((result: Result, ...args: Args) => string);
   /** Records that the work changes: loaded again in any case, since the answer may be all that got lost. */
   reloads?: QueryKey[];
   /** What the screen does after a success, if it is still there. What has to follow anyway belongs to the work. */
@@ -26,7 +28,7 @@ export interface ActionOptions<Args extends unknown[], Result> {
  */
 export function useAction<Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
-  { ask, confirm = confirmAction, failure, report, reloads = [], done }: ActionOptions<Args, Result>,
+  { ask, confirm = confirmAction, failure, report, success, reloads = [], done }: ActionOptions<Args, Result>,
 ) {
   const [pending, setPending] = useState<Args | null>(null);
   const [isSending, setSending] = useState(false);
@@ -54,6 +56,9 @@ export function useAction<Args extends unknown[], Result>(
       setError('');
       const outcome = await attempt(args);
       setSending(false);
+      if (outcome && success) {
+        report?.(typeof success === 'string' ? success : success(outcome.result, ...args), ...args);
+      }
       const reloaded = Promise.all(reloads.map(reload));
       if (!outcome) return false;
       await reloaded;

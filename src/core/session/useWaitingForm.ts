@@ -1,0 +1,37 @@
+import { useRef, useState } from 'react';
+import { isRecord } from '../records';
+import { useAuth } from './auth';
+import { unsentTexts } from './unsentTexts';
+import { userIdOf } from './user';
+
+/**
+ * A form that whoever leaves it, to verify an address or to top up, finds again as it was. It waits in the tab until
+ * `forget`: when it has been sent, or was cancelled. Its values have to survive JSON.
+ */
+export function useWaitingForm<Form extends object>(place: string, empty: Form) {
+  const { user } = useAuth();
+  const texts = unsentTexts(userIdOf(user));
+  const [found] = useState(() => read<Form>(texts.get(place)));
+  const [form, setForm] = useState<Form>({ ...empty, ...found });
+  const latest = useRef(form);
+  return {
+    form,
+    /** Somebody filled it in before: what comes from elsewhere, a template say, leaves it alone. */
+    wasWaiting: found !== undefined,
+    change(changes: Partial<Form>) {
+      latest.current = { ...latest.current, ...changes };
+      setForm(latest.current);
+      texts.set(place, JSON.stringify(latest.current));
+    },
+    forget: () => texts.set(place, ''),
+  };
+}
+
+function read<Form>(text: string): Partial<Form> | undefined {
+  try {
+    const form: unknown = JSON.parse(text);
+    return isRecord(form) ? (form as Partial<Form>) : undefined;
+  } catch {
+    return undefined;
+  }
+}
