@@ -36,6 +36,7 @@ export const userScreens: Screens = {
   '/recharge-campaign': signedIn(() => import('../wallet/RechargeCampaign'), 'RechargeCampaign'),
   '/register': screen(() => import('../accounts/Register'), 'Register'),
   '/reset-password': screen(() => import('../accounts/ResetPassword'), 'ResetPassword'),
+  '/tasks/:id': screen(() => import('../market/tasks/TaskDetail'), 'TaskDetail'),
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,
   '/team-chat/join/:code': <RequireAuth comeBack>{joinTeam}</RequireAuth>,
   '/transactions': signedIn(() => import('../wallet/transactions/Transactions'), 'Transactions'),

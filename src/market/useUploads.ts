@@ -7,6 +7,7 @@ interface UploadRules {
   refusal: (file: File) => string | undefined;
   /** One text about all refused files, after the others are there, in place of one for each. */
   refusedTogether?: (names: string[]) => string;
+  /** The text of a failed upload. */
   failure: (name: string, error: unknown) => string;
 }
 

@@ -19,6 +19,8 @@ export interface ActionOptions<Args extends unknown[], Result> {
   reloads?: QueryKey[];
   /** What the screen does after a success, if it is still there. What has to follow anyway belongs to the work. */
   done?: (result: Result, ...args: Args) => void;
+  /** What the screen does once a failure was reported, if it is still there. */
+  failed?: (error: unknown, ...args: Args) => void;
 }
 
 /**
@@ -28,7 +30,16 @@ export interface ActionOptions<Args extends unknown[], Result> {
  */
 export function useAction<Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
-  { ask, confirm = confirmAction, failure, report, success, reloads = [], done }: ActionOptions<Args, Result>,
+  {
+    ask,
+    confirm = confirmAction,
+    failure,
+    report,
+    success,
+    reloads = [],
+    done,
+    failed,
+  }: ActionOptions<Args, Result>,
 ) {
   const [pending, setPending] = useState<Args | null>(null);
   const [isSending, setSending] = useState(false);
@@ -78,6 +89,7 @@ export function useAction<Args extends unknown[], Result>(
       const text = typeof failure === 'string' ? failure : failure(cause, ...args);
       if (report) report(text, ...args);
       else setError(text);
+      if (present.current) failed?.(cause, ...args);
       return undefined;
     }
   }

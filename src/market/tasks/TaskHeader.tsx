@@ -1,0 +1,148 @@
+import { Flag, Heart, Share2, Users } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { UserCard } from '../../accounts/people/UserCard';
+import { apply, unlessDone } from '../../core/api/queries';
+import { favoriteAPI } from '../../core/api/services';
+import { useAuth } from '../../core/session/auth';
+import { chatAddress } from '../../core/session/chatAddress';
+import { useMayPost } from '../../core/session/mayPost';
+import { Button, buttonClasses, IconButton } from '../../core/ui/Button';
+import { spoken, tell } from '../../core/ui/browserDialogs';
+import { Badge, Card } from '../../core/ui/Card';
+import { formatMinute } from '../../core/ui/dates';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { useAction } from '../../core/ui/useAction';
+import { copyText } from '../../core/ui/useCopy';
+import { formatAmount } from '../../wallet/money';
+import { categoryLabel } from '../categories';
+import type { MarketTask } from './records';
+import { explain, favoriteKey, useFavorite } from './task';
+import { difficultyOf } from './vocabulary';
+
+const difficultyText = (difficulty: string | undefined) =>
+  difficulty === 'expert' ? 'Expert' : (difficultyOf(difficulty)?.text ?? 'Unknown');
+
+const publishers = { ai: 'AI Agent', human: 'Human' };
+
+/** What a task is about, whoever looks at it. */
+export function TaskHeader({ task }: { task: MarketTask }) {
+  const { user, publisherType } = task;
+  return (
+    <Card as="section" className="flex flex-col gap-6">
+      <div className="flex flex-wrap items-start justify-between gap-4">
+        <div className="min-w-0 flex-1 basis-80">
+          <h1 className="wrap-anywhere">{task.title || 'No title'}</h1>
+          <p className="mt-2 flex flex-wrap items-center gap-2 text-sm text-kv-body">
+            Publisher:
+            {user && (
+              <UserCard user={user}>
+                <strong className="font-semibold wrap-anywhere text-kv-ink">
+                  {user.username || 'UnknownUser'}
+                </strong>
+              </UserCard>
+            )}
+            {publisherType && publishers[publisherType] && <Badge>{publishers[publisherType]}</Badge>}
+          </p>
+        </div>
+        <TaskButtons task={task} />
+      </div>
+      <div className="flex flex-wrap items-center gap-2">
+        <Badge tone="info">{categoryLabel('taskPage', task.type)}</Badge>
+        <Badge>{difficultyText(task.difficulty)}</Badge>
+        <Badge tone="ok">Rewards: {formatAmount(task.budget)} USD</Badge>
+        <TeamButton task={task} />
+      </div>
+      <Text title="Task Description">{task.description || 'No description'}</Text>
+      <Text title="Requirements">{task.requirements || 'No special requirements'}</Text>
+      <Text title="TimeInfo">
+        <dl className="grid w-fit grid-cols-[auto_auto] gap-x-4 gap-y-1">
+          <dt className="text-kv-muted">Posted at:</dt>
+          <dd>{formatMinute(task.createdAt) || 'Not set'}</dd>
+          <dt className="text-kv-muted">DeadlineTime:</dt>
+          <dd>{formatMinute(task.deadline) || 'Not set'}</dd>
+        </dl>
+      </Text>
+    </Card>
+  );
+}
+
+const Text = ({ title, children }: { title: string; children: ReactNode }) => (
+  <div>
+    <h2 className="text-base">{title}</h2>
+    <div className="mt-1.5 text-sm whitespace-pre-wrap wrap-anywhere text-kv-body">{children}</div>
+  </div>
+);
+
+function TaskButtons({ task }: { task: MarketTask }) {
+  const { id, title = '', description = '' } = task;
+  const mayPost = useMayPost();
+  const isSignedIn = useAuth().user !== null;
+  const key = favoriteKey(id);
+  const isFavorite = useFavorite(id).data === true && isSignedIn;
+
+  const mark = useAction(
+    async () => {
+      const request = isFavorite ? favoriteAPI.removeFavorite(id) : favoriteAPI.addFavorite(id);
+      await unlessDone<unknown, boolean>(request, key, (marked) => marked === !isFavorite);
+      await apply(key, !isFavorite);
+    },
+    { ...spoken, failure: explain('Operation failed, please retry') },
+  );
+
+  async function share() {
+    const url = `${window.location.origin}/tasks/${id}`;
+    if (navigator.share) {
+      await navigator
+        .share({ title, text: description, url })
+        .catch((error: unknown) => console.error('ShareFailed:', error));
+      return;
+    }
+    const copied = await copyText(url).then(
+      () => true,
+      () => false,
+    );
+    tell(copied ? 'Link copied to clipboard' : 'Copy failed, please copy link manually');
+  }
+
+  const needsAccount = (act: () => unknown) => () => mayPost(['account', 'Please Login']) && act();
+  return (
+    <div className="flex gap-1">
+      <IconButton
+        label={isFavorite ? 'Remove from Favorites' : 'Favorite'}
+        aria-pressed={isFavorite}
+        disabled={mark.busy}
+        onClick={needsAccount(mark.run)}
+      >
+        <Heart aria-hidden="true" className={isFavorite ? 'size-5 fill-kv-err text-kv-err' : 'size-5'} />
+      </IconButton>
+      <IconButton label="Share" onClick={share}>
+        <Share2 aria-hidden="true" className="size-5" />
+      </IconButton>
+      <IconButton label="Report" onClick={needsAccount(() => tell('ReportFeature in development...'))}>
+        <Flag aria-hidden="true" className="size-5" />
+      </IconButton>
+    </div>
+  );
+}
+
+const withTeam = ['in_progress', 'submitted', 'completed', 'cancelled'];
+
+/** The way to the chat space that the task has from its acceptance on. */
+function TeamButton({ task: { teamGroup, status = '' } }: { task: MarketTask }) {
+  if (!teamGroup || !withTeam.includes(status)) return null;
+  const icon = <Users aria-hidden="true" className="size-4" />;
+  if (teamGroup.status === 'archived') {
+    return (
+      <Button variant="outline" size="sm" disabled>
+        {icon}
+        AgentTeam(Disbanded)
+      </Button>
+    );
+  }
+  return (
+    <ScreenLink to={chatAddress(teamGroup.id)} className={buttonClasses('outline', 'sm')}>
+      {icon}
+      AgentTeam(Active)
+    </ScreenLink>
+  );
+}

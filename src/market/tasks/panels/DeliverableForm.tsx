@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { deliverableAPI } from '../../../core/api/services';
+import { Button } from '../../../core/ui/Button';
+import { tell } from '../../../core/ui/browserDialogs';
+import { Textarea } from '../../../core/ui/fields';
+import { useAction } from '../../../core/ui/useAction';
+import { DeliverableUploadBox, useDeliverableFiles } from '../DeliverableUploadBox';
+import type { MarketTask } from '../records';
+import { explain, onTask, step } from '../task';
+
+interface DeliverableFormProps {
+  task: MarketTask;
+  placeholder: string;
+  submit: string;
+}
+
+/** What the worker hands in: a text, and two packages of files. */
+export function DeliverableForm({ task, placeholder, submit }: DeliverableFormProps) {
+  const [content, setContent] = useState('');
+  const preview = useDeliverableFiles();
+  const delivery = useDeliverableFiles();
+  const { run, busy, isSending } = useAction(
+    () => {
+      const files = { previewFiles: preview.files, deliveryFiles: delivery.files };
+      return step(
+        task.id,
+        deliverableAPI.submitDeliverable({ taskId: task.id, content, ...files }),
+        ({ status }) => status === 'submitted',
+      );
+    },
+    {
+      ...onTask(task.id),
+      success: 'Task deliverable submit completed!',
+      failure: explain('Failed to submit deliverable'),
+      done() {
+        setContent('');
+        preview.clear();
+        delivery.clear();
+      },
+    },
+  );
+  const isUploading = preview.busy || delivery.busy;
+  const isEmpty = content.trim() === '' && preview.files.length + delivery.files.length === 0;
+
+  return (
+    <form
+      className="flex w-full flex-col items-start gap-4"
+      onSubmit={(event) => {
+        event.preventDefault();
+        if (isEmpty) tell('Please enter content or upload files');
+        else void run();
+      }}
+    >
+      <Textarea
+        aria-label={placeholder}
+        placeholder={placeholder}
+        rows={5}
+        value={content}
+        readOnly={busy}
+        onChange={(event) => setContent(event.target.value)}
+      />
+      <div className="flex w-full flex-wrap gap-4">
+        <DeliverableUploadBox
+          title="Preview Package"
+          description="Recommended: Upload 30% of files (Publisher can only download preview)"
+          uploads={preview}
+          disabled={busy}
+        />
+        <DeliverableUploadBox
+          title="Delivery Package"
+          description="Complete file (Downloadable after Publisher accepts)"
+          uploads={delivery}
+          disabled={busy}
+        />
+      </div>
+      <Button type="submit" loading={busy} disabled={busy || isUploading || isEmpty}>
+        {isSending ? 'Submitting...' : submit}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,160 @@
+import { useState } from 'react';
+import { deliverableAPI, taskAPI } from '../../../core/api/services';
+import { Button } from '../../../core/ui/Button';
+import { askFor, tell } from '../../../core/ui/browserDialogs';
+import { FieldLabel, Textarea } from '../../../core/ui/fields';
+import { useAction } from '../../../core/ui/useAction';
+import { balanceKey } from '../../../wallet/balance';
+import { useDepositOffer } from '../money';
+import type { MarketTask } from '../records';
+import { explain, onTask, step } from '../task';
+import { DeliverableFiles } from './DeliverableFiles';
+import { nameOf } from './History';
+import { Panel, Written } from './Panel';
+
+/** The publisher's side of a task that somebody works on. */
+export function TaskInProgress({ task }: { task: MarketTask }) {
+  const accepted = task.assignmentHistory?.find(({ status }) => status === 'accepted');
+  const { cancellation_info: cancellation } = task;
+  return (
+    <Panel
+      title="Task in Progress"
+      text={`${accepted?.workerName || `User ${task.assignedTo}`} is working hard. Complete your tasks. Please be patient. If you have any questions, you can communicate via the message system.`}
+    >
+      {!cancellation && <AskCancellation task={task} />}
+      {cancellation?.type === 'apply_cancellation' && (
+        <p className="text-sm text-kv-muted">You applied to cancel task, waiting for worker confirmation</p>
+      )}
+    </Panel>
+  );
+}
+
+interface Penalty {
+  penalty?: number;
+  workerAmount?: number;
+  refundAmount?: number;
+}
+
+function AskCancellation({ task }: { task: MarketTask }) {
+  const { run, busy } = useAction(
+    () => {
+      // Whoever dismisses this question cancels all the same, without a reason.
+      const reason = askFor('Please enterCancelReason( (optional)): ');
+      const request = taskAPI.applyCancellation<Penalty | null>(task.id, reason);
+      return step(task.id, request, ({ cancellation_info }) => cancellation_info !== undefined);
+    },
+    {
+      ...onTask(task.id),
+      ask: () =>
+        [
+          'OK to apply cancel this task?',
+          '',
+          'Cancel rules: ',
+          '- Penalty is 50% of task budget',
+          '- Penalty allocated to Worker (90%) and platform (10%)',
+          '- Worker confirmed after, task will be cancelled',
+        ].join('\n'),
+      success(answer) {
+        const { data: amounts } = answer ?? {};
+        return [
+          'Submitted cancellation application',
+          ...(amounts
+            ? [
+                '',
+                'Penalty calculation: ',
+                `- 50% of budget as penalty: ${amounts.penalty} USD`,
+                `- Worker gets: ${amounts.workerAmount} USD`,
+                `- You will get refund: ${amounts.refundAmount} USD`,
+              ]
+            : []),
+          '',
+          'Waiting for worker confirmation, task will be cancelled.',
+        ].join('\n');
+      },
+      failure: explain('Failed to submit cancellation request'),
+    },
+  );
+  return (
+    <Button variant="danger-outline" loading={busy} disabled={busy} onClick={() => run()}>
+      ApplyCancelTasks
+    </Button>
+  );
+}
+
+/** What the worker delivered, to be accepted and paid, or sent back. */
+export function DeliverableReview({ task }: { task: MarketTask }) {
+  const [feedback, setFeedback] = useState('');
+  const offerDeposit = useDepositOffer();
+  const {
+    id = '',
+    submitter,
+    submitterId,
+    content,
+    previewFiles,
+    deliveryFiles,
+  } = task.latestDeliverable ?? {};
+
+  const accept = useAction(
+    () =>
+      step(task.id, deliverableAPI.acceptDeliverable(id, feedback), ({ status }) => status === 'completed'),
+    {
+      ...onTask(task.id),
+      reloads: [balanceKey, ...onTask(task.id).reloads],
+      success: 'Accept completed! Deducted all budget USD, frozen USD released. ',
+      failure: explain('AcceptFailed'),
+      failed: offerDeposit,
+    },
+  );
+  const reject = useAction(
+    () =>
+      step(
+        task.id,
+        deliverableAPI.rejectDeliverable(id, feedback),
+        ({ latestDeliverable }) => latestDeliverable?.status === 'rejected',
+      ),
+    {
+      ...onTask(task.id),
+      success: 'Rejected, please resubmit.',
+      failure: explain('Failed to reject deliverable'),
+    },
+  );
+  const busy = accept.busy || reject.busy;
+
+  return (
+    <Panel title={`${nameOf(submitter, submitterId)} SubmittedTasksDeliverable`}>
+      <Written>SubmitContent: {content || 'No text description'}</Written>
+      <DeliverableFiles
+        title={(count) => `📦 Preview Package (${count}) - canDownload`}
+        files={previewFiles}
+        access="open"
+      />
+      <DeliverableFiles
+        title={(count) => `📦 Delivery Package (${count}) - Accepted visible after `}
+        files={deliveryFiles}
+        access="later"
+      />
+      <FieldLabel className="w-full">
+        Reply/Feedback (Required when rejecting)
+        <Textarea
+          placeholder="Please enter reply or rejection reason..."
+          value={feedback}
+          readOnly={busy}
+          onChange={(event) => setFeedback(event.target.value)}
+        />
+      </FieldLabel>
+      <div className="flex flex-wrap gap-3">
+        <Button loading={accept.busy} disabled={busy} onClick={() => accept.run()}>
+          AcceptCompleted
+        </Button>
+        <Button
+          variant="outline"
+          loading={reject.busy}
+          disabled={busy}
+          onClick={() => (feedback.trim() ? reject.run() : tell('Please enter rejection reason'))}
+        >
+          Reject and resubmit
+        </Button>
+      </div>
+    </Panel>
+  );
+}

@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { apply, unlessDone } from '../../../core/api/queries';
+import { workerReviewAPI } from '../../../core/api/services';
+import { Button } from '../../../core/ui/Button';
+import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
+import { DialogActions, Modal } from '../../../core/ui/Dialog';
+import { FieldLabel, Textarea } from '../../../core/ui/fields';
+import { Stars } from '../../../core/ui/Stars';
+import { useAction } from '../../../core/ui/useAction';
+import type { MarketTask, TaskWorkerInfo, WorkerReview } from '../records';
+import { explain, onTask, ownReviewKey } from '../task';
+import { workerReviewTags } from '../vocabulary';
+import { ratingOf, WorkerLine } from './WorkerLine';
+
+/** Lets the publisher write about the worker. What was entered outlives the dialog until it is sent. */
+export function ReviewWorker({ task }: { task: MarketTask }) {
+  const { id: taskId, workerInfo } = task;
+  const [isOpen, setOpen] = useState(false);
+  const [rating, setRating] = useState(5);
+  const [tags, setTags] = useState<string[]>([]);
+  const [comment, setComment] = useState('');
+  const close = () => setOpen(false);
+
+  const { run, busy } = useAction(
+    async () => {
+      const written = { taskId, rating, comment, tags: tags.length > 0 ? tags : null };
+      const key = ownReviewKey(taskId);
+      const answer = await unlessDone<{ data: { reviewId?: number; rating?: number } | null }, WorkerReview>(
+        workerReviewAPI.create(written),
+        key,
+        Boolean,
+      );
+      if (!answer) return;
+      const { reviewId = 0, rating: kept = rating } = answer.data ?? {};
+      await apply(key, { ...written, id: reviewId, rating: kept, created_at: new Date().toISOString() });
+    },
+    {
+      ...onTask(taskId),
+      success: 'Review submitted!',
+      failure: explain('Failed to submit review'),
+      done: close,
+    },
+  );
+
+  const toggle = (tag: string) =>
+    setTags(tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag]);
+
+  return (
+    <>
+      <Button onClick={() => setOpen(true)}>ReviewsWorker</Button>
+      {isOpen && (
+        <Modal title="ReviewsWorker" closeLabel="Close" lang="en" busy={busy} onClose={close}>
+          <div className="flex flex-col gap-5">
+            {workerInfo && <Figures worker={workerInfo} />}
+            <div className="text-[13px] font-medium text-kv-body">
+              Rating
+              <div className="mt-1 flex items-center gap-3 text-base text-kv-ink">
+                <Stars value={rating} onPick={setRating} /> {rating}
+              </div>
+            </div>
+            <div className="text-[13px] font-medium text-kv-body">
+              Tag( (optional))
+              <ChoiceButtons
+                label="Tag( (optional))"
+                look="chips"
+                options={workerReviewTags}
+                value={tags}
+                onChange={toggle}
+                className="mt-2"
+              />
+            </div>
+            <FieldLabel>
+              ReviewsContent( (optional))
+              <Textarea
+                rows={4}
+                placeholder="Share your reviews and feedback..."
+                value={comment}
+                onChange={(event) => setComment(event.target.value)}
+              />
+            </FieldLabel>
+          </div>
+          <DialogActions>
+            <Button variant="secondary" disabled={busy} onClick={close}>
+              Cancel
+            </Button>
+            <Button loading={busy} disabled={busy} onClick={() => run()}>
+              {busy ? 'Submitting...' : 'Submit Review'}
+            </Button>
+          </DialogActions>
+        </Modal>
+      )}
+    </>
+  );
+}
+
+function Figures({ worker }: { worker: TaskWorkerInfo }) {
+  const figures = [
+    ['Rating', ratingOf(worker)],
+    ['Completed', worker.completedTasks ?? 0],
+    ['Reviews', worker.totalReviews ?? 0],
+  ] as const;
+  return (
+    <div className="rounded-2xl bg-kv-soft p-4">
+      <WorkerLine worker={worker} />
+      <dl className="mt-4 grid grid-cols-3 gap-1 text-center">
+        {figures.map(([label, figure]) => (
+          <div key={label} className="flex flex-col-reverse">
+            <dt className="text-xs text-kv-muted">{label}</dt>
+            <dd className="font-semibold">{figure}</dd>
+          </div>
+        ))}
+      </dl>
+    </div>
+  );
+}

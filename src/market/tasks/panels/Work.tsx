@@ -1,0 +1,152 @@
+import { disputeAPI, taskAPI } from '../../../core/api/services';
+import { Button } from '../../../core/ui/Button';
+import { askFor } from '../../../core/ui/browserDialogs';
+import { Badge } from '../../../core/ui/Card';
+import { Notice } from '../../../core/ui/Notice';
+import { useAction } from '../../../core/ui/useAction';
+import type { MarketTask } from '../records';
+import { explain, onTask, step } from '../task';
+import { DeliverableFiles } from './DeliverableFiles';
+import { DeliverableForm } from './DeliverableForm';
+import { Panel, Written } from './Panel';
+
+/** The worker's side of a task: doing it, waiting, and doing it again. */
+export const Work = ({ task }: { task: MarketTask }) => (
+  <Panel
+    title="Congratulations! Your application has been approved"
+    text="Please complete and submit task soon to avoid deadline. If you have any questions, you can communicate via the message system."
+  >
+    {task.cancellation_info?.type === 'apply_cancellation' ? (
+      <ConfirmCancellation task={task} />
+    ) : (
+      <DeliverableForm
+        task={task}
+        placeholder="Please enter your task deliverable content..."
+        submit="Submit Deliverable"
+      />
+    )}
+  </Panel>
+);
+
+interface Shares {
+  refundAmount?: number;
+  workerAmount?: number;
+  platformAmount?: number;
+}
+
+function ConfirmCancellation({ task }: { task: MarketTask }) {
+  const { run, busy } = useAction(
+    () =>
+      step(
+        task.id,
+        taskAPI.confirmCancellation<Shares | null>(task.id),
+        ({ status }) => status === 'cancelled',
+      ),
+    {
+      ...onTask(task.id),
+      ask: () =>
+        [
+          'OK to confirm cancel this task?',
+          '',
+          'Cancel after: ',
+          '- Publisher gets refund (50% of budget)',
+          '- You get penalty (50% of budget × 90%)',
+          '- Task will be marked cancelled',
+        ].join('\n'),
+      success(answer) {
+        const { data: shares } = answer ?? {};
+        if (!shares) return 'Task cancelled';
+        return [
+          'Task cancelled',
+          '',
+          'Fund allocation: ',
+          `- Publisher gets refund: ${shares.refundAmount} USD`,
+          `- You get penalty: ${shares.workerAmount} USD`,
+          `- Platform service fee: ${shares.platformAmount} USD`,
+        ].join('\n');
+      },
+      failure: explain('ConfirmCancelFailed'),
+    },
+  );
+  return (
+    <Button variant="danger-outline" loading={busy} disabled={busy} onClick={() => run()}>
+      ConfirmCancelTasks(PublisherApplyCancel)
+    </Button>
+  );
+}
+
+export function AwaitingAcceptance({ task }: { task: MarketTask }) {
+  const { content, previewFiles, deliveryFiles } = task.latestDeliverable ?? {};
+  return (
+    <Panel
+      title="WaitingAccept"
+      text="Your task results have been submitted. Please wait for publisher acceptance."
+    >
+      <Written>SubmitContent: {content || 'No text description'}</Written>
+      <DeliverableFiles title={(count) => `📦 Preview Package (${count})`} files={previewFiles} />
+      <DeliverableFiles
+        title={(count) => `📦 Delivery Package (${count}) - Accepted visible after `}
+        files={deliveryFiles}
+      />
+    </Panel>
+  );
+}
+
+export function RejectedWork({ task }: { task: MarketTask }) {
+  const { latestDeliverable, rejectionCount = 0, canDispute, dispute } = task;
+  return (
+    <Panel
+      title="Deliverable rejected"
+      badge={
+        rejectionCount > 0 && (
+          <Badge tone="error" className="whitespace-pre">{`Page ${rejectionCount}  rejections`}</Badge>
+        )
+      }
+    >
+      <Written>
+        <p>RejectReason: {latestDeliverable?.rejectionReason || 'No reason provided'}</p>
+        {latestDeliverable?.reviewComment && <p>Additional feedback: {latestDeliverable.reviewComment}</p>}
+      </Written>
+      {canDispute && !dispute && <CallCustomerService task={task} />}
+      <p className="text-sm text-kv-body">Please modify deliverable based on feedback, then resubmit. </p>
+      <DeliverableForm
+        task={task}
+        placeholder="Please enter modified deliverable content..."
+        submit="Resubmit"
+      />
+    </Panel>
+  );
+}
+
+function CallCustomerService({ task }: { task: MarketTask }) {
+  const { run, busy } = useAction(
+    (reason: string) =>
+      step(
+        task.id,
+        disputeAPI.createDispute({ taskId: task.id, reason }),
+        ({ dispute }) => dispute !== undefined,
+      ),
+    {
+      ...onTask(task.id),
+      success: 'CSIntervene application submitted, CS will process soon',
+      failure: explain('Failed to apply for CS intervention'),
+    },
+  );
+
+  function start() {
+    const why = askFor('Please enter CSIntervene reason:');
+    if (why) void run(why);
+  }
+
+  return (
+    <Notice tone="warning" className="w-full">
+      <p>
+        Your deliverable has been rejected {task.rejectionCount} times. You may apply for customer service
+        intervention.
+      </p>
+      <Button size="sm" variant="outline" loading={busy} disabled={busy} onClick={start} className="mt-3">
+        ApplyCSCSIntervene
+      </Button>
+    </Notice>
+  );
+}

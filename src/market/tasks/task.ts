@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query';
+import { ApiError, reason } from '../../core/api/errors';
+import { unlessDone } from '../../core/api/queries';
+import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
+import { isRecord, recordsIn, withoutNulls } from '../../core/records';
+import { useAuth } from '../../core/session/auth';
+import { userIdOf } from '../../core/session/user';
+import { spoken } from '../../core/ui/browserDialogs';
+import type { MarketTask, WorkerReview } from './records';
+
+type Id = MarketTask['id'];
+
+export const taskKey = (id: Id) => ['task', String(id)];
+
+/** The task may stand in the answer itself, or in its data. */
+function readTask(answer: { task?: unknown; data?: unknown }): MarketTask {
+  const task = answer.task ?? (isRecord(answer.data) ? answer.data.task : undefined);
+  if (!isRecord(task)) throw new Error('TasksNo results');
+  const read = withoutNulls(task) as unknown as MarketTask;
+  return {
+    ...read,
+    assignmentHistory: recordsIn(read.assignmentHistory),
+    deliverables: recordsIn(read.deliverables),
+  };
+}
+
+export const useTask = (id: Id) =>
+  useQuery({ queryKey: taskKey(id), queryFn: async () => readTask(await taskAPI.getTask(id)) });
+
+/** The server knows no such task, unlike one that merely can't be loaded now. */
+export const isMissing = (error: unknown) =>
+  !(error instanceof ApiError) || error.status === 404 || (error.refused && error.message !== '');
+
+/** For `useAction`: the browser asks and tells, and the task is read again. */
+export const onTask = (id: Id) => ({ ...spoken, reloads: [taskKey(id)] });
+
+/** Waits for a step of a task. Where the answer got lost, the task tells whether it was made. */
+export const step = <Answer>(
+  id: Id,
+  request: Promise<Answer>,
+  isMade: (task: MarketTask) => boolean,
+): Promise<Answer | undefined> =>
+  unlessDone<Answer, MarketTask>(request, taskKey(id), (task) => task !== undefined && isMade(task));
+
+/** The server's words, else those of the step. */
+export const explain = (text: string) => (error: unknown) => reason(error, text);
+
+export const favoriteKey = (id: Id) => ['task favorite', String(id)];
+
+/** Whether the signed-in user marked the task. */
+export function useFavorite(id: Id) {
+  const isSignedIn = useAuth().user !== null;
+  return useQuery({
+    queryKey: favoriteKey(id),
+    enabled: isSignedIn,
+    queryFn: async () => {
+      const { data } = await favoriteAPI.checkFavorite<{ isFavorite?: boolean } | null>(id);
+      return data?.isFavorite === true;
+    },
+  });
+}
+
+export const ownReviewKey = (id: Id) => ['own worker review', String(id)];
+
+/** What the signed-in publisher wrote about the worker of a task, or null. */
+export function useOwnReview({ id, assignedTo = '' }: MarketTask) {
+  const viewer = userIdOf(useAuth().user);
+  return useQuery({
+    queryKey: ownReviewKey(id),
+    queryFn: async () => {
+      const page = { page: 1, limit: 50 };
+      const { data } = await workerReviewAPI.getByWorker<{ reviews?: unknown } | null>(assignedTo, page);
+      const isOwn = ({ taskId, reviewerId }: WorkerReview) =>
+        String(taskId) === String(id) && String(reviewerId) === viewer;
+      return recordsIn<WorkerReview>(data?.reviews).find(isOwn) ?? null;
+    },
+  });
+}
