@@ -1,8 +1,13 @@
-import { spoken } from '../../core/ui/browserDialogs';
+import { ask, tell } from '../../core/ui/browserDialogs';
 import { type ActionOptions, useAction } from '../../core/ui/useAction';
 
 /** `useAction` through the browser's own dialogs: they ask the question and tell the failure. */
 export const useAdminAction = <Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
   options: ActionOptions<Args, Result>,
-) => useAction(work, { ...spoken, ...options });
+) =>
+  useAction<Args, Result>(work, {
+    confirm: ask,
+    report: (text: string, ..._: Args) => tell(text),
+    ...options,
+  });
