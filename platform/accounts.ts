@@ -112,6 +112,7 @@ export const accounts: Feature = (api, platform) => {
     if (!code || codes.get(me.id) !== code)
       refuse(400, zh ? '验证码不正确。' : "This code isn't right. Check the latest mail.");
     codes.delete(me.id);
+    if (!me.emailVerified) platform.standings.add(me, ['Email verified', '邮箱验证'], 10, 10);
     me.emailVerified = true;
     return done(c, null, { message: zh ? '邮箱已验证。' : 'Your email is verified.' });
   });

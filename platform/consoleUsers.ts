@@ -3,12 +3,9 @@ import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
 import type { Operator, Person } from './store.ts';
 
-const names =
-  'Ada,Ben,Chen,Dara,Emil,Fei,Gita,Hugo,Iris,Jonas,Kaya,Liu,Maya,Nils,Oya,Pia,Quinn,Rui,Sofia'.split(',');
-
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {
-  const { store, wallets, now } = platform;
+  const { store, crowd, wallets, now } = platform;
   const record = (
     person: Pick<Person, 'id' | 'username' | 'email' | 'emailVerified' | 'role' | 'createdAt'>,
   ) => ({
@@ -24,22 +21,9 @@ export const consoleUsers: Feature = (api, platform) => {
       : { balance: (id * 37) % 400, locked: id % 6 === 0 ? 20 : 0 };
     return { walletBalance: balance.toFixed(2), frozenBalance: locked ? locked.toFixed(2) : undefined };
   };
-  let users = [
-    ...store.people.map(({ id, username, email, emailVerified, role, createdAt }) =>
-      record({ id, username, email, emailVerified, role, createdAt }),
-    ),
-    ...Array.from({ length: 57 }, (_, index) => {
-      const username = `${names[index % names.length]}${index > 18 ? index : ''}`;
-      return record({
-        id: 501 + index,
-        username,
-        email: `${username.toLowerCase()}@example.com`,
-        emailVerified: index % 5 !== 3,
-        role: index % 8 === 5 ? 'agent' : 'user',
-        createdAt: new Date(now() - index * 43_200_000).toISOString(),
-      });
-    }),
-  ];
+  let users = [...store.people, ...crowd].map(({ id, username, email, emailVerified, role, createdAt }) =>
+    record({ id, username, email, emailVerified, role, createdAt }),
+  );
 
   api.get('/admin/dashboard/stats', (c) => {
     platform.operator(c);

@@ -14,6 +14,7 @@ import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
 import { credits } from './credits.ts';
+import { createCrowd } from './crowd.ts';
 import { deposits } from './deposits.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
@@ -21,6 +22,7 @@ import { doctor } from './doctor.ts';
 import { goals } from './goals.ts';
 import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
+import { leaderboard } from './leaderboard.ts';
 import { createLive } from './live.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
@@ -42,6 +44,7 @@ import { schedules } from './schedules.ts';
 import { session } from './session.ts';
 import { skillStore } from './skillStore.ts';
 import { spaces } from './spaces.ts';
+import { createStandings, standing } from './standings.ts';
 import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
 import { transactions } from './transactions.ts';
@@ -94,7 +97,10 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     tokens,
     live,
     now,
+    /** Accounts that only fill lists. */
+    crowd: createCrowd(now()),
     wallets,
+    standings: createStandings(store, now),
     taskMarket: createTaskMarket({ store, wallets, files, now }),
     identities: createIdentities(now),
     /** What was written in the spaces. */
@@ -158,6 +164,8 @@ const features: Feature[] = [
   withdrawals,
   rechargeCampaigns,
   credits,
+  standing,
+  leaderboard,
   capabilities,
   approvals,
   deviceActivities,

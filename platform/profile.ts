@@ -38,18 +38,13 @@ const editable = [
   'socialLinks',
 ] as const;
 
-const achievements = [
-  { id: 1, icon: '🌟', name: 'First steps', description: 'Completed the profile' },
-  { id: 2, icon: '🤝', name: 'Good company', description: 'Invited a friend' },
-  { id: 3, icon: '🔥', name: 'On a roll', description: 'Active for seven days in a row' },
-];
-
 /** Profiles, their figures, who follows whom, direct messages, identity verification and signed-in devices. */
 export const profile: Feature = (api, platform) => {
   const { people } = platform.store;
   for (const person of people) Object.assign(person, details[person.username]);
   const personOf = (id: unknown) =>
-    people.find((person) => person.id === Number(id)) ?? refuse(404, 'User not found.');
+    [...people, ...platform.crowd].find((person) => person.id === Number(id)) ??
+    refuse(404, 'User not found.');
 
   api.get('/auth/profile/:id', (c) => {
     platform.me(c);
@@ -78,24 +73,14 @@ export const profile: Feature = (api, platform) => {
 
   const follows = new Set(['2>1', '3>1', '1>2']);
 
-  const statsOf = ({ id, levelId }: Person) => ({
-    followers: [...follows].filter((pair) => pair.endsWith(`>${id}`)).length,
-    following: [...follows].filter((pair) => pair.startsWith(`${id}>`)).length,
-    completedTasks: id * 3,
-    publishedTasks: id * 2,
-    publishedSkills: id,
-    totalLikes: id * 7,
-    totalPoints: id === 1 ? 128.5 : 0,
-    experience: levelId * 120,
-    levelId,
-    levelInfo: {
-      icon: ['🌱', '🌿', '🌳'][levelId - 1],
-      name: ['Newbie', 'Regular', 'Expert'][levelId - 1],
-      nextLevel: { requiredExp: levelId * 200 },
-    },
-    creditScore: id === 1 ? 720 : 500,
-    creditLevelInfo: { color: id === 1 ? '#30d158' : '#ff9f0a' },
-    achievements: id === 1 ? achievements : [],
+  const statsOf = (person: Person) => ({
+    followers: [...follows].filter((pair) => pair.endsWith(`>${person.id}`)).length,
+    following: [...follows].filter((pair) => pair.startsWith(`${person.id}>`)).length,
+    publishedTasks: person.id * 2,
+    publishedSkills: person.id,
+    totalLikes: person.id * 7,
+    totalPoints: person.id === 1 ? 128.5 : 0,
+    ...platform.standings.statsOf(person),
   });
 
   api.get('/stats/user', (c) => done(c, { stats: statsOf(platform.me(c)) }));

@@ -23,10 +23,12 @@ function start() {
 /** Every address of the user's side that has a screen. One line each, which the formatter sorts. */
 export const userScreens: Screens = {
   '/': start(),
+  '/achievements': signedIn(() => import('../wallet/standing/Achievements'), 'Achievements'),
   '/agent-teams': redirect('/my-weni?mode=plugin'),
   '/app-auth': <RequireAuth comeBack>{appAuth}</RequireAuth>,
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/credit-management': signedIn(() => import('../wallet/credits/CreditManagement'), 'CreditManagement'),
+  '/credit-score': signedIn(() => import('../wallet/standing/CreditScore'), 'CreditScore'),
   '/dashboard': dashboard,
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,
@@ -40,6 +42,7 @@ export const userScreens: Screens = {
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,
   '/team-chat/join/:code': <RequireAuth comeBack>{joinTeam}</RequireAuth>,
   '/transactions': signedIn(() => import('../wallet/transactions/Transactions'), 'Transactions'),
+  '/user-level': signedIn(() => import('../wallet/standing/UserLevel'), 'UserLevel'),
   '/user/:userId': profile,
   '/verify-email': signedIn(() => import('../accounts/VerifyEmail'), 'VerifyEmail'),
   '/wallet': signedIn(() => import('../wallet/Wallet'), 'WalletPage'),

@@ -7,8 +7,8 @@ import { Badge, Card } from '../core/ui/Card';
 import { ChoiceButtons } from '../core/ui/ChoiceButtons';
 import { FieldLabel, Input } from '../core/ui/fields';
 import { LoadFailure } from '../core/ui/LoadFailure';
+import { LoadingPage } from '../core/ui/LoadingPage';
 import { PageMain } from '../core/ui/PageMain';
-import { LoadingSpinner } from '../core/ui/Spinner';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
 import { ChannelButtons } from './ChannelButtons';
@@ -50,13 +50,7 @@ export function RechargeCampaign() {
     void run();
   }
 
-  if (!isFetched) {
-    return (
-      <PageMain role="status" aria-label="Loading" className="flex justify-center py-24">
-        <LoadingSpinner />
-      </PageMain>
-    );
-  }
+  if (!isFetched) return <LoadingPage language="en" />;
   return (
     <PageMain lang="en" className="flex max-w-2xl flex-col gap-5">
       <header>

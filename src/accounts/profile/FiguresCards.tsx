@@ -1,7 +1,8 @@
 import { useText } from '../../core/session/language';
+import { CreditRing } from '../../wallet/standing/CreditRing';
 import type { UserStats } from '../people/userStats';
 import { Section } from './Section';
-import { creditOf, statisticsRows } from './statistics';
+import { statisticsRows } from './statistics';
 
 export function StatisticsCard({ stats, own }: { stats: UserStats; own: boolean }) {
   const t = useText();
@@ -41,6 +42,7 @@ export function AchievementsCard({ achievements = [] }: Pick<UserStats, 'achieve
 export function ReputationCard({ stats }: { stats: UserStats }) {
   const t = useText();
   const { levelInfo } = stats;
+  const creditColor = stats.creditLevelInfo?.color || '#30d158';
   const tile = 'flex flex-col items-center justify-center rounded-2xl bg-kv-soft px-4 py-6 text-center';
   return (
     <Section title={t('Reputation', '信誉')}>
@@ -58,37 +60,11 @@ export function ReputationCard({ stats }: { stats: UserStats }) {
           </p>
         </div>
         <div className={tile}>
-          <CreditRing stats={stats} />
+          <div className="rounded-full border-2 bg-white" style={{ borderColor: creditColor }}>
+            <CreditRing creditScore={stats.creditScore} color={creditColor} />
+          </div>
         </div>
       </div>
     </Section>
-  );
-}
-
-/** Filled clockwise from the top, in the colour that the platform gives the level. */
-function CreditRing({ stats }: { stats: UserStats }) {
-  const t = useText();
-  const { score, share } = creditOf(stats);
-  const color = stats.creditLevelInfo?.color || '#30d158';
-  return (
-    <div className="relative size-32 rounded-full border-2 bg-white" style={{ borderColor: color }}>
-      <svg viewBox="0 0 100 100" aria-hidden="true" className="size-full -rotate-90">
-        <circle cx="50" cy="50" r="43" fill="none" stroke="#e6e8ef" strokeWidth="10" />
-        <circle
-          cx="50"
-          cy="50"
-          r="43"
-          fill="none"
-          stroke={color}
-          strokeWidth="10"
-          pathLength="100"
-          strokeDasharray={`${share * 100} 100`}
-        />
-      </svg>
-      <p className="absolute inset-0 flex flex-col items-center justify-center">
-        <span className="text-2xl font-semibold tabular-nums">{score}</span>
-        <span className="text-xs text-kv-muted">{t('Credit score', '信用分')}</span>
-      </p>
-    </div>
   );
 }

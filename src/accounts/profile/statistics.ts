@@ -18,13 +18,3 @@ export function statisticsRows(stats: UserStats, own: boolean, t: Text, flags: F
   ];
   return rows.filter(([shown]) => shown).map(([, label, value]) => ({ label, value: value ?? 0 }));
 }
-
-const lowestScore = 300;
-const highestScore = 850;
-
-/** The credit score and how much of its ring it fills, 0 to 1. */
-export function creditOf({ creditScore }: UserStats) {
-  const score = creditScore || 500;
-  const share = (score - lowestScore) / (highestScore - lowestScore);
-  return { score, share: Math.min(1, Math.max(0, share)) };
-}

@@ -76,6 +76,8 @@ interface ModalProps {
   /** The heading, which names the dialog; a dialog without a heading has a `label`. */
   title?: ReactNode;
   label?: string;
+  /** The id of a heading that stands further down. */
+  labelledBy?: string;
   /** For a dialog that doesn't speak the page's language. */
   lang?: string;
   /** Puts a cross with this name into the corner. */
@@ -95,6 +97,7 @@ interface ModalProps {
 export function Modal({
   title,
   label,
+  labelledBy,
   lang,
   closeLabel,
   size,
@@ -116,7 +119,7 @@ export function Modal({
         lang={lang}
         aria-modal="true"
         aria-label={label}
-        aria-labelledby={title ? titleId : undefined}
+        aria-labelledby={title ? titleId : labelledBy}
         tabIndex={-1}
         size={size}
         className={className}

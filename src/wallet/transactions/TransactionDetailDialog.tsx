@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { useAuth } from '../../core/session/auth';
 import { useLanguage, useText } from '../../core/session/language';
 import { userIdOf } from '../../core/session/user';
@@ -8,6 +7,7 @@ import { Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
 import { labelOf } from '../../core/ui/labels';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { ValueRow } from '../ValueRow';
 import {
   detailStatuses,
   isGain,
@@ -57,12 +57,12 @@ export function TransactionDetailDialog({ record, names, onClose }: TransactionD
         <Badge tone={type.tone}>{t(...type.text)}</Badge>
       </div>
       <dl className="divide-y divide-kv-hair border-y border-kv-hair text-sm">
-        <Row label={t('Category', '分类')}>{t(...transactionCategory(record))}</Row>
-        <Row label={t(...reference.label)}>{t(...reference.value)}</Row>
-        <Row label={t('Status', '状态')}>{status && t(...status.text)}</Row>
-        <Row label={t('Time', '时间')}>{formatDateTime(record.createdAt, language)}</Row>
-        {payer && <Row label={t('Payer', '付款方')}>{payer}</Row>}
-        {payee && <Row label={t('Recipient', '收款方')}>{payee}</Row>}
+        <ValueRow label={t('Category', '分类')}>{t(...transactionCategory(record))}</ValueRow>
+        <ValueRow label={t(...reference.label)}>{t(...reference.value)}</ValueRow>
+        <ValueRow label={t('Status', '状态')}>{status && t(...status.text)}</ValueRow>
+        <ValueRow label={t('Time', '时间')}>{formatDateTime(record.createdAt, language)}</ValueRow>
+        {payer && <ValueRow label={t('Payer', '付款方')}>{payer}</ValueRow>}
+        {payee && <ValueRow label={t('Recipient', '收款方')}>{payee}</ValueRow>}
         <div className="py-3">
           <dt className="text-kv-muted">{t('Description', '描述')}</dt>
           <dd className="mt-1 wrap-anywhere">{record.description}</dd>
@@ -71,9 +71,9 @@ export function TransactionDetailDialog({ record, names, onClose }: TransactionD
       {details.length > 0 && (
         <dl className="mt-4 rounded-2xl bg-kv-soft px-4 py-1.5 text-sm">
           {details.map(({ label, value, tone }) => (
-            <Row key={label[0]} label={t(...label)} tone={tone}>
+            <ValueRow key={label[0]} label={t(...label)} tone={tone}>
               {value}
-            </Row>
+            </ValueRow>
           ))}
         </dl>
       )}
@@ -81,18 +81,5 @@ export function TransactionDetailDialog({ record, names, onClose }: TransactionD
         {t('Close', '关闭')}
       </Button>
     </Modal>
-  );
-}
-
-const tones = { ok: 'text-kv-ok', error: 'text-kv-err' };
-
-function Row({ label, tone, children }: { label: string; tone?: keyof typeof tones; children: ReactNode }) {
-  return (
-    <div className="flex justify-between gap-6 py-3">
-      <dt className="shrink-0 text-kv-muted">{label}</dt>
-      <dd className={mergeClasses('text-right font-medium wrap-anywhere', tone && tones[tone])}>
-        {children}
-      </dd>
-    </div>
   );
 }

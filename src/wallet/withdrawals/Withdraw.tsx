@@ -4,9 +4,9 @@ import { useAuth } from '../../core/session/auth';
 import { type TextPair, useText } from '../../core/session/language';
 import { Card } from '../../core/ui/Card';
 import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingPage } from '../../core/ui/LoadingPage';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { PageMain } from '../../core/ui/PageMain';
-import { LoadingSpinner } from '../../core/ui/Spinner';
 import { balanceKey, useWalletBalance, type WalletBalance } from '../balance';
 import { formatAmount } from '../money';
 import { WithdrawalHistory } from './WithdrawalHistory';
@@ -23,13 +23,7 @@ export function Withdraw() {
   const accounts = useWithdrawalAccounts();
   const history = useWithdrawals();
   const loads = [balance, accounts, history];
-  if (!loads.every(({ isFetched }) => isFetched)) {
-    return (
-      <PageMain role="status" aria-label={t('Loading…', '正在加载…')} className="flex justify-center py-24">
-        <LoadingSpinner />
-      </PageMain>
-    );
-  }
+  if (!loads.every(({ isFetched }) => isFetched)) return <LoadingPage />;
   return (
     <PageMain className="flex max-w-4xl flex-col gap-5">
       <header>
