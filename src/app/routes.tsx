@@ -31,6 +31,7 @@ export const userScreens: Screens = {
   '/credit-score': signedIn(() => import('../wallet/standing/CreditScore'), 'CreditScore'),
   '/dashboard': dashboard,
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
+  '/leaderboard': screen(() => import('../wallet/leaderboard/Leaderboard'), 'Leaderboard'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,
   '/my-ezu': dashboard,
   '/my-weni': dashboard,
