@@ -34,6 +34,7 @@ import { documents } from './memory/documents.ts';
 import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
 import { memoryPlans } from './memory/plans.ts';
+import { messages } from './messages.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
@@ -139,6 +140,7 @@ export type Feature = (api: Hono, platform: PlatformContext) => void;
 const features: Feature[] = [
   session,
   profile,
+  messages,
   chat,
   channels,
   personas,

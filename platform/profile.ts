@@ -38,7 +38,7 @@ const editable = [
   'socialLinks',
 ] as const;
 
-/** Profiles, their figures, who follows whom, direct messages, identity verification and signed-in devices. */
+/** Profiles, their figures, who follows whom, identity verification and signed-in devices. */
 export const profile: Feature = (api, platform) => {
   const { people } = platform.store;
   for (const person of people) Object.assign(person, details[person.username]);
@@ -97,31 +97,6 @@ export const profile: Feature = (api, platform) => {
   api.delete('/follow/unfollow/:id', (c) => {
     follows.delete(`${platform.me(c).id}>${c.req.param('id')}`);
     return done(c);
-  });
-
-  const threads: { id: number; members: string; messages: { from: number; content: string }[] }[] = [];
-
-  api.post('/messages/thread', async (c) => {
-    const me = platform.me(c);
-    const other = personOf((await bodyOf(c)).userId2);
-    const members = [me.id, other.id].sort().join();
-    let thread = threads.find((one) => one.members === members);
-    if (!thread) {
-      thread = { id: threads.length + 1, members, messages: [] };
-      threads.push(thread);
-    }
-    return done(c, { id: thread.id });
-  });
-
-  api.post('/messages/send', async (c) => {
-    const me = platform.me(c);
-    const { threadId, content = '' } = await bodyOf<{ threadId: number; content: string }>(c);
-    const thread = threads.find(
-      ({ id, members }) => id === threadId && members.split(',').includes(String(me.id)),
-    );
-    if (!thread) refuse(404, 'Conversation not found.');
-    thread.messages.push({ from: me.id, content });
-    return done(c, { id: thread.messages.length });
   });
 
   api.get('/kyc/status', (c) => done(c, platform.identities.statusOf(platform.me(c).id)));

@@ -33,6 +33,8 @@ export const userScreens: Screens = {
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
   '/leaderboard': screen(() => import('../wallet/leaderboard/Leaderboard'), 'Leaderboard'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,
+  '/messages': signedIn(() => import('../messages/MessageThreads'), 'MessageThreads'),
+  '/messages/:threadId': signedIn(() => import('../messages/MessageDetail'), 'MessageDetail'),
   '/my-ezu': dashboard,
   '/my-weni': dashboard,
   '/profile': profile,

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { Link, useLocation } from 'react-router';
 import { featureGateFor } from '../../core/features';
+import { CountBadge } from '../../core/ui/CountBadge';
 import { useHasScreen } from '../../core/ui/screens';
 import { frameKey, useAdminPermissions } from '../kit/account';
 import { adminClient } from '../kit/adminClient';
@@ -36,11 +37,7 @@ export function Sidebar({ onNavigate }: { onNavigate?: () => void }) {
             {icon}
           </span>
           {label}
-          {badgeKey && waiting > 0 && (
-            <span className="ml-auto rounded-full bg-kv-err px-2 text-xs leading-5 font-medium text-white">
-              {waiting > 99 ? '99+' : waiting}
-            </span>
-          )}
+          {badgeKey && <CountBadge count={waiting} className="ml-auto" />}
         </Link>
       ))}
     </nav>

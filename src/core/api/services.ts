@@ -1,3 +1,4 @@
+import type { RequestOptions } from './client';
 import { apiClient, http } from './clients';
 import { path } from './path';
 
@@ -235,13 +236,46 @@ export const disputeAPI = {
 };
 
 export const messageAPI = {
-  createThread: <T>(userId2: Id, taskId?: Id) => apiClient.post<T>('/messages/thread', { userId2, taskId }),
-  sendMessage: <T>(threadId: Id, content: string, images?: string[], files?: string[]) =>
-    apiClient.post<T>('/messages/send', { threadId, content, images, files }),
-  getThreads: list('/messages/threads'),
-  getMessages: <T>(threadId: Id, params?: object) =>
-    apiClient.get<T>(path`/messages/threads/${threadId}`, { params }),
-  markAsRead: <T>(threadId: Id) => apiClient.post<T>(path`/messages/threads/${threadId}/read`),
+  /** The conversation with somebody, about a task or personal; there is one afterwards in any case. */
+  createThread: <T>(userId2: Id, taskId: Id | null = null, type = 'social') =>
+    http.post<T>('/messages/thread', { userId2, taskId, type }),
+  getThreads: <T>(type?: string) => http.get<T>('/messages/threads', { params: { type } }),
+  getThreadMessages: <T>(threadId: Id, limit = 50, before?: Id) =>
+    http.get<T, { thread?: unknown }>(path`/messages/thread/${threadId}`, { params: { limit, before } }),
+  sendMessage: <T>(
+    threadId: Id,
+    content: string,
+    images: string[] = [],
+    files: object[] = [],
+    replyToId: Id | null = null,
+  ) => http.post<T>('/messages/send', { threadId, content, images, files, replyToId }),
+  markAsRead: <T>(messageId: Id) => http.put<T>(path`/messages/${messageId}/read`),
+  markThreadAsRead: <T>(threadId: Id) => http.put<T>(path`/messages/thread/${threadId}/read-all`),
+  markAllThreadsAsRead: <T>() => http.put<T>('/messages/threads/read-all'),
+  deleteMessage: <T>(messageId: Id) => http.delete<T>(path`/messages/${messageId}`),
+  getUnreadCount: () => http.get<{ count?: number } | null>('/messages/unread-count'),
+};
+
+export const blockAPI = {
+  blockUser: <T>(userId: Id, reason = '') => http.post<T>(path`/social/blocks/${userId}/block`, { reason }),
+  unblockUser: <T>(userId: Id) => http.delete<T>(path`/social/blocks/${userId}/block`),
+  checkBlocked: (userId: Id, options?: RequestOptions) =>
+    http.get<{ iBlocked?: boolean } | null>(path`/social/blocks/${userId}/block`, options),
+  getBlockedUsers: <T>() => http.get<T>('/social/blocks/blocks'),
+};
+
+export interface Report {
+  reportedId: Id;
+  type: string;
+  targetId: Id;
+  reason: string;
+  description?: string;
+}
+
+export const reportAPI = {
+  submitReport: <T>({ description = '', ...report }: Report) =>
+    http.post<T>('/social/reports', { ...report, description }),
+  getMyReports: <T>() => http.get<T>('/social/reports/my'),
 };
 
 export const followAPI = {

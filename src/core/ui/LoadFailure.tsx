@@ -7,12 +7,14 @@ import { holdFocus } from './useHeldFocus';
 interface LoadFailureProps {
   /** That of the text, where it isn't the user's own. */
   language?: Language;
+  /** What the button says, where it isn't "Retry". */
+  retryLabel?: string;
   onRetry: () => unknown;
   children: ReactNode;
 }
 
 /** Stands where records would be that couldn't be loaded, so that nobody takes it for an empty list. */
-export function LoadFailure({ language, onRetry, children }: LoadFailureProps) {
+export function LoadFailure({ language, retryLabel, onRetry, children }: LoadFailureProps) {
   const t = useText(language);
 
   /** The button goes at once, and the focus waits for what comes in its place. */
@@ -27,7 +29,7 @@ export function LoadFailure({ language, onRetry, children }: LoadFailureProps) {
     <Notice>
       <p>{children}</p>
       <Button variant="outline" size="sm" className="mt-3" onClick={retry}>
-        {t('Retry', '重试')}
+        {retryLabel ?? t('Retry', '重试')}
       </Button>
     </Notice>
   );

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { reason } from '../core/api/errors';
+import { Button } from '../core/ui/Button';
+import { DialogActions, Modal } from '../core/ui/Dialog';
+import { Textarea } from '../core/ui/fields';
+import { notify } from '../core/ui/toasts';
+import { useAction } from '../core/ui/useAction';
+import { blockUser } from './blocking';
+import { allThreadsKey, type Participant } from './threads';
+
+interface PersonDialogProps {
+  user: Participant;
+  onClose: () => void;
+}
+
+export function BlockDialog({ user, onClose }: PersonDialogProps) {
+  const [why, setWhy] = useState('');
+  const block = useAction(() => blockUser(user.id, why), {
+    failure: (error) => reason(error, 'Block failed'),
+    report: notify,
+    reloads: [allThreadsKey],
+    done() {
+      notify('Block successful');
+      onClose();
+    },
+  });
+  return (
+    <Modal lang="en" size="sm" title="Block User" dismiss="escape" busy={block.busy} onClose={onClose}>
+      <p className="wrap-anywhere text-kv-body">
+        OK to block <strong className="text-kv-ink">{user.username}</strong>? After blocking, this user cannot
+        send you messages.
+      </p>
+      <Textarea
+        rows={3}
+        placeholder="Enter block reason (optional)"
+        aria-label="Enter block reason (optional)"
+        value={why}
+        onChange={({ target }) => setWhy(target.value)}
+        className="mt-4 block"
+      />
+      <DialogActions>
+        <Button variant="secondary" disabled={block.busy} onClick={onClose}>
+          Cancel
+        </Button>
+        <Button variant="danger" loading={block.busy} disabled={block.busy} onClick={block.run}>
+          Confirm Block
+        </Button>
+      </DialogActions>
+    </Modal>
+  );
+}

@@ -1,0 +1,76 @@
+import { SendHorizontal, TriangleAlert, X } from 'lucide-react';
+import type { RefObject } from 'react';
+import { Button, IconButton } from '../core/ui/Button';
+import { isSendKey } from '../core/ui/inputMethod';
+import { excerpt } from './messageRules';
+import type { DirectMessage } from './threads';
+
+interface ComposerProps {
+  box: RefObject<HTMLTextAreaElement | null>;
+  text: string;
+  onType: (text: string) => void;
+  replyTo: DirectMessage | undefined;
+  onCancelReply: () => void;
+  /** Why the other one gets no messages. */
+  blocked: string;
+  busy: boolean;
+  onSend: () => void;
+}
+
+/** Where a message is written, below what it answers. */
+export function Composer(props: ComposerProps) {
+  const { box, text, onType, replyTo, onCancelReply, blocked, busy, onSend } = props;
+  const isEmpty = text.trim() === '';
+  const placeholder = 'Type a message... (Shift+Enter for new line)';
+  return (
+    <div className="shrink-0 border-t border-kv-line">
+      {replyTo && (
+        <div className="flex items-center gap-2 bg-kv-soft py-1 pr-2 pl-4 text-sm text-kv-body">
+          <p className="min-w-0 flex-1 truncate">Reply: {excerpt(replyTo.content, 40)}</p>
+          <IconButton label="Close" size={36} onClick={onCancelReply}>
+            <X aria-hidden="true" className="size-4" />
+          </IconButton>
+        </div>
+      )}
+      {blocked && (
+        <p role="alert" className="flex items-start gap-2.5 bg-kv-err-bg px-4 py-3 text-sm text-kv-err">
+          <TriangleAlert aria-hidden="true" className="mt-px size-[18px] shrink-0" />
+          <span className="min-w-0 wrap-anywhere">{blocked}</span>
+        </p>
+      )}
+      <form
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (!isEmpty) onSend();
+        }}
+        className="flex items-end gap-2.5 p-3 sm:p-4"
+      >
+        {/* The copy of the text behind the box gives it its height. */}
+        <div
+          data-text={text.slice(0, 2000)}
+          className="grid max-h-30 min-h-11 flex-1 grid-rows-[minmax(0,1fr)] overflow-hidden rounded-[14px] border border-kv-line text-[15px] leading-6 focus-within:border-kv-ink after:invisible after:col-start-1 after:row-start-1 after:px-3.5 after:py-2 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_'] pointer-coarse:text-base"
+        >
+          <textarea
+            ref={box}
+            rows={1}
+            value={text}
+            disabled={busy}
+            placeholder={placeholder}
+            aria-label={placeholder}
+            onChange={({ target }) => onType(target.value)}
+            onKeyDown={(event) => {
+              if (!isSendKey(event)) return;
+              event.preventDefault();
+              event.currentTarget.form?.requestSubmit();
+            }}
+            className="col-start-1 row-start-1 size-full min-h-0 resize-none bg-transparent px-3.5 py-2 wrap-anywhere [unicode-bidi:plaintext] outline-none placeholder:truncate placeholder:text-kv-faint disabled:cursor-not-allowed disabled:text-kv-muted"
+          />
+        </div>
+        <Button type="submit" loading={busy} disabled={busy || isEmpty}>
+          {!busy && <SendHorizontal aria-hidden="true" className="size-[18px]" />}
+          Send
+        </Button>
+      </form>
+    </div>
+  );
+}

@@ -1,0 +1,77 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { expect, test } from 'vitest';
+import { platform, server, signInAs } from '../testing/platform';
+import { show } from '../testing/show';
+import { MessageDetail } from './MessageDetail';
+
+function open(threadId: number) {
+  signInAs('Mira');
+  return show(<MessageDetail />, { at: `/messages/${threadId}`, route: '/messages/:threadId' });
+}
+
+const box = () => screen.getByRole<HTMLTextAreaElement>('textbox');
+const message = async (text: string) =>
+  within((await screen.findByText(text)).closest('article') as HTMLElement);
+
+test('an answer is sent with what it answers, and an own message can be deleted', async () => {
+  const { user } = open(22);
+  await user.click((await message('Yes! I bring honey.')).getByRole('button', { name: 'Delete' }));
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  await user.click(
+    (await message('Then I bring tea. The bus leaves at 7:40 from the north gate.')).getByRole('button'),
+  );
+  expect(document.activeElement).toBe(box());
+  await user.keyboard('  I will be{Shift>}{Enter}{/Shift}there  {Enter}');
+  const sent = await message('I will be there');
+  sent.getByText('Reply to');
+  sent.getByText('Then I bring tea. The bus leaves at 7:40 from the');
+  expect(box().value).toBe('');
+  await waitFor(() => expect(document.activeElement).toBe(box()));
+
+  await user.click(sent.getByRole('button', { name: 'Delete' }));
+  await user.click(screen.getByRole('button', { name: 'OK' }));
+  await waitFor(() => expect(screen.queryByText('I will be there')).toBeNull());
+  await message('Yes! I bring honey.');
+});
+
+test('a message to somebody who is blocked stays in the text box, and the banner says why', async () => {
+  const { user } = open(24);
+  await message('Grow your lamp business TEN TIMES with one simple trick!');
+  await user.type(box(), 'No{Enter}');
+  await screen.findByText('You have blocked this user (to chat, please unblock first)');
+  screen.getByText('You have blocked this user.');
+  expect(box().value).toBe('No');
+});
+
+test('a message whose answer got lost has been sent if the conversation shows it', async () => {
+  const { user } = open(23);
+  await message('Which lamp fairs are there in autumn?');
+  server.use(
+    http.post('*/api/messages/send', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await user.type(box(), 'Thanks{Enter}');
+  await message('Thanks');
+  await waitFor(() => expect(box().value).toBe(''));
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('odd records are shown as far as they go, and no link leads to a script', async () => {
+  const messages = [
+    null,
+    {
+      id: 1,
+      senderId: 3,
+      type: 'file',
+      files: [{ url: 'javascript:alert(1)' }, { url: '/uploads/a.pdf', name: 'a' }],
+    },
+    { id: 2, senderId: 1, content: null, images: null, type: 'image' },
+  ];
+  server.use(http.get('*/api/messages/thread/9', () => HttpResponse.json({ success: true, data: messages })));
+  open(9);
+  await screen.findByText('📎 File');
+  expect(screen.getAllByRole('link').map((link) => link.getAttribute('href'))).toEqual(['/uploads/a.pdf']);
+});

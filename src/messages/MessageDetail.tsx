@@ -1,0 +1,167 @@
+import { useQuery } from '@tanstack/react-query';
+import { Fragment, useEffect, useRef, useState } from 'react';
+import { useParams } from 'react-router';
+import { reason, wasRefused } from '../core/api/errors';
+import { reload } from '../core/api/queries';
+import { messageAPI } from '../core/api/services';
+import { useSession } from '../core/session/session';
+import { userIdOf } from '../core/session/user';
+import { EmptyState } from '../core/ui/EmptyState';
+import { LoadFailure } from '../core/ui/LoadFailure';
+import { Notice } from '../core/ui/Notice';
+import { PageMain } from '../core/ui/PageMain';
+import { ScrollArea } from '../core/ui/ScrollArea';
+import { LoadingSpinner } from '../core/ui/Spinner';
+import { useAction } from '../core/ui/useAction';
+import { Composer } from './Composer';
+import { sendMessage } from './conversation';
+import { MessageItem } from './MessageItem';
+import { blockNotice, dayLabel } from './messageRules';
+import { conversationQuery, type DirectMessage, otherParty } from './threads';
+
+/** The conversation that the address names. */
+export function MessageDetail() {
+  const { threadId = '' } = useParams();
+  return <OpenConversation key={threadId} threadId={threadId} />;
+}
+
+/** One conversation with its text box. It speaks English only and writes its dates in Chinese. */
+function OpenConversation({ threadId }: { threadId: string }) {
+  const ownId = useSession(({ user }) => userIdOf(user));
+  const box = useRef<HTMLTextAreaElement>(null);
+  const [text, setText] = useState('');
+  const [replyTo, setReplyTo] = useState<DirectMessage>();
+  const [problem, setProblem] = useState('');
+  const [blocked, setBlocked] = useState('');
+
+  useEffect(() => {
+    messageAPI.markThreadAsRead(threadId).catch(() => {});
+  }, [threadId]);
+
+  const send = useAction(
+    (content: string) => {
+      setBlocked('');
+      return sendMessage(threadId, content, ownId, replyTo?.id);
+    },
+    {
+      failure: (error) => reason(error, 'Send MessageFailed'),
+      report(refusal) {
+        setProblem(refusal);
+        setBlocked(blockNotice(refusal));
+      },
+      done() {
+        setText('');
+        setReplyTo(undefined);
+      },
+    },
+  );
+
+  function reply(message: DirectMessage) {
+    setReplyTo(message);
+    box.current?.focus();
+  }
+
+  return (
+    <PageMain lang="en" className="max-w-4xl px-0 py-0 sm:px-6 sm:py-6">
+      {/* As high as the site's header leaves room. */}
+      <section
+        aria-label="Conversation"
+        className="flex h-[calc(100dvh-101px)] sm:h-[calc(100dvh-109px)] min-h-96 flex-col overflow-hidden border-kv-line bg-white sm:rounded-3xl sm:border"
+      >
+        <MessageArea
+          threadId={threadId}
+          ownId={ownId}
+          problem={problem}
+          onReload={() => setProblem('')}
+          onReply={reply}
+        />
+        <Composer
+          box={box}
+          text={text}
+          onType={setText}
+          replyTo={replyTo}
+          onCancelReply={() => setReplyTo(undefined)}
+          blocked={blocked}
+          busy={send.busy}
+          onSend={() => void send.run(text.trim())}
+        />
+      </section>
+    </PageMain>
+  );
+}
+
+interface MessageAreaProps {
+  threadId: string;
+  ownId: string;
+  /** Why the last message could not be sent. */
+  problem: string;
+  onReload: () => void;
+  onReply: (message: DirectMessage) => void;
+}
+
+function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAreaProps) {
+  const query = conversationQuery(threadId);
+  const { data, error, isFetching } = useQuery(query);
+  const messages = data?.messages;
+  const other = data?.thread && otherParty(data.thread, ownId);
+  const area = useRef<HTMLDivElement>(null);
+
+  // The area begins at its end and stays there by itself; whoever has scrolled away comes back to what is new.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another list is the reason
+  useEffect(() => {
+    if (area.current) area.current.scrollTop = 0;
+  }, [messages]);
+
+  if (!data && isFetching) {
+    return (
+      <div role="status" aria-label="Loading" className="flex flex-1 items-center justify-center">
+        <LoadingSpinner />
+      </div>
+    );
+  }
+  const failure = 'Failed to get messages';
+  const now = Date.now();
+  return (
+    <ScrollArea
+      ref={area}
+      label="Messages"
+      className="flex flex-1 flex-col-reverse overflow-y-auto overscroll-contain scroll-smooth px-4 py-5 motion-reduce:scroll-auto sm:px-6"
+    >
+      <div className="my-auto flex w-full flex-col gap-4 first:mt-auto">
+        {!data && (
+          <LoadFailure
+            language="en"
+            onRetry={() => {
+              onReload();
+              return reload(query.queryKey);
+            }}
+          >
+            {wasRefused(error) ? reason(error, failure) : failure}
+          </LoadFailure>
+        )}
+        {problem && <Notice>{problem}</Notice>}
+        {messages?.length === 0 && !problem && <EmptyState sign="💬" title="Start chatting" />}
+        {messages?.map((message, index) => {
+          const day = dayLabel(message.createdAt, now);
+          const isNewDay = index === 0 || day !== dayLabel(messages[index - 1]?.createdAt, now);
+          return (
+            <Fragment key={message.id}>
+              {isNewDay && (
+                <p className="mx-auto min-h-6 rounded-full bg-kv-chip px-3 text-xs leading-6 text-kv-muted empty:hidden">
+                  {day}
+                </p>
+              )}
+              <MessageItem
+                threadId={threadId}
+                message={message}
+                author={message.sender ?? other}
+                ownId={ownId}
+                onReply={onReply}
+              />
+            </Fragment>
+          );
+        })}
+      </div>
+    </ScrollArea>
+  );
+}

@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import { detailOf, reason, wasRefused } from '../core/api/errors';
+import { reload, unlessDone } from '../core/api/queries';
+import { messageAPI } from '../core/api/services';
+import { useSession } from '../core/session/session';
+import { userIdOf } from '../core/session/user';
+import { Button } from '../core/ui/Button';
+import { ChoiceButtons } from '../core/ui/ChoiceButtons';
+import { EmptyState } from '../core/ui/EmptyState';
+import { GrowingList } from '../core/ui/GrowingList';
+import { LoadFailure } from '../core/ui/LoadFailure';
+import { LoadingLine } from '../core/ui/LoadingLine';
+import { PageMain } from '../core/ui/PageMain';
+import { notify } from '../core/ui/toasts';
+import { useAction } from '../core/ui/useAction';
+import { useNow } from '../core/ui/useNow';
+import { ThreadRow } from './ThreadRow';
+import { type MessageThread, threadsKey, useThreads } from './threads';
+
+const tabs = [
+  ['', 'All'],
+  ['task', 'Task Messages'],
+  ['social', 'Direct Messages'],
+] as const;
+
+type Tab = (typeof tabs)[number][0];
+
+const emptyTexts: Record<Tab, string> = {
+  '': 'Start chatting with users or task participants',
+  task: 'Task messages will appear here',
+  social: 'Direct messages will appear here',
+};
+
+/** The user's conversations with other people. The page speaks English only. */
+export function MessageThreads() {
+  const [tab, setTab] = useState<Tab>('');
+  const key = threadsKey(tab);
+  const markAll = useAction(
+    () =>
+      unlessDone(
+        messageAPI.markAllThreadsAsRead(),
+        key,
+        (threads: MessageThread[] | undefined) => threads?.every(({ unreadCount }) => !unreadCount) ?? false,
+      ),
+    {
+      failure: (error) =>
+        `Failed to mark: ${wasRefused(error) ? reason(error, 'Unknown error') : detailOf(error)}`,
+      report: notify,
+      reloads: [key],
+      done: () => notify('All marked as read'),
+    },
+  );
+  return (
+    <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
+      <header className="flex flex-wrap items-end justify-between gap-x-4 gap-y-2">
+        <div>
+          <h1>Messages</h1>
+          <p className="text-kv-body">View and manage all message conversations</p>
+        </div>
+        <Button
+          variant="ghost"
+          size="sm"
+          className="-mx-3.5"
+          loading={markAll.busy}
+          disabled={markAll.busy}
+          onClick={markAll.run}
+        >
+          Mark all as read
+        </Button>
+      </header>
+      <ChoiceButtons label="Messages" options={tabs} value={tab} onChange={setTab} />
+      <ThreadList key={tab} tab={tab} />
+    </PageMain>
+  );
+}
+
+function ThreadList({ tab }: { tab: Tab }) {
+  const ownId = useSession(({ user }) => userIdOf(user));
+  const now = useNow(60_000);
+  const { data: threads, error, isFetching } = useThreads(tab);
+  if (error && !isFetching) {
+    const text = 'Failed to fetch conversation list';
+    return (
+      <LoadFailure language="en" retryLabel="Reload" onRetry={() => reload(threadsKey(tab))}>
+        {wasRefused(error) ? reason(error, text) : text}
+      </LoadFailure>
+    );
+  }
+  if (!threads || error) return <LoadingLine>Loading...</LoadingLine>;
+  if (threads.length === 0)
+    return <EmptyState sign="💬" title="No messages yet" description={emptyTexts[tab]} />;
+  return (
+    <section aria-label="Conversations">
+      <GrowingList items={threads}>
+        {(drawn) => (
+          <ul className="-mx-3 flex flex-col gap-0.5 sm:-mx-4">
+            {drawn.map((thread) => (
+              <ThreadRow key={thread.id} thread={thread} ownId={ownId} now={now} />
+            ))}
+          </ul>
+        )}
+      </GrowingList>
+    </section>
+  );
+}

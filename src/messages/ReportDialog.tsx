@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { reason as reasonOf } from '../core/api/errors';
+import { reportAPI } from '../core/api/services';
+import { Button } from '../core/ui/Button';
+import { DialogActions, Modal } from '../core/ui/Dialog';
+import { FieldLabel, Select, Textarea } from '../core/ui/fields';
+import { notify } from '../core/ui/toasts';
+import { useAction } from '../core/ui/useAction';
+import type { Participant } from './threads';
+
+const reasons = {
+  '': 'Please select a reason',
+  spam: 'Spam',
+  harassment: 'Harassment',
+  inappropriate_content: 'Inappropriate content',
+  scam: 'Scam',
+  other: 'Other',
+};
+
+export function ReportDialog({ user, onClose }: { user: Participant; onClose: () => void }) {
+  const [reason, setReason] = useState('');
+  const [description, setDescription] = useState('');
+  const report = useAction(
+    () =>
+      reportAPI.submitReport({ reportedId: user.id, type: 'user', targetId: user.id, reason, description }),
+    {
+      failure: (error) => reasonOf(error, 'Report failed'),
+      report: notify,
+      done() {
+        notify('Report submitted successfully');
+        onClose();
+      },
+    },
+  );
+  return (
+    <Modal lang="en" size="sm" title="Report User" dismiss="escape" busy={report.busy} onClose={onClose}>
+      <p className="wrap-anywhere text-kv-body">
+        Report User <strong className="text-kv-ink">{user.username}</strong>
+      </p>
+      <div className="mt-4 flex flex-col gap-4">
+        <FieldLabel>
+          Report Reason
+          <Select value={reason} onChange={({ target }) => setReason(target.value)}>
+            {Object.entries(reasons).map(([value, label]) => (
+              <option key={value} value={value}>
+                {label}
+              </option>
+            ))}
+          </Select>
+        </FieldLabel>
+        <FieldLabel>
+          DetailedDescription(Optional)
+          <Textarea
+            rows={3}
+            placeholder="Describe the situation"
+            value={description}
+            onChange={({ target }) => setDescription(target.value)}
+          />
+        </FieldLabel>
+      </div>
+      <DialogActions>
+        <Button variant="secondary" disabled={report.busy} onClick={onClose}>
+          Cancel
+        </Button>
+        <Button
+          loading={report.busy}
+          disabled={report.busy}
+          onClick={() => (reason ? void report.run() : notify('Please select a reason'))}
+        >
+          Submit Report
+        </Button>
+      </DialogActions>
+    </Modal>
+  );
+}

@@ -1,0 +1,78 @@
+import { Link } from 'react-router';
+import { UserCard } from '../accounts/people/UserCard';
+import { path } from '../core/api/path';
+import { messageAPI } from '../core/api/services';
+import { Avatar } from '../core/ui/Avatar';
+import { buttonClasses } from '../core/ui/Button';
+import { CountBadge } from '../core/ui/CountBadge';
+import { mergeClasses } from '../core/ui/mergeClasses';
+import { ScreenLink } from '../core/ui/ScreenLink';
+import { useMediaQuery } from '../core/ui/useMediaQuery';
+import { timeLabel } from './messageRules';
+import { PersonActions } from './PersonActions';
+import { type MessageThread, otherParty } from './threads';
+
+interface ThreadRowProps {
+  thread: MessageThread;
+  ownId: string;
+  now: number;
+}
+
+/** A conversation in the list. The row opens it; what can be done about the other one stands beside it. */
+export function ThreadRow({ thread, ownId, now }: ThreadRowProps) {
+  const { id, task, unreadCount } = thread;
+  const other = otherParty(thread, ownId);
+  // On a phone a tap on the picture opens the card, and everything else the conversation.
+  const isNarrow = useMediaQuery('(max-width: 767.98px)');
+  const time = thread.lastMessageAt ?? thread.updatedAt;
+
+  return (
+    <li className="group flex items-center gap-1 rounded-2xl pr-2 hover:bg-kv-soft">
+      <Link
+        to={path`/messages/${id}`}
+        // The conversation opens at once, also where its messages can't be marked.
+        onClick={() => void messageAPI.markThreadAsRead(id).catch(() => {})}
+        className="flex min-w-0 flex-1 items-center gap-3 rounded-2xl py-3.5 pl-3 sm:pl-4"
+      >
+        <span className="relative shrink-0 self-start">
+          <UserCard user={other}>
+            <Avatar name={other?.username || 'U'} picture={other?.avatar} size={44} />
+          </UserCard>
+          {thread.type === 'task' && (
+            <span className="absolute -bottom-3 left-1/2 -translate-x-1/2 rounded-full border-2 border-white bg-kv-info-bg px-1.5 text-[11px] leading-4 font-medium text-kv-info">
+              Task
+            </span>
+          )}
+        </span>
+        <span className="min-w-0 flex-1">
+          <span className="flex items-baseline justify-between gap-3">
+            <span className="-ml-0.5 min-w-0 truncate pl-0.5 font-semibold">
+              <UserCard user={isNarrow ? undefined : other}>
+                <span>{other?.username || 'Unknown user'}</span>
+              </UserCard>
+            </span>
+            <time dateTime={time} className="shrink-0 text-[13px] text-kv-muted">
+              {timeLabel(time, now)}
+            </time>
+          </span>
+          {task && <span className="block truncate text-[13px] text-kv-body">📋 {task.title}</span>}
+          <span className="flex items-center justify-between gap-3 text-sm text-kv-muted">
+            <span className="truncate">{thread.lastMessagePreview || 'No messages yet'}</span>
+            <CountBadge count={unreadCount} />
+          </span>
+        </span>
+      </Link>
+      {task && (
+        <ScreenLink to={path`/tasks/${task.id}`} className={mergeClasses(buttonClasses('outline', 'sm'))}>
+          View task
+        </ScreenLink>
+      )}
+      {other && (
+        <PersonActions
+          user={other}
+          className="min-w-18 grayscale transition-opacity group-hover:opacity-100 group-hover:grayscale-0 focus-within:opacity-100 max-sm:min-w-9 max-sm:flex-col sm:opacity-0 pointer-coarse:opacity-100"
+        />
+      )}
+    </li>
+  );
+}

@@ -1,0 +1,39 @@
+import { apply, changeRecord, queryClient, unlessDone } from '../core/api/queries';
+import { messageAPI } from '../core/api/services';
+import { isRecord, withoutNulls } from '../core/records';
+import { type Conversation, conversationKey, type DirectMessage, type Id } from './threads';
+
+/** Sends a text. Where the answer got lost, the conversation tells whether the message has arrived. */
+export async function sendMessage(threadId: Id, content: string, ownId: string, replyToId?: Id) {
+  const key = conversationKey(threadId);
+  const before = queryClient.getQueryData<Conversation>(key);
+  const known = new Set(before?.messages.map(({ id }) => id));
+  await changeRecord<DirectMessage, Conversation>(
+    key,
+    messageAPI.sendMessage(threadId, content, [], [], replyToId),
+    (sent, conversation) =>
+      conversation && isRecord(sent)
+        ? { ...conversation, messages: [...conversation.messages, withoutNulls(sent)] }
+        : undefined,
+    (conversation) =>
+      before !== undefined &&
+      !!conversation?.messages.some(
+        (message) =>
+          !known.has(message.id) && message.content === content && String(message.senderId) === ownId,
+      ),
+  );
+}
+
+export async function deleteMessage(threadId: Id, id: Id) {
+  const key = conversationKey(threadId);
+  const stays = (message: DirectMessage) => message.id !== id;
+  await unlessDone(
+    messageAPI.deleteMessage(id),
+    key,
+    (conversation: Conversation | undefined) => conversation?.messages.every(stays) ?? false,
+  );
+  await apply<Conversation>(
+    key,
+    (conversation) => conversation && { ...conversation, messages: conversation.messages.filter(stays) },
+  );
+}
