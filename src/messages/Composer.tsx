@@ -63,12 +63,12 @@ export function Composer(props: ComposerProps) {
               event.preventDefault();
               event.currentTarget.form?.requestSubmit();
             }}
-            className="col-start-1 row-start-1 size-full min-h-0 resize-none bg-transparent px-3.5 py-2 wrap-anywhere [unicode-bidi:plaintext] outline-none placeholder:truncate placeholder:text-kv-faint disabled:cursor-not-allowed disabled:text-kv-muted"
+            className="col-start-1 row-start-1 size-full min-h-0 resize-none bg-transparent px-3.5 py-2 wrap-anywhere [unicode-bidi:plaintext] outline-none placeholder:truncate placeholder:text-kv-faint max-sm:placeholder:text-xs max-sm:placeholder:leading-6 disabled:cursor-not-allowed disabled:text-kv-muted"
           />
         </div>
-        <Button type="submit" loading={busy} disabled={busy || isEmpty}>
+        <Button type="submit" className="max-sm:size-11 max-sm:p-0" loading={busy} disabled={busy || isEmpty}>
           {!busy && <SendHorizontal aria-hidden="true" className="size-[18px]" />}
-          Send
+          <span className="max-sm:sr-only">Send</span>
         </Button>
       </form>
     </div>

@@ -106,11 +106,12 @@ function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAre
   const other = data?.thread && otherParty(data.thread, ownId);
   const area = useRef<HTMLDivElement>(null);
 
-  // The area begins at its end and stays there by itself; whoever has scrolled away comes back to what is new.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another list is the reason
+  // The area begins at its end and stays there by itself. Whoever has scrolled away comes back to a new message.
+  const lastId = messages?.at(-1)?.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the message is the reason
   useEffect(() => {
     if (area.current) area.current.scrollTop = 0;
-  }, [messages]);
+  }, [lastId]);
 
   if (!data && isFetching) {
     return (
@@ -122,46 +123,50 @@ function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAre
   const failure = 'Failed to get messages';
   const now = Date.now();
   return (
-    <ScrollArea
-      ref={area}
-      label="Messages"
-      className="flex flex-1 flex-col-reverse overflow-y-auto overscroll-contain scroll-smooth px-4 py-5 motion-reduce:scroll-auto sm:px-6"
-    >
-      <div className="my-auto flex w-full flex-col gap-4 first:mt-auto">
-        {!data && (
-          <LoadFailure
-            language="en"
-            onRetry={() => {
-              onReload();
-              return reload(query.queryKey);
-            }}
-          >
-            {wasRefused(error) ? reason(error, failure) : failure}
-          </LoadFailure>
-        )}
-        {problem && <Notice>{problem}</Notice>}
-        {messages?.length === 0 && !problem && <EmptyState sign="💬" title="Start chatting" />}
-        {messages?.map((message, index) => {
-          const day = dayLabel(message.createdAt, now);
-          const isNewDay = index === 0 || day !== dayLabel(messages[index - 1]?.createdAt, now);
-          return (
-            <Fragment key={message.id}>
-              {isNewDay && (
-                <p className="mx-auto min-h-6 rounded-full bg-kv-chip px-3 text-xs leading-6 text-kv-muted empty:hidden">
-                  {day}
-                </p>
-              )}
-              <MessageItem
-                threadId={threadId}
-                message={message}
-                author={message.sender ?? other}
-                ownId={ownId}
-                onReply={onReply}
-              />
-            </Fragment>
-          );
-        })}
-      </div>
-    </ScrollArea>
+    <>
+      {problem && <Notice className="m-3 mb-0 sm:m-4 sm:mb-0">{problem}</Notice>}
+      <ScrollArea
+        ref={area}
+        label="Messages"
+        className="flex flex-1 flex-col-reverse overflow-y-auto overscroll-contain scroll-smooth px-4 py-5 motion-reduce:scroll-auto sm:px-6"
+      >
+        <div className="flex min-h-full shrink-0 flex-col gap-4">
+          {!data && (
+            <LoadFailure
+              language="en"
+              onRetry={() => {
+                onReload();
+                return reload(query.queryKey);
+              }}
+            >
+              {wasRefused(error) ? reason(error, failure) : failure}
+            </LoadFailure>
+          )}
+          {messages?.length === 0 && !problem && (
+            <EmptyState sign="💬" title="Start chatting" className="my-auto" />
+          )}
+          {messages?.map((message, index) => {
+            const day = dayLabel(message.createdAt, now);
+            const isNewDay = index === 0 || day !== dayLabel(messages[index - 1]?.createdAt, now);
+            return (
+              <Fragment key={message.id}>
+                {isNewDay && (
+                  <p className="mx-auto rounded-full bg-kv-chip px-3 text-xs leading-6 text-kv-muted empty:hidden">
+                    {day}
+                  </p>
+                )}
+                <MessageItem
+                  threadId={threadId}
+                  message={message}
+                  author={message.sender ?? other}
+                  ownId={ownId}
+                  onReply={onReply}
+                />
+              </Fragment>
+            );
+          })}
+        </div>
+      </ScrollArea>
+    </>
   );
 }

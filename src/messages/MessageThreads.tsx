@@ -52,21 +52,21 @@ export function MessageThreads() {
   );
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
-      <header className="flex flex-wrap items-end justify-between gap-x-4 gap-y-2">
-        <div>
+      <header>
+        <div className="flex items-center justify-between gap-4">
           <h1>Messages</h1>
-          <p className="text-kv-body">View and manage all message conversations</p>
+          <Button
+            variant="ghost"
+            size="sm"
+            className="-mr-3.5"
+            loading={markAll.busy}
+            disabled={markAll.busy}
+            onClick={markAll.run}
+          >
+            Mark all as read
+          </Button>
         </div>
-        <Button
-          variant="ghost"
-          size="sm"
-          className="-mx-3.5"
-          loading={markAll.busy}
-          disabled={markAll.busy}
-          onClick={markAll.run}
-        >
-          Mark all as read
-        </Button>
+        <p className="text-kv-body">View and manage all message conversations</p>
       </header>
       <ChoiceButtons label="Messages" options={tabs} value={tab} onChange={setTab} />
       <ThreadList key={tab} tab={tab} />

@@ -70,7 +70,7 @@ export function ThreadRow({ thread, ownId, now }: ThreadRowProps) {
       {other && (
         <PersonActions
           user={other}
-          className="min-w-18 grayscale transition-opacity group-hover:opacity-100 group-hover:grayscale-0 focus-within:opacity-100 max-sm:min-w-9 max-sm:flex-col sm:opacity-0 pointer-coarse:opacity-100"
+          className="min-w-18 grayscale transition-opacity group-hover:opacity-100 group-hover:grayscale-0 focus-within:opacity-100 focus-within:grayscale-0 max-sm:min-w-9 max-sm:flex-col sm:opacity-0 pointer-coarse:opacity-100"
         />
       )}
     </li>

@@ -38,8 +38,6 @@ export function lastMessagePreview(space: TeamGroup, language: Language, t: Text
   };
 }
 
-export const unreadBadge = (count: number) => (count > 99 ? '99+' : String(count));
-
 /**
  * The space to open: the one that the address asks for, if the user has it, else the first. A deleted channel is
  * never opened.

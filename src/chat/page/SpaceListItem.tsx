@@ -1,16 +1,11 @@
 import { Check, Pin, Users } from 'lucide-react';
 import { useState } from 'react';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
+import { CountBadge } from '../../core/ui/CountBadge';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { useChatPage, usePageLanguage, usePageState, usePageText } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
-import {
-  isPrivateAgentTeam,
-  lastMessagePreview,
-  spaceDisplayName,
-  unreadBadge,
-  withLiveFields,
-} from '../model/spaces';
+import { isPrivateAgentTeam, lastMessagePreview, spaceDisplayName, withLiveFields } from '../model/spaces';
 
 interface SpaceListItemProps {
   id: string;
@@ -64,9 +59,10 @@ export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: Spa
           <p className="mt-0.5 flex items-center gap-2 text-[13px] text-kv-muted">
             <span className="min-w-0 flex-1 truncate">{preview.text}</span>
             {showsUnread && (
-              <span className="shrink-0 rounded-full bg-kv-accent px-1.5 text-center text-[11px] leading-[18px] font-semibold text-white tabular-nums min-w-[18px]">
-                {unreadBadge(unread)}
-              </span>
+              <CountBadge
+                count={unread}
+                className="min-w-[18px] bg-kv-accent px-1.5 text-center text-[11px] leading-[18px] font-semibold"
+              />
             )}
           </p>
         </div>
