@@ -1,7 +1,7 @@
 import { SendHorizontal, TriangleAlert, X } from 'lucide-react';
 import type { RefObject } from 'react';
 import { Button, IconButton } from '../core/ui/Button';
-import { isSendKey } from '../core/ui/inputMethod';
+import { submitOnSendKey } from '../core/ui/inputMethod';
 import { excerpt } from './messageRules';
 import type { DirectMessage } from './threads';
 
@@ -58,11 +58,7 @@ export function Composer(props: ComposerProps) {
             placeholder={placeholder}
             aria-label={placeholder}
             onChange={({ target }) => onType(target.value)}
-            onKeyDown={(event) => {
-              if (!isSendKey(event)) return;
-              event.preventDefault();
-              event.currentTarget.form?.requestSubmit();
-            }}
+            onKeyDown={submitOnSendKey}
             className="col-start-1 row-start-1 size-full min-h-0 resize-none bg-transparent px-3.5 py-2 wrap-anywhere [unicode-bidi:plaintext] outline-none placeholder:truncate placeholder:text-kv-faint max-sm:placeholder:text-xs max-sm:placeholder:leading-6 disabled:cursor-not-allowed disabled:text-kv-muted"
           />
         </div>

@@ -32,6 +32,7 @@ test('an answer is sent with what it answers, and an own message can be deleted'
   await user.click(sent.getByRole('button', { name: 'Delete' }));
   await user.click(screen.getByRole('button', { name: 'OK' }));
   await waitFor(() => expect(screen.queryByText('I will be there')).toBeNull());
+  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
   await message('Yes! I bring honey.');
 });
 

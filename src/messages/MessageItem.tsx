@@ -7,6 +7,7 @@ import { formatTime } from '../core/ui/dates';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
+import { keepFocus } from '../core/ui/useHeldFocus';
 import { deleteMessage } from './conversation';
 import { excerpt } from './messageRules';
 import type { DirectMessage } from './threads';
@@ -68,7 +69,7 @@ export function MessageItem({ threadId, message, author, ownId, onReply }: Messa
             <button
               type="button"
               disabled={remove.busy}
-              onClick={remove.run}
+              onClick={() => keepFocus(remove.run)}
               className="hover:text-kv-ink disabled:opacity-50"
             >
               {remove.busy ? 'Delete...' : 'Delete'}

@@ -11,7 +11,7 @@ import { Badge, Card } from '../core/ui/Card';
 import { readDate } from '../core/ui/dates';
 import { EmptyState } from '../core/ui/EmptyState';
 import { Textarea } from '../core/ui/fields';
-import { isSendKey } from '../core/ui/inputMethod';
+import { submitOnSendKey } from '../core/ui/inputMethod';
 import { LoadingLine } from '../core/ui/LoadingLine';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import { PageMain } from '../core/ui/PageMain';
@@ -37,13 +37,13 @@ const nameOf = (user: Participant | undefined) => user?.username || 'Unknown Use
 export function Messages() {
   const ownId = useSession(({ user }) => userIdOf(user));
   const [openId, setOpenId] = useState<Id>();
-  const { data: threads = [] } = useThreads('', openId === undefined && refreshMs);
+  const { data: threads } = useThreads('', openId === undefined && refreshMs);
   const { data: unread = 0 } = useQuery({
     queryKey: unreadKey,
     refetchInterval: refreshMs,
     queryFn: async () => (await messageAPI.getUnreadCount()).data?.count ?? 0,
   });
-  const thread = threads.find(({ id }) => id === openId);
+  const thread = threads?.find(({ id }) => id === openId);
 
   function open({ id }: MessageThread) {
     setOpenId(id);
@@ -65,14 +65,14 @@ export function Messages() {
       <div className="grid gap-4 md:grid-cols-[20rem_minmax(0,1fr)]">
         <Card as="section" className="p-3 sm:p-3">
           <h2 className="p-2">Conversation</h2>
-          {threads.length === 0 && (
+          {threads?.length === 0 && (
             <EmptyState
               sign="💬"
               title="No conversations yet"
               description="Apply for a task to start chatting"
             />
           )}
-          {threads.map((one) => (
+          {threads?.map((one) => (
             <ThreadButton
               key={one.id}
               thread={one}
@@ -178,11 +178,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
           value={text}
           disabled={send.busy}
           onChange={({ target }) => setText(target.value)}
-          onKeyDown={(event) => {
-            if (!isSendKey(event)) return;
-            event.preventDefault();
-            event.currentTarget.form?.requestSubmit();
-          }}
+          onKeyDown={submitOnSendKey}
           className="min-h-0 resize-none"
         />
         <Button type="submit" disabled={send.busy || isEmpty}>

@@ -5,7 +5,6 @@ import { messageAPI } from '../core/api/services';
 import { Avatar } from '../core/ui/Avatar';
 import { buttonClasses } from '../core/ui/Button';
 import { CountBadge } from '../core/ui/CountBadge';
-import { mergeClasses } from '../core/ui/mergeClasses';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useMediaQuery } from '../core/ui/useMediaQuery';
 import { timeLabel } from './messageRules';
@@ -63,7 +62,7 @@ export function ThreadRow({ thread, ownId, now }: ThreadRowProps) {
         </span>
       </Link>
       {task && (
-        <ScreenLink to={path`/tasks/${task.id}`} className={mergeClasses(buttonClasses('outline', 'sm'))}>
+        <ScreenLink to={path`/tasks/${task.id}`} className={buttonClasses('outline', 'sm')}>
           View task
         </ScreenLink>
       )}

@@ -5,7 +5,7 @@ import { IconButton } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { Pager } from '../../core/ui/Pager';
 import { absorbSecondClick } from '../../core/ui/secondClick';
-import { holdFocus } from '../../core/ui/useHeldFocus';
+import { keepFocus } from '../../core/ui/useHeldFocus';
 import { type Lesson, lessonSource } from './occupation';
 import { deleteLesson } from './useOccupation';
 import { type Tell, useOccupationAction } from './useOccupationAction';
@@ -49,12 +49,9 @@ function LessonCard({ lesson, tell }: { lesson: Lesson; tell: Tell }) {
   const { run, busy } = useOccupationAction(tell);
 
   /** The button goes with its lesson, and the next one takes its place. */
-  async function remove(click: MouseEvent) {
+  function remove(click: MouseEvent) {
     absorbSecondClick(click);
-    const giveBack = holdFocus();
-    await run(deleteLesson(lesson));
-    // Screens hear of the answer a moment later.
-    setTimeout(giveBack, 50);
+    void keepFocus(() => run(deleteLesson(lesson)));
   }
 
   return (

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type Language, useText } from '../session/language';
 import { Button } from './Button';
 import { Notice } from './Notice';
-import { holdFocus } from './useHeldFocus';
+import { keepFocus } from './useHeldFocus';
 
 interface LoadFailureProps {
   /** That of the text, where it isn't the user's own. */
@@ -17,18 +17,10 @@ interface LoadFailureProps {
 export function LoadFailure({ language, retryLabel, onRetry, children }: LoadFailureProps) {
   const t = useText(language);
 
-  /** The button goes at once, and the focus waits for what comes in its place. */
-  async function retry() {
-    const giveBack = holdFocus();
-    await onRetry();
-    // Screens hear of the answer a moment later.
-    setTimeout(giveBack, 50);
-  }
-
   return (
     <Notice>
       <p>{children}</p>
-      <Button variant="outline" size="sm" className="mt-3" onClick={retry}>
+      <Button variant="outline" size="sm" className="mt-3" onClick={() => keepFocus(onRetry)}>
         {retryLabel ?? t('Retry', '重试')}
       </Button>
     </Notice>

@@ -10,3 +10,10 @@ export const isComposing = ({ nativeEvent, keyCode }: KeyboardEvent) =>
 /** Whether this key sends what was written: Enter, while Shift+Enter makes a new line. */
 export const isSendKey = (event: KeyboardEvent) =>
   event.key === 'Enter' && !event.shiftKey && !isComposing(event);
+
+/** For a text box whose Enter sends the form that it stands in. */
+export function submitOnSendKey(event: KeyboardEvent<HTMLTextAreaElement>) {
+  if (!isSendKey(event)) return;
+  event.preventDefault();
+  event.currentTarget.form?.requestSubmit();
+}

@@ -29,6 +29,14 @@ export function holdFocus() {
   };
 }
 
+/** Holds it during work that may take the whole component away. */
+export async function keepFocus(work: () => unknown) {
+  const giveBack = holdFocus();
+  await work();
+  // Screens hear of the answer a moment later.
+  setTimeout(giveBack, 50);
+}
+
 /** The same for a component that shows the work: gives the function to call before it. */
 export function useHeldFocus(busy: boolean) {
   const end = useRef<() => void>(undefined);
