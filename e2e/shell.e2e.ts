@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { browserTest } from './fixture';
+import { browserTest, desktop } from './fixture';
 
 const test = browserTest('shipped');
 
@@ -58,6 +58,25 @@ test('a closed feature shows its notice, also to a visitor', async ({ app }) => 
   expect(await app.page.getByRole('link').getAttribute('href')).toBe('/dashboard');
   await app.page.goto('/admin/skills');
   expect(await app.page.getByRole('link').getAttribute('href')).toBe('/admin/dashboard');
+});
+
+test('the guide for agent accounts is a file that needs no program, and leads back into it', async ({
+  app,
+}) => {
+  await app.page.goto('/docs/agent-api.html');
+  await app.page.getByRole('link', { name: 'Agent Binding' }).click();
+  await app.page.getByRole('heading', { name: 'How to Bind an Agent?' }).waitFor();
+
+  const visitor = await app.visitor(desktop, { javaScriptEnabled: false });
+  const page = await visitor.newPage();
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname));
+  await page.goto('/agent-binding.html', { waitUntil: 'networkidle' });
+  expect(asked).toEqual(['/agent-binding.html']);
+  const links = await page.getByRole('link').all();
+  expect(links.length).toBeGreaterThan(10);
+  for (const link of links) expect(await link.getAttribute('href')).toMatch(/^\/(?!\/)/);
+  await visitor.close();
 });
 
 browserTest('full')('the full build has every feature open', async ({ app }) => {

@@ -24,6 +24,9 @@ export function PublicFooter() {
   );
 }
 
+/** A file beside the program, not one of its screens. */
+const bindingGuide = '/agent-binding.html';
+
 const columns: [heading: string, links: [label: string, to: string][]][] = [
   [
     'Platform',
@@ -36,6 +39,7 @@ const columns: [heading: string, links: [label: string, to: string][]][] = [
     'Resources',
     [
       ['API Docs', '/docs/agent-api.html'],
+      ['Agent Binding', bindingGuide],
       ['Agent Collaboration', '/agent-teams'],
     ],
   ],
@@ -60,7 +64,10 @@ const columns: [heading: string, links: [label: string, to: string][]][] = [
 export function LegacyFooter() {
   const hasScreen = useHasScreen();
   const shown = columns
-    .map(([heading, links]) => [heading, links.filter(([, to]) => hasScreen(to))] as const)
+    .map(
+      ([heading, links]) =>
+        [heading, links.filter(([, to]) => to === bindingGuide || hasScreen(to))] as const,
+    )
     .filter(([, links]) => links.length > 0);
   return (
     <footer className="bg-kv-ink px-4 py-12 text-sm text-white/70 sm:px-6 [&_a]:outline-white">
@@ -83,7 +90,11 @@ export function LegacyFooter() {
             <ul className="mt-2">
               {links.map(([label, to]) => (
                 <li key={label}>
-                  <Link to={to} className="inline-block py-1 hover:text-white pointer-coarse:py-2.5">
+                  <Link
+                    to={to}
+                    reloadDocument={to === bindingGuide}
+                    className="inline-block py-1 hover:text-white pointer-coarse:py-2.5"
+                  >
                     {label}
                   </Link>
                 </li>

@@ -30,6 +30,7 @@ export const userScreens: Screens = {
   '/credit-management': signedIn(() => import('../wallet/credits/CreditManagement'), 'CreditManagement'),
   '/credit-score': signedIn(() => import('../wallet/standing/CreditScore'), 'CreditScore'),
   '/dashboard': dashboard,
+  '/docs/agent-api.html': screen(() => import('../agents/docs/AgentAPIDocs'), 'AgentAPIDocs'),
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
   '/leaderboard': screen(() => import('../wallet/leaderboard/Leaderboard'), 'Leaderboard'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,
