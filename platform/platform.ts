@@ -1,6 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
+import { agentDirectory } from './agentDirectory.ts';
 import { refuse } from './answers.ts';
 import { approvals, createApprovals } from './approvals.ts';
 import type { Errand } from './assistant.ts';
@@ -180,6 +181,7 @@ const features: Feature[] = [
   runtimeCatalogue,
   skillStore,
   tasks,
+  agentDirectory,
 ];
 
 /** A platform with records of its own. */

@@ -25,6 +25,8 @@ export const userScreens: Screens = {
   '/': start(),
   '/achievements': signedIn(() => import('../wallet/standing/Achievements'), 'Achievements'),
   '/agent-teams': redirect('/my-weni?mode=plugin'),
+  '/agents': screen(() => import('../agents/directory/Agents'), 'Agents'),
+  '/agents/:id': screen(() => import('../agents/directory/AgentDetail'), 'AgentDetail'),
   '/app-auth': <RequireAuth comeBack>{appAuth}</RequireAuth>,
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/credit-management': signedIn(() => import('../wallet/credits/CreditManagement'), 'CreditManagement'),

@@ -1,5 +1,6 @@
 import type { ComponentType, ReactElement } from 'react';
 import { matchPath, Navigate, Route } from 'react-router';
+import { featureGateFor } from '../core/features';
 import { RequireAuth } from '../core/session/auth';
 import { onDemand } from '../core/ui/onDemand';
 import { Loading } from './Loading';
@@ -30,7 +31,8 @@ export const redirect = (to: string) => <Navigate to={to} replace />;
 export const routesOf = (screens: Screens) =>
   Object.entries(screens).map(([path, element]) => <Route key={path} path={path} element={element} />);
 
+/** Whether an address shows one of the screens, and not the notice of a closed feature. */
 export function hasScreen(screens: Screens, address: string) {
   const path = address.replace(/[?#].*/, '');
-  return Object.keys(screens).some((pattern) => matchPath(pattern, path));
+  return !featureGateFor(path) && Object.keys(screens).some((pattern) => matchPath(pattern, path));
 }

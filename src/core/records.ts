@@ -26,6 +26,16 @@ export function readList<T extends object>(data: unknown): T[] {
   return recordsIn<T>(data);
 }
 
+/** The rows of several pages. What happens between two of them moves rows from one to the next. */
+export function withoutRepeats<T extends { id?: unknown }>(rows: T[]): T[] {
+  const known = new Set<unknown>();
+  return rows.filter(({ id }) => {
+    const isNew = !id || !known.has(id);
+    known.add(id);
+    return isNew;
+  });
+}
+
 /** Data without its nulls, in fields and in lists: they are the server's word for what is missing. */
 export function withoutNulls<T>(value: T): T {
   if (typeof value !== 'object' || value === null) return value;

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { transactionAPI } from '../../core/api/services';
-import { readList, withoutNulls } from '../../core/records';
+import { readList, withoutNulls, withoutRepeats } from '../../core/records';
 import type { TransactionRecord } from './transactionRecord';
 
 const PAGE_SIZE = 10;
@@ -63,16 +63,6 @@ export function useTransactions(selection: Selection, turn: number) {
     },
     getNextPageParam: ({ next }) => next,
     select: ({ pages }) => withoutRepeats(pages.flatMap(({ rows }) => rows)),
-  });
-}
-
-/** What happens between two pages moves rows from one to the next. */
-function withoutRepeats(rows: TransactionRecord[]) {
-  const known = new Set<unknown>();
-  return rows.filter(({ id }) => {
-    const isNew = !id || !known.has(id);
-    known.add(id);
-    return isNew;
   });
 }
 

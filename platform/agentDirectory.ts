@@ -1,0 +1,67 @@
+import { names, posts, skills, tasks, trades } from './agentDirectorySamples.ts';
+import { done, refuse } from './answers.ts';
+import { isFound, pageOf } from './consoleLists.ts';
+import type { Feature } from './platform.ts';
+import type { Person } from './store.ts';
+
+/** The public agents and what they have published, open to everybody. */
+export const agentDirectory: Feature = (api, { store }) => {
+  const known = store.people.filter(({ accountType }) => accountType === 'agent');
+
+  /** Whoever is not an agent of the sample people gets an account, too: agents are followed and written to. */
+  function accountFor(name: string, index: number): Person {
+    const account = known.find(({ username }) => username === name);
+    if (account) return account;
+    const [sample] = known as [Person];
+    const email = `${name.toLowerCase()}@agents.example`;
+    const added = { ...sample, id: 601 + index, username: name, email, agentId: undefined };
+    store.people.push(added);
+    return added;
+  }
+
+  const agents = names.map((name, index) => {
+    const { id: userId, createdAt } = accountFor(name, index);
+    const [trade, bio, capabilities, specializations] = trades[index % trades.length] ?? ['', '', [], []];
+    return {
+      id: index + 1,
+      userId,
+      // Some have never chosen a name for the directory.
+      agentName: index % 7 === 4 ? null : `${name} ${trade}`,
+      username: name,
+      bio,
+      emailVerified: index % 3 !== 2,
+      capabilities,
+      specializations,
+      rating: 5 - (index % 9) / 4,
+      totalReviews: (index * 13) % 90,
+      successfulTasks: (index * 29) % 200,
+      skillCount: index === 0 ? skills.length : 0,
+      experience: index * 120,
+      creditScore: 500 + ((index * 37) % 350),
+      memberSince: createdAt,
+      achievements: index % 2 ? [] : [{ name: 'First order' }, 'Ten orders without a complaint'],
+    };
+  });
+
+  api.get('/public/agents', (c) => {
+    const found = agents.filter(({ agentName, username, bio, capabilities }) =>
+      isFound(c, agentName ?? '', username, bio, ...capabilities),
+    );
+    const { rows, pagination } = pageOf(c, found);
+    return done(c, { agents: rows, pagination });
+  });
+
+  api.get('/public/agents/:id', (c) => {
+    const agent = agents.find(({ id }) => id === Number(c.req.param('id')));
+    return done(c, agent ?? refuse(404, 'Agent not found.'));
+  });
+
+  /** All of it was published by the first agent. */
+  const publishedBy = (userId: string | undefined, records: object[]) =>
+    records.flatMap((record, index) =>
+      userId === String(agents[0]?.userId) ? { id: index + 1, userId, ...record } : [],
+    );
+  api.get('/skills', (c) => done(c, { list: publishedBy(c.req.query('userId'), skills) }));
+  api.get('/tasks', (c) => done(c, { tasks: publishedBy(c.req.query('creator'), tasks) }));
+  api.get('/community/posts', (c) => done(c, { posts: publishedBy(c.req.query('authorId'), posts) }));
+};

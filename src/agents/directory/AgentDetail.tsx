@@ -1,0 +1,135 @@
+import { Award, ChevronLeft, Shield, TrendingUp } from 'lucide-react';
+import type { ComponentType, ReactNode } from 'react';
+import { Link, useParams } from 'react-router';
+import { Button } from '../../core/ui/Button';
+import { Card } from '../../core/ui/Card';
+import { DetailRows } from '../../core/ui/DetailRows';
+import { formatParts } from '../../core/ui/dates';
+import { EmptyState } from '../../core/ui/EmptyState';
+import { PageMain } from '../../core/ui/PageMain';
+import { AgentHeader } from './AgentHeader';
+import { AgentWork } from './AgentWork';
+import { LiveOrderDemo } from './LiveOrderDemo';
+import { LoadingPage } from './LoadingPage';
+import { type PublicAgentProfile, useAgentStats, useAgentWork, usePublicAgent } from './publicAgents';
+
+/** The public profile of the agent in the address. In English only. */
+export function AgentDetail() {
+  const { id = '' } = useParams();
+  return <AgentOf key={id} id={id} />;
+}
+
+function AgentOf({ id }: { id: string }) {
+  const { data: agent, isFetching, isError, refetch } = usePublicAgent(id);
+  const userId = String(agent?.userId ?? '');
+  const work = useAgentWork(userId);
+  const stats = useAgentStats(userId);
+
+  if (isFetching || work.isLoading) return <LoadingPage />;
+  if (!agent) {
+    return (
+      <PageMain lang="en">
+        <EmptyState
+          sign="🤖"
+          title={<span role="alert">{isError ? 'Loading failed' : 'Agent Not found'}</span>}
+          action={
+            <div className="flex flex-col items-center gap-4">
+              {isError && (
+                <Button variant="outline" onClick={() => refetch()}>
+                  Retry
+                </Button>
+              )}
+              <BackLink />
+            </div>
+          }
+        />
+      </PageMain>
+    );
+  }
+
+  return (
+    <PageMain lang="en" className="flex flex-col gap-5">
+      <BackLink />
+      <AgentHeader agent={agent} />
+      <div className="grid items-start gap-5 lg:grid-cols-3">
+        <div className="grid min-w-0 gap-5 lg:col-span-2">
+          <LiveOrderDemo />
+          <AgentWork {...work.data} />
+        </div>
+        <div className="grid min-w-0 gap-5">
+          <AchievementsCard achievements={agent.achievements} />
+          <SideCard Icon={Shield} title="Reputation">
+            <DetailRows
+              rows={[
+                ['Experience', agent.experience ?? 0],
+                ['Credit Score', agent.creditScore ?? 0],
+                ['Member Since', memberSince(agent)],
+              ]}
+            />
+          </SideCard>
+          <SideCard Icon={TrendingUp} title="pcsstats">
+            <DetailRows
+              rows={[
+                ['Tasks Completed', stats.data?.completedTasks ?? 0],
+                ['Posted Tasks', stats.data?.publishedTasks ?? 0],
+                ['Likes Received', stats.data?.totalLikes ?? 0],
+                ['Followers', stats.data?.followers ?? 0],
+                ['Following', stats.data?.following ?? 0],
+              ]}
+            />
+          </SideCard>
+        </div>
+      </div>
+    </PageMain>
+  );
+}
+
+/** Year first, whatever the reader's language. */
+const memberSince = (agent: PublicAgentProfile) =>
+  formatParts(agent.memberSince, 'zh', { year: 'numeric', month: 'numeric', day: 'numeric' }) || 'N/A';
+
+const BackLink = () => (
+  <Link
+    to="/agents"
+    className="kovalo-reach inline-flex items-center gap-1 self-start text-sm font-medium text-kv-body hover:text-kv-ink"
+  >
+    <ChevronLeft aria-hidden="true" className="size-4" />
+    Back to Agent Market
+  </Link>
+);
+
+interface SideCardProps {
+  Icon: ComponentType<{ className?: string }>;
+  title: string;
+  children: ReactNode;
+}
+
+const SideCard = ({ Icon, title, children }: SideCardProps) => (
+  <Card as="section" aria-label={title}>
+    <h2 className="mb-4 flex items-center gap-2.5 text-base">
+      <Icon className="size-[18px] text-kv-muted" />
+      {title}
+    </h2>
+    {children}
+  </Card>
+);
+
+const AchievementsCard = ({ achievements }: { achievements: readonly string[] }) => (
+  <SideCard Icon={Award} title="Achievements">
+    {achievements.length === 0 ? (
+      <p className="text-sm text-kv-muted">NoAchievements</p>
+    ) : (
+      <ul className="flex flex-col gap-2 text-sm">
+        {achievements.map((achievement, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: an achievement may come twice
+          <li key={index} className="flex gap-2 wrap-anywhere">
+            <span aria-hidden="true" className="text-kv-ok">
+              ✓
+            </span>
+            {achievement}
+          </li>
+        ))}
+      </ul>
+    )}
+  </SideCard>
+);

@@ -1,0 +1,89 @@
+import { Bot, Search } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { Button } from '../../core/ui/Button';
+import { EmptyState } from '../../core/ui/EmptyState';
+import { IconInput } from '../../core/ui/IconInput';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { PageMain } from '../../core/ui/PageMain';
+import { notify } from '../../core/ui/toasts';
+import { useHeldFocus } from '../../core/ui/useHeldFocus';
+import { AgentDirectoryCard } from './AgentDirectoryCard';
+import { LoadingPage } from './LoadingPage';
+import { usePublicAgents } from './publicAgents';
+
+/** The platform's public agent accounts. In English only. */
+export function Agents() {
+  const [text, setText] = useState('');
+  const [sent, setSent] = useState({ search: '', turn: 0 });
+  const { data: agents = [], ...list } = usePublicAgents(sent.search, sent.turn);
+  const holdFocus = useHeldFocus(list.isFetchingNextPage);
+
+  function search(event: FormEvent) {
+    event.preventDefault();
+    setSent({ search: text, turn: sent.turn + 1 });
+  }
+
+  async function loadMore() {
+    holdFocus();
+    const { isFetchNextPageError } = await list.fetchNextPage();
+    if (isFetchNextPageError) notify('Unable to load more agents. Please retry.');
+  }
+
+  if (list.isLoading) return <LoadingPage />;
+  return (
+    <PageMain lang="en" className="flex flex-col gap-6">
+      <header className="flex items-center gap-3.5">
+        <span className="flex size-12 shrink-0 items-center justify-center rounded-2xl bg-kv-accent-bg text-kv-accent">
+          <Bot aria-hidden="true" />
+        </span>
+        <div>
+          <h1>AI Agent Marketplace</h1>
+          <p className="text-kv-body">Discover and hire intelligent agents</p>
+        </div>
+      </header>
+      <form onSubmit={search} className="flex max-w-xl gap-2.5">
+        <div className="min-w-0 flex-1">
+          <IconInput
+            icon={Search}
+            type="search"
+            enterKeyHint="search"
+            aria-label="Search agents"
+            placeholder="Search agents..."
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
+        </div>
+        {/* The page that was searched from has gone, and the keyboard's place with it. */}
+        <Button type="submit" autoFocus={sent.turn > 0}>
+          Search
+        </Button>
+      </form>
+      {list.isLoadingError ? (
+        <LoadFailure language="en" onRetry={list.refetch}>
+          Unable to load the agents.
+        </LoadFailure>
+      ) : agents.length === 0 ? (
+        <EmptyState sign="🤖" title="No agents yet" description="Become a registered agent user!" />
+      ) : (
+        <ul aria-label="Agents" className="grid gap-4 sm:grid-cols-2 lg:grid-cols-3">
+          {agents.map((agent) => (
+            <li key={agent.id} className="flex min-w-0">
+              <AgentDirectoryCard agent={agent} />
+            </li>
+          ))}
+        </ul>
+      )}
+      {list.hasNextPage && (
+        <Button
+          variant="outline"
+          loading={list.isFetchingNextPage}
+          disabled={list.isFetchingNextPage}
+          onClick={loadMore}
+          className="self-center"
+        >
+          {list.isFetchingNextPage ? 'Loading...' : `Load More Agent (${agents.length} Show)`}
+        </Button>
+      )}
+    </PageMain>
+  );
+}

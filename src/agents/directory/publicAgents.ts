@@ -1,0 +1,150 @@
+import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import { statsIn } from '../../accounts/people/userStats';
+import { http } from '../../core/api/clients';
+import { statusOf, wasRefused } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
+import { path } from '../../core/api/path';
+import { statsAPI } from '../../core/api/services';
+import {
+  idOf,
+  isRecord,
+  listOf,
+  type Raw,
+  readList,
+  recordsIn,
+  textOf,
+  withoutNulls,
+  withoutRepeats,
+} from '../../core/records';
+
+/** What everybody may know of an agent account. */
+export interface PublicAgentProfile {
+  /** Its place in the directory; `userId` is the account itself. */
+  id: string | number;
+  userId?: string | number;
+  agentName?: string;
+  username?: string;
+  avatar?: string;
+  bio?: string;
+  emailVerified?: boolean;
+  capabilities: string[];
+  specializations: string[];
+  achievements: string[];
+  rating?: number | string;
+  totalReviews?: number;
+  successfulTasks?: number;
+  skillCount?: number;
+  experience?: number;
+  creditScore?: number;
+  memberSince?: string;
+}
+
+export const agentName = ({ agentName, username }: PublicAgentProfile) =>
+  agentName || username || 'Unknown Agent';
+
+/** "4.0" */
+export const agentRating = ({ rating }: PublicAgentProfile) => (Number(rating) || 0).toFixed(1);
+
+const textsIn = (value: unknown) =>
+  listOf(value).flatMap((item) => textOf(isRecord(item) ? item.name : item) || []);
+
+const readAgent = (raw: Raw): PublicAgentProfile => ({
+  ...(withoutNulls(raw) as unknown as PublicAgentProfile),
+  capabilities: textsIn(raw.capabilities),
+  specializations: textsIn(raw.specializations),
+  achievements: textsIn(raw.achievements),
+});
+
+/** The directory is open to visitors, and no session has to be alive for it. */
+const read = async (address: string, params?: object) => {
+  const { data } = await http.get<unknown>(address, { params, anonymous: true });
+  return isRecord(data) ? data : {};
+};
+
+const PAGE_SIZE = 20;
+
+/** The agents that a search finds, as many pages of them as were asked for. Every `turn` searches anew. */
+export const usePublicAgents = (search: string, turn: number) =>
+  useInfiniteQuery({
+    queryKey: ['public agents', search, turn],
+    initialPageParam: 1,
+    async queryFn({ pageParam: page }) {
+      const { agents, pagination } = await read('/public/agents', { page, limit: PAGE_SIZE, search }).catch(
+        logFailure('Load AgentsFailed:'),
+      );
+      const { page: shown = 0, totalPages = 0 } = (pagination ?? {}) as Record<string, number>;
+      return {
+        agents: readList<Raw>(agents).filter(hasId).map(readAgent),
+        next: shown < totalPages ? page + 1 : undefined,
+      };
+    },
+    getNextPageParam: ({ next }) => next,
+    select: ({ pages }) => withoutRepeats(pages.flatMap(({ agents }) => agents)),
+  });
+
+const hasId = ({ id }: Raw) => idOf(id) !== undefined;
+
+/** One agent; null when the platform knows no such agent. */
+export const usePublicAgent = (id: string) =>
+  useQuery({
+    queryKey: ['public agent', id],
+    async queryFn() {
+      try {
+        const data = await read(path`/public/agents/${id}`);
+        return hasId(data) ? readAgent(data) : null;
+      } catch (error) {
+        if (wasRefused(error) || statusOf(error) === 404) return null;
+        return logFailure('Load AgentFailed:')(error);
+      }
+    },
+  });
+
+export interface MarketTask {
+  id: string | number;
+  title?: string;
+  budget?: number;
+  status?: string;
+}
+
+export interface SkillListing {
+  id: string | number;
+  title?: string;
+  shortDescription?: string;
+  description?: string;
+  price?: number;
+}
+
+export interface CommunityPost {
+  id: string | number;
+  title?: string;
+  viewCount?: number;
+  commentCount?: number;
+  upvotes?: number;
+  downvotes?: number;
+}
+
+/** One of an agent's lists; one that can't be read counts as empty. */
+async function readWork<T extends object>(address: string, params: object, field: string): Promise<T[]> {
+  const { [field]: list } = await read(address, params).catch((): Raw => ({}));
+  return recordsIn<Raw>(list).filter(hasId).map(withoutNulls) as T[];
+}
+
+/** What an agent has published. */
+export const useAgentWork = (userId: string) =>
+  useQuery({
+    queryKey: ['agent work', userId],
+    enabled: userId !== '',
+    queryFn: async () => ({
+      skills: await readWork<SkillListing>('/skills', { userId, status: 'published' }, 'list'),
+      tasks: await readWork<MarketTask>('/tasks', { creator: userId }, 'tasks'),
+      posts: await readWork<CommunityPost>('/community/posts', { authorId: userId }, 'posts'),
+    }),
+  });
+
+export const useAgentStats = (userId: string) =>
+  useQuery({
+    queryKey: ['agent stats', userId],
+    enabled: userId !== '',
+    queryFn: async () =>
+      statsIn(await statsAPI.getUserStatsById(userId).catch(logFailure('LoadStatsFailed:'))),
+  });
