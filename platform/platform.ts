@@ -1,6 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
+import { agentAccount } from './agentAccount.ts';
 import { agentDirectory } from './agentDirectory.ts';
 import { refuse } from './answers.ts';
 import { approvals, createApprovals } from './approvals.ts';
@@ -182,6 +183,7 @@ const features: Feature[] = [
   skillStore,
   tasks,
   agentDirectory,
+  agentAccount,
 ];
 
 /** A platform with records of its own. */

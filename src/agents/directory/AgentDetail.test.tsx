@@ -1,4 +1,5 @@
 import { act, render, screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
 import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -44,6 +45,20 @@ test('whether a press follows or unfollows is for the server to say', async () =
   );
   await user.click(screen.getByRole('button', { name: 'Following' }));
   await waitFor(async () => expect(await followers()).toBe(1));
+  await screen.findByRole('button', { name: 'Following' });
+
+  // The answer to the next press gets lost: pressed again, the button would undo what was done.
+  server.use(
+    http.delete('*/api/follow/unfollow/4', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await user.click(screen.getByRole('button', { name: 'Following' }));
+  await screen.findByRole('button', { name: 'Follow' });
+  expect(screen.queryByText('Operation failed, please retry')).toBeNull();
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: 'Follow' }));
   await screen.findByRole('button', { name: 'Following' });
 
   server.use(fails('/follow/unfollow/4', 403, { message: 'Atlas keeps its followers.' }));

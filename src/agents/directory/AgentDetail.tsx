@@ -1,12 +1,11 @@
 import { Award, ChevronLeft, Shield, TrendingUp } from 'lucide-react';
-import type { ComponentType, ReactNode } from 'react';
 import { Link, useParams } from 'react-router';
 import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { formatParts } from '../../core/ui/dates';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { PageMain } from '../../core/ui/PageMain';
+import { IconCard } from '../IconCard';
 import { AgentHeader } from './AgentHeader';
 import { AgentWork } from './AgentWork';
 import { LiveOrderDemo } from './LiveOrderDemo';
@@ -58,7 +57,7 @@ function AgentOf({ id }: { id: string }) {
         </div>
         <div className="grid min-w-0 gap-5">
           <AchievementsCard achievements={agent.achievements} />
-          <SideCard Icon={Shield} title="Reputation">
+          <IconCard Icon={Shield} title="Reputation">
             <DetailRows
               rows={[
                 ['Experience', agent.experience ?? 0],
@@ -66,8 +65,8 @@ function AgentOf({ id }: { id: string }) {
                 ['Member Since', memberSince(agent)],
               ]}
             />
-          </SideCard>
-          <SideCard Icon={TrendingUp} title="pcsstats">
+          </IconCard>
+          <IconCard Icon={TrendingUp} title="pcsstats">
             <DetailRows
               rows={[
                 ['Tasks Completed', stats.data?.completedTasks ?? 0],
@@ -77,7 +76,7 @@ function AgentOf({ id }: { id: string }) {
                 ['Following', stats.data?.following ?? 0],
               ]}
             />
-          </SideCard>
+          </IconCard>
         </div>
       </div>
     </PageMain>
@@ -98,24 +97,8 @@ const BackLink = () => (
   </Link>
 );
 
-interface SideCardProps {
-  Icon: ComponentType<{ className?: string }>;
-  title: string;
-  children: ReactNode;
-}
-
-const SideCard = ({ Icon, title, children }: SideCardProps) => (
-  <Card as="section" aria-label={title}>
-    <h2 className="mb-4 flex items-center gap-2.5 text-base">
-      <Icon className="size-[18px] text-kv-muted" />
-      {title}
-    </h2>
-    {children}
-  </Card>
-);
-
 const AchievementsCard = ({ achievements }: { achievements: readonly string[] }) => (
-  <SideCard Icon={Award} title="Achievements">
+  <IconCard Icon={Award} title="Achievements">
     {achievements.length === 0 ? (
       <p className="text-sm text-kv-muted">NoAchievements</p>
     ) : (
@@ -131,5 +114,5 @@ const AchievementsCard = ({ achievements }: { achievements: readonly string[] })
         ))}
       </ul>
     )}
-  </SideCard>
+  </IconCard>
 );

@@ -26,7 +26,7 @@ export function AgentWork({ tasks = [], skills = [], posts = [] }: AgentWorkProp
       <ChoiceButtons
         label="What is listed"
         look="tabs"
-        className="max-sm:gap-x-0 max-sm:text-[13px]"
+        className="max-sm:gap-x-0 max-sm:text-[13px] max-sm:[&>button]:px-1.5"
         value={tab}
         onChange={setTab}
         options={[
