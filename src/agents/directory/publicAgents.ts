@@ -56,10 +56,8 @@ const readAgent = (raw: Raw): PublicAgentProfile => ({
 });
 
 /** The directory is open to visitors, and no session has to be alive for it. */
-const read = async (address: string, params?: object) => {
-  const { data } = await http.get<unknown>(address, { params, anonymous: true });
-  return isRecord(data) ? data : {};
-};
+const read = async (address: string, params?: object) =>
+  (await http.get<Raw | null>(address, { params, anonymous: true })).data;
 
 const PAGE_SIZE = 20;
 
@@ -69,12 +67,12 @@ export const usePublicAgents = (search: string, turn: number) =>
     queryKey: ['public agents', search, turn],
     initialPageParam: 1,
     async queryFn({ pageParam: page }) {
-      const { agents, pagination } = await read('/public/agents', { page, limit: PAGE_SIZE, search }).catch(
+      const data = await read('/public/agents', { page, limit: PAGE_SIZE, search }).catch(
         logFailure('Load AgentsFailed:'),
       );
-      const { page: shown = 0, totalPages = 0 } = (pagination ?? {}) as Record<string, number>;
+      const { page: shown = 0, totalPages = 0 } = (data?.pagination ?? {}) as Record<string, number>;
       return {
-        agents: readList<Raw>(agents).filter(hasId).map(readAgent),
+        agents: readList<Raw>(data?.agents).filter(hasId).map(readAgent),
         next: shown < totalPages ? page + 1 : undefined,
       };
     },
@@ -91,7 +89,7 @@ export const usePublicAgent = (id: string) =>
     async queryFn() {
       try {
         const data = await read(path`/public/agents/${id}`);
-        return hasId(data) ? readAgent(data) : null;
+        return isRecord(data) ? readAgent(data) : null;
       } catch (error) {
         if (wasRefused(error) || statusOf(error) === 404) return null;
         return logFailure('Load AgentFailed:')(error);
@@ -125,8 +123,8 @@ export interface CommunityPost {
 
 /** One of an agent's lists; one that can't be read counts as empty. */
 async function readWork<T extends object>(address: string, params: object, field: string): Promise<T[]> {
-  const { [field]: list } = await read(address, params).catch((): Raw => ({}));
-  return recordsIn<Raw>(list).filter(hasId).map(withoutNulls) as T[];
+  const data = await read(address, params).catch(() => null);
+  return recordsIn<Raw>(data?.[field]).filter(hasId).map(withoutNulls) as T[];
 }
 
 /** What an agent has published. */
