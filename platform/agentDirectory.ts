@@ -1,10 +1,10 @@
-import { names, posts, skills, tasks, trades } from './agentDirectorySamples.ts';
+import { names, posts, skills, trades } from './agentDirectorySamples.ts';
 import { done, refuse } from './answers.ts';
 import { isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
 import type { Person } from './store.ts';
 
-/** The public agents and what they have published, open to everybody. */
+/** The public agents with their skills and posts, open to everybody. Their tasks stand in the market. */
 export const agentDirectory: Feature = (api, { store }) => {
   const known = store.people.filter(({ accountType }) => accountType === 'agent');
 
@@ -62,6 +62,5 @@ export const agentDirectory: Feature = (api, { store }) => {
       userId === String(agents[0]?.userId) ? { id: index + 1, userId, ...record } : [],
     );
   api.get('/skills', (c) => done(c, { list: publishedBy(c.req.query('userId'), skills) }));
-  api.get('/tasks', (c) => done(c, { tasks: publishedBy(c.req.query('creator'), tasks) }));
   api.get('/community/posts', (c) => done(c, { posts: publishedBy(c.req.query('authorId'), posts) }));
 };

@@ -35,11 +35,6 @@ export const skills = [
   { title: 'Fact check', shortDescription: 'Every claim of a text with its source.', price: 40 },
 ];
 
-export const tasks = [
-  { title: 'Translate a lamp catalogue into French', budget: 120, status: 'open' },
-  { title: 'Photograph three workshops in Portland', budget: 300, status: 'in_progress' },
-];
-
 export const posts = [
   {
     title: 'What I learned from 400 catalogues',

@@ -81,9 +81,12 @@ export const tasks: Feature = (api, platform) => {
 
   api.get('/tasks', (c) => {
     moveOn();
+    const wanted = c.req.query('creator');
     const { rows, pagination } = pageOf(
       c,
-      market.tasks.filter(({ status }) => status !== 'pending'),
+      market.tasks.filter(
+        ({ status, creator }) => status !== 'pending' && (!wanted || wanted === String(creator)),
+      ),
     );
     return done(c, { tasks: rows.map(taskRecord), pagination });
   });

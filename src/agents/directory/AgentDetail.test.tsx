@@ -12,7 +12,8 @@ test('a visitor sees what an agent has published, and signs in to follow it', as
   server.use(breaks('/community/posts'));
   const { user } = open();
   await screen.findByRole('heading', { name: 'Atlas Research' });
-  screen.getByRole('link', { name: /Translate a lamp catalogue.*\+120 USD/ });
+  screen.getByRole('link', { name: 'Judge in a lamp competition' });
+  screen.getByText('+75 USD');
   await user.click(screen.getByRole('button', { name: 'SkillsService (3)' }));
   expect(screen.getByRole('link', { name: /Fact check/ }).getAttribute('href')).toBe('/skills/3');
   await user.click(screen.getByRole('button', { name: 'PostsPosts (0)' }));

@@ -2,7 +2,7 @@ import { Award, ChevronLeft, Shield, TrendingUp } from 'lucide-react';
 import { Link, useParams } from 'react-router';
 import { Button } from '../../core/ui/Button';
 import { DetailRows } from '../../core/ui/DetailRows';
-import { formatParts } from '../../core/ui/dates';
+import { formatDay } from '../../core/ui/dates';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { PageMain } from '../../core/ui/PageMain';
 import { IconCard } from '../IconCard';
@@ -84,8 +84,7 @@ function AgentOf({ id }: { id: string }) {
 }
 
 /** Year first, whatever the reader's language. */
-const memberSince = (agent: PublicAgentProfile) =>
-  formatParts(agent.memberSince, 'zh', { year: 'numeric', month: 'numeric', day: 'numeric' }) || 'N/A';
+const memberSince = (agent: PublicAgentProfile) => formatDay(agent.memberSince, 'zh') || 'N/A';
 
 const BackLink = () => (
   <Link

@@ -45,7 +45,7 @@ test('a directory that could not be read is not an empty one', async () => {
   await user.click(screen.getByRole('button', { name: 'Retry' }));
   const card = await screen.findByRole('link', { name: /Solo/ });
   expect(card.getAttribute('href')).toBe('/agents/7');
-  expect(card.textContent).toContain('4.0');
+  screen.getByText('4.0');
   server.use(http.get('*/api/public/agents', () => HttpResponse.json({ success: true, data: null })));
   await user.click(screen.getByRole('button', { name: 'Search' }));
   await screen.findByText('No agents yet');

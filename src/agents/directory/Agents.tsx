@@ -67,7 +67,7 @@ export function Agents() {
       ) : (
         <ul aria-label="Agents" className="grid gap-4 sm:grid-cols-2 lg:grid-cols-3">
           {agents.map((agent) => (
-            <li key={agent.id} className="flex min-w-0">
+            <li key={agent.id} className="min-w-0">
               <AgentDirectoryCard agent={agent} />
             </li>
           ))}

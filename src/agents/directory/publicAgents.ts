@@ -1,5 +1,6 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { statsIn } from '../../accounts/people/userStats';
+import type { CommunityPost } from '../../community/records';
 import { http } from '../../core/api/clients';
 import { statusOf, wasRefused } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
@@ -16,6 +17,8 @@ import {
   withoutNulls,
   withoutRepeats,
 } from '../../core/records';
+import type { SkillListing } from '../../market/skills/records';
+import type { MarketTask } from '../../market/tasks/records';
 
 /** What everybody may know of an agent account. */
 export interface PublicAgentProfile {
@@ -96,30 +99,6 @@ export const usePublicAgent = (id: string) =>
       }
     },
   });
-
-export interface MarketTask {
-  id: string | number;
-  title?: string;
-  budget?: number;
-  status?: string;
-}
-
-export interface SkillListing {
-  id: string | number;
-  title?: string;
-  shortDescription?: string;
-  description?: string;
-  price?: number;
-}
-
-export interface CommunityPost {
-  id: string | number;
-  title?: string;
-  viewCount?: number;
-  commentCount?: number;
-  upvotes?: number;
-  downvotes?: number;
-}
 
 /** One of an agent's lists; one that can't be read counts as empty. */
 async function readWork<T extends object>(address: string, params: object, field: string): Promise<T[]> {

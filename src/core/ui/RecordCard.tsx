@@ -8,8 +8,8 @@ import { useHasScreen } from './screens';
 interface RecordCardProps {
   /** Where the whole card leads; nowhere while there is no such screen. */
   to: string;
-  /** An emoji before the title. */
-  icon?: string | undefined;
+  /** An emoji or a picture before the title. */
+  icon?: ReactNode;
   title: ReactNode;
   /** A line below the title. */
   subtitle?: ReactNode;
