@@ -58,7 +58,8 @@ export const accounts: Feature = (api, platform) => {
     if (password !== rest.confirmPassword) refuse(400, 'The passwords differ.');
     if (!/^(?=.*[a-z])(?=.*\d).{8,}$/i.test(password))
       refuse(400, 'The password needs at least 8 characters, with letters and numbers.');
-    if (rest.invite_code && !inviterOf(rest.invite_code)) refuse(400, 'Unknown invite code.');
+    const inviter = inviterOf(rest.invite_code ?? '');
+    if (rest.invite_code && !inviter) refuse(400, 'Unknown invite code.');
     if (people.some((one) => one.email === email)) refuse(409, 'This email is already registered.');
     if (people.some((one) => one.username === name)) refuse(409, 'This username is taken.');
     const person: Person = {
@@ -75,6 +76,7 @@ export const accounts: Feature = (api, platform) => {
       createdAt: new Date(platform.now()).toISOString(),
     };
     people.push(person);
+    if (inviter) platform.referrals.add(inviter.id, person);
     return done(c, openSession(platform, person));
   });
 

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from './answers.ts';
 import { approvalErrands, earlierApprovals } from './approvalSamples.ts';
+import { later } from './later.ts';
 import type { Live } from './live.ts';
 import type { Feature } from './platform.ts';
 
@@ -77,7 +78,7 @@ export function createApprovals(live: Live, now: () => number) {
     settled: (approval: Approval) =>
       new Promise<void>((resolve) => {
         waiting.set(approval, resolve);
-        (setTimeout(() => expire(approval), LIFETIME) as { unref?: () => void }).unref?.();
+        later(LIFETIME, () => expire(approval));
       }),
 
     decide: (approval: Approval, status: 'approved' | 'denied', grant?: string) =>

@@ -2,6 +2,7 @@ import { lineKey, replied } from './chatHistory.ts';
 import type { ChatMessage, Run } from './chatRecords.ts';
 import type { ChatStore } from './chatStore.ts';
 import { type Plan, planFor, type Question, wantsSpeech } from './chatWords.ts';
+import { later } from './later.ts';
 import { spoken } from './mediaSamples.ts';
 import type { PlatformContext } from './platform.ts';
 import type { Space } from './store.ts';
@@ -62,11 +63,7 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
   let lastRun = 0;
   const time = () => new Date(now()).toISOString();
 
-  const wait = (ms: number) =>
-    new Promise<void>((resolve) => {
-      // A test that ends doesn't wait for the assistant.
-      (setTimeout(resolve, ms) as { unref?: () => void }).unref?.();
-    });
+  const wait = (ms: number) => new Promise<void>((resolve) => later(ms, resolve));
 
   const tell = ({ space, run }: Work, event: string, payload: Record<string, unknown> = {}) =>
     live.send(`team:${space.id}`, event, { teamId: space.id, eventId: run.eventId, ...payload });

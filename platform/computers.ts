@@ -1,4 +1,5 @@
 import { bodyOf, done, refuse } from './answers.ts';
+import { later } from './later.ts';
 import { createCashier, type PaidBody } from './payments.ts';
 import type { Feature } from './platform.ts';
 import type { Person, Space } from './store.ts';
@@ -43,7 +44,7 @@ const setupStates = [
  * a larger server, paused at the end of their period and deleted. The setup of an AI named "Fail" fails.
  */
 export const computers: Feature = (api, platform) => {
-  const { store, wallets, now } = platform;
+  const { store, wallets, notifications, referrals, now } = platform;
   const opened = now();
   const pay = createCashier(wallets);
 
@@ -142,6 +143,18 @@ export const computers: Feature = (api, platform) => {
     return stateOf(one)[1] === 'available';
   };
 
+  /** Tells the owner once the first setup is over, and whoever the computer earns something. */
+  const announceReady = (one: Computer, home: Space) => {
+    if (!isRunning(one)) return;
+    referrals.computerOnline(home);
+    notifications.tell(one.ownerId, {
+      type: 'system',
+      title: ['Your AI computer is ready', 'AI 电脑已就绪'],
+      message: [`${one.name} is online.`, `${one.name} 已上线。`],
+      actionUrl: `/team-chat?teamId=${one.teamId}`,
+    });
+  };
+
   const resizeStateOf = ({ resizedAt }: Computer) => {
     if (!resizedAt) return '';
     const since = now() - resizedAt;
@@ -209,12 +222,10 @@ export const computers: Feature = (api, platform) => {
     if (!isPlan(plan)) refuse(400, 'There is no such plan.', 'PLAN_UNAVAILABLE');
     const deliver = () => {
       const readyAt = now() + (plan === 'max' ? 90 : 30) * second;
-      const bought = computer(space(me.id, aiName, plan), plan, {
-        orderedAt: now(),
-        readyAt,
-        endsAt: readyAt + period,
-      });
+      const home = space(me.id, aiName, plan);
+      const bought = computer(home, plan, { orderedAt: now(), readyAt, endsAt: readyAt + period });
       list.push(bought);
+      later(readyAt - now() + 6 * second, () => announceReady(bought, home));
       return { teamId: bought.teamId };
     };
     const description = `AI computer "${aiName}" for 30 days`;

@@ -37,11 +37,13 @@ import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
 import { memoryPlans } from './memory/plans.ts';
 import { messages } from './messages.ts';
+import { createNotifications, notifications } from './notifications.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
 import { pluginDownloads } from './pluginDownloads.ts';
 import { profile } from './profile.ts';
+import { createReferrals, referrals } from './referrals.ts';
 import { runtimeCatalogue } from './runtimeCatalogue.ts';
 import { schedules } from './schedules.ts';
 import { session } from './session.ts';
@@ -106,6 +108,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     standings: createStandings(store, now),
     taskMarket: createTaskMarket({ store, wallets, files, now }),
     identities: createIdentities(now),
+    referrals: createReferrals(store, now),
+    notifications: createNotifications(store, live, now),
     /** What was written in the spaces. */
     history: createChatStore(store, now),
     /** What the AI computers' browsers show, and who looks at them. */
@@ -149,6 +153,8 @@ const features: Feature[] = [
   accounts,
   devices,
   invitations,
+  referrals,
+  notifications,
   people,
   spaces,
   computers,

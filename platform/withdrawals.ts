@@ -1,4 +1,5 @@
 import { bodyOf, done, refuse } from './answers.ts';
+import { later } from './later.ts';
 import type { Feature } from './platform.ts';
 import { cents } from './wallet.ts';
 
@@ -28,7 +29,7 @@ interface Withdrawal {
 }
 
 /** Payout accounts and the requests to pay out to them. */
-export const withdrawals: Feature = (api, { me, now, wallets, identities }) => {
+export const withdrawals: Feature = (api, { me, now, wallets, identities, notifications }) => {
   let lastId = 300;
   const nextId = () => {
     lastId += 1;
@@ -139,6 +140,17 @@ export const withdrawals: Feature = (api, { me, now, wallets, identities }) => {
       const isPaid = !account.accountNumber.endsWith('0000');
       request.status = isPaid ? 'approved' : 'rejected';
       payout.status = isPaid ? 'completed' : 'cancelled';
+      const sum = `US$${amount.toFixed(2)}`;
+      notifications.tell(id, {
+        type: 'system',
+        title: isPaid
+          ? ['Your withdrawal was approved', '提现已通过']
+          : ['Your withdrawal was rejected', '提现被拒'],
+        message: isPaid
+          ? [`${sum} are on their way to your account.`, `${sum} 正在汇往你的账户。`]
+          : [`${sum} are back in your wallet.`, `${sum} 已退回你的钱包。`],
+        actionUrl: '/withdraw',
+      });
       if (isPaid) return;
       request.rejectionReason = 'The bank does not know this account.';
       wallets.move(id, amount, {
@@ -147,7 +159,7 @@ export const withdrawals: Feature = (api, { me, now, wallets, identities }) => {
         description: `Withdrawal ${orderNumber} was rejected`,
       });
     };
-    (setTimeout(decide, reviewMs) as { unref?: () => void }).unref?.();
+    later(reviewMs, decide);
 
     const { fee, feeRate } = request;
     return done(c, { orderNumber, amount, fee, feeRate, actualAmount: cents(amount - Number(fee)) });
