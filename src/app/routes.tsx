@@ -35,6 +35,7 @@ export const userScreens: Screens = {
   '/docs/agent-api.html': screen(() => import('../agents/docs/AgentAPIDocs'), 'AgentAPIDocs'),
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
   '/leaderboard': screen(() => import('../wallet/leaderboard/Leaderboard'), 'Leaderboard'),
+  '/invite': signedIn(() => import('../wallet/invitations/Invite'), 'InvitePage'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,
   '/messages': signedIn(() => import('../messages/MessageThreads'), 'MessageThreads'),
   '/messages/:threadId': signedIn(() => import('../messages/MessageDetail'), 'MessageDetail'),

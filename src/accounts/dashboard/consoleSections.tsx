@@ -1,4 +1,12 @@
-import { ChartColumn, Globe, type LucideIcon, Smartphone, UserRound, WalletMinimal } from 'lucide-react';
+import {
+  ChartColumn,
+  Gift,
+  Globe,
+  type LucideIcon,
+  Smartphone,
+  UserRound,
+  WalletMinimal,
+} from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { TextPair } from '../../core/session/language';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -40,6 +48,12 @@ export const consoleSections: Section[] = [
     Icon: WalletMinimal,
     Panel: onDemand(() => import('../../wallet/Wallet'), 'Wallet', { loading }),
     hasHeading: true,
+  },
+  {
+    key: 'invite',
+    label: ['Invitations', '邀请'],
+    Icon: Gift,
+    Panel: onDemand(() => import('../../wallet/invitations/Invite'), 'Invite', { loading }),
   },
   { key: 'general', label: ['Language & General', '语言与常规'], Icon: Globe, Panel: LanguageChoice },
   { key: 'devices', label: ['Logged-in devices', '已登录设备'], Icon: Smartphone, Panel: Devices },
