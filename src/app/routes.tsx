@@ -41,6 +41,7 @@ export const userScreens: Screens = {
   '/messages/:threadId': signedIn(() => import('../messages/MessageDetail'), 'MessageDetail'),
   '/my-ezu': dashboard,
   '/my-weni': dashboard,
+  '/notifications': signedIn(() => import('../messages/notifications/Notifications'), 'Notifications'),
   '/profile': profile,
   '/recharge-campaign': signedIn(() => import('../wallet/RechargeCampaign'), 'RechargeCampaign'),
   '/register': screen(() => import('../accounts/Register'), 'Register'),

@@ -3,9 +3,9 @@ import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { Badge } from '../core/ui/Card';
 import { LoadingLine } from '../core/ui/LoadingLine';
 import { Pager } from '../core/ui/Pager';
+import { usePages } from '../core/ui/usePages';
 import { type ChatLogEntry, loadChatLog } from './chatLog';
 import { MemoryLoadFailure } from './MemoryLoadFailure';
-import { usePages } from './usePages';
 
 interface ChatLogPagesProps {
   search: string;

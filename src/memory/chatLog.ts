@@ -1,7 +1,7 @@
 import { http } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { recordsIn } from '../core/records';
-import type { Page } from './usePages';
+import type { Page } from '../core/ui/usePages';
 
 export interface ChatLogEntry {
   id: number | string;

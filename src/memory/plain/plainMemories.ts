@@ -4,7 +4,7 @@ import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { listOf, recordsIn } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
-import type { Page } from '../usePages';
+import type { Page } from '../../core/ui/usePages';
 
 /** What a space without memory cards remembers. */
 export interface PlainMemory {

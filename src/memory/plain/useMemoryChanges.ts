@@ -1,7 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { unlessFoundDone } from '../../core/api/queries';
 import { useAction } from '../../core/ui/useAction';
-import type { Pages } from '../usePages';
+import type { Pages } from '../../core/ui/usePages';
 import { addMemory, deleteMemory, type MemoryDraft, memoriesKey, type PlainMemory } from './plainMemories';
 
 /** Adds and deletes memories. Should an answer get lost, the pages tell whether it was done. */

@@ -1,7 +1,7 @@
 import { type QueryKey, queryOptions, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { readNow } from '../core/api/queries';
-import { useLastKnown } from '../core/ui/useLastKnown';
+import { readNow } from '../api/queries';
+import { useLastKnown } from './useLastKnown';
 
 export interface Page<Row> {
   rows: readonly Row[];
@@ -9,29 +9,37 @@ export interface Page<Row> {
   total: number;
 }
 
-interface PagesOptions<Row> {
+interface PagesOptions<Row, More> {
   /** That of all pages together. */
   queryKey: QueryKey;
   size: number;
-  load: (page: number, signal: AbortSignal) => Promise<Page<Row>>;
-  enabled: boolean;
+  load: (page: number, signal: AbortSignal) => Promise<Page<Row> & More>;
+  enabled?: boolean;
 }
 
 /** A page of a list, and the way to the others. Should it vanish, the last one that there is opens. */
-export function usePages<Row>({ queryKey, size, load, enabled }: PagesOptions<Row>) {
+export function usePages<Row, More = unknown>({
+  queryKey,
+  size,
+  load,
+  enabled = true,
+}: PagesOptions<Row, More>) {
   const [page, open] = useState(1);
   const query = (page: number) =>
     queryOptions({ queryKey: [...queryKey, page], queryFn: ({ signal }) => load(page, signal) });
   const { data, isError, refetch } = useQuery({ ...query(page), enabled });
   const total = useLastKnown(data)?.total ?? 0;
   const pages = Math.max(1, Math.ceil(total / size));
-  if (page > pages) open(pages);
+  const isGone = page > pages;
+  if (isGone) open(pages);
   return {
     page,
     pages,
     total,
     /** Those of this page, as soon as they are here. */
     rows: data?.rows,
+    /** The page that came last, for lists that stay while the next one is on its way. */
+    shown: useLastKnown(isGone ? undefined : data),
     /** The latest load failed; older rows of the page stay. */
     isError,
     refetch,
