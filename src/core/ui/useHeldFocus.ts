@@ -4,15 +4,15 @@ import { firstStopIn } from './useFocusTrap';
 /**
  * For work that disables the control that began it, or takes it away: the browser then drops the focus. Called before
  * the work; the returned function is for its end and gives the focus back to that control, else to the nearest one in
- * the same section.
+ * the same section. In place of a row that has gone, its neighbour gets it.
  */
 export function holdFocus() {
   // The end may come after the page has gone, in tests at least.
   const page = document;
-  const places: Element[] = [];
+  const places: { element: Element; neighbour: Element | null }[] = [];
   let place = page.activeElement;
   while (place && !place.matches('main, body')) {
-    places.push(place);
+    places.push({ element: place, neighbour: place.nextElementSibling ?? place.previousElementSibling });
     place = place.matches('section, [role=dialog]') ? null : place.parentElement;
   }
 
@@ -21,7 +21,9 @@ export function holdFocus() {
     const { activeElement } = page;
     if (activeElement !== page.body && !activeElement?.matches(':disabled')) return;
     let empty: Element | undefined;
-    for (const place of places.filter(({ isConnected }) => isConnected)) {
+    for (const { element, neighbour } of places) {
+      const place = element.isConnected ? element : neighbour;
+      if (!place?.isConnected) continue;
       const control = firstStopIn(place, empty);
       if (control) return control.focus({ preventScroll: true });
       empty = place;

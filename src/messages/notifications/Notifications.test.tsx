@@ -28,15 +28,21 @@ test('a notification leads where it says and is read by then, whatever becomes o
   expect(second.address()).toBe('/wallet');
 });
 
-test('the last page closes with its last notification', async () => {
+test('the neighbour of a deleted notification gets the keyboard, and the last page closes with its last one', async () => {
   signInAs('Mira');
   platform.notifications.keep(1, []);
-  for (let count = 1; count <= 41; count += 1) news(`News ${count}`);
+  for (let count = 1; count <= 42; count += 1) news(`News ${count}`);
   const { user } = open();
+  const remove = async (title: string) =>
+    user.click((await row(title)).getByRole('button', { name: 'Delete notification' }));
+  await remove('News 41');
+  await screen.findByText('41 notifications · 41 unread');
+  await waitFor(() => expect(document.activeElement?.closest('li')?.textContent).toContain('News 40'));
+
   const next = async () => user.click(await screen.findByRole('button', { name: 'Next' }));
   await next();
   await next();
-  await user.click((await row('News 1')).getByRole('button', { name: 'Delete notification' }));
+  await remove('News 1');
   await screen.findByText('Page 2 of 2');
   await screen.findByText('News 2');
   expect(screen.queryByText('No notifications yet')).toBeNull();

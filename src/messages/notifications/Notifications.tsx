@@ -30,6 +30,9 @@ import {
   useNotifications,
 } from './notifications';
 
+/** A page that loads cancels what the old one is sending: the mark of a read notification goes first. */
+const SENDING_MS = 300;
+
 /** The next page is read from its first line. */
 const fromTheTop = (turn: (() => void) | false) =>
   turn &&
@@ -78,7 +81,7 @@ export function Notifications() {
     if (!record.isRead) void reading.run(record);
     // Only a page that loads goes to the place that is named after the "#".
     if (target.isInside && !target.address.includes('#')) navigate(target.address);
-    else window.location.assign(target.address);
+    else setTimeout(() => window.location.assign(target.address), record.isRead ? 0 : SENDING_MS);
   }
 
   const hasOpened = useLastKnown(!turns.busy || undefined);
@@ -122,6 +125,7 @@ export function Notifications() {
             loading={readingAll.busy}
             disabled={readingAll.busy}
             onClick={readingAll.run}
+            className="-mx-3.5"
           >
             <CheckCheck aria-hidden="true" className="size-4" />
             {t('Mark all as read', '全部标为已读')}
