@@ -13,8 +13,8 @@ interface FigureProps {
 export function Figure({ Icon, label, className, children }: FigureProps) {
   return (
     <div className={mergeClasses('rounded-2xl bg-kv-soft p-4', className)}>
-      <dt className="flex items-center gap-2 text-sm text-kv-muted">
-        <Icon aria-hidden="true" className="size-4 shrink-0" />
+      <dt className="flex gap-2 text-sm text-kv-muted">
+        <Icon aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
         {label}
       </dt>
       <dd className="mt-1 text-xl font-semibold wrap-anywhere tabular-nums">{children}</dd>

@@ -57,7 +57,7 @@ function Invitations({ Title }: { Title: 'h1' | 'h2' }) {
             '把 Kovalo 分享给想拥有自己 AI 的朋友。',
           )}
         </p>
-        <p className="mt-2 text-sm text-pretty text-kv-muted">
+        <p className="mt-2 text-sm text-balance text-kv-muted">
           {t(
             'A friend registers with your code and their AI computer first comes online (any plan): you earn 2 weekly reset cards, valid for 30 days from delivery. If you have no AI computer, your cards wait until your first one is online.',
             '好友用你的邀请码注册，任意套餐的 AI 电脑首次上线后，你得 2 张周重置卡，发放后 30 天内有效。你还没有 AI 电脑时先记为待发放，第一台上线后自动发卡。',
