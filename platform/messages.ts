@@ -7,7 +7,7 @@ import type { Person } from './store.ts';
 const answerMs = 4000;
 
 /** Direct messages between people, and who has blocked or reported whom. */
-export const messages: Feature = (api, { store, me, now }) => {
+export const messages: Feature = (api, { store, notifications, me, now }) => {
   const idOf = (username: string) => store.people.find((person) => person.username === username)?.id ?? 0;
   /** Atlas answers after some seconds, and Harbor takes no messages. */
   const [answering, refusing] = [idOf('Atlas'), idOf('Harbor')];
@@ -134,6 +134,12 @@ export const messages: Feature = (api, { store, me, now }) => {
       ...(quoted && { replyToSnapshot: { senderId: quoted.senderId, content: quoted.content } }),
     };
     thread.messages.push(message);
+    notifications.tell(other, {
+      type: 'message_received',
+      title: [`${person.username} wrote to you`, `${person.username} 给你发来消息`],
+      message: [content, content],
+      actionUrl: `/messages/${thread.id}`,
+    });
     return done(c, messageRecord(message));
   });
 
