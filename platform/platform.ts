@@ -47,6 +47,7 @@ import { createReferrals, referrals } from './referrals.ts';
 import { runtimeCatalogue } from './runtimeCatalogue.ts';
 import { schedules } from './schedules.ts';
 import { session } from './session.ts';
+import { createSiteDocuments, siteDocuments } from './siteDocuments.ts';
 import { skillStore } from './skillStore.ts';
 import { spaces } from './spaces.ts';
 import { createStandings, standing } from './standings.ts';
@@ -116,6 +117,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     browsers: createBrowsers(live, now),
     approvals: createApprovals(live, now),
     vmSettings: createVmSettings(now()),
+    siteDocuments: createSiteDocuments(now),
     /** The runs in which an assistant works. */
     atWork: new Set<{ space: Space }>(),
     /** What was uploaded, by its address. */
@@ -160,6 +162,7 @@ const features: Feature[] = [
   computers,
   consoleFrame,
   consoleUsers,
+  siteDocuments,
   media,
   memories,
   memoryCards,
