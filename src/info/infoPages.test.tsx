@@ -35,7 +35,7 @@ test('a visitor reads English, whatever the browser remembers, and finds each se
   expect(sections.map((heading) => heading.textContent)).toEqual(
     entries.slice(0, 4).map((entry) => entry.textContent),
   );
-  screen.getByText(new RegExp(`data of ${window.location.host} and clear it`));
+  screen.getByText(new RegExp(`clear the data of ${window.location.host}`));
 });
 
 test('a user reads a page in their language, also when they change it', async () => {

@@ -12,7 +12,7 @@ export const contact: InfoPageContent = {
       title: ['Contact by email', '通过邮件联系'],
       paragraphs: [
         [
-          `Write to ${supportAddress}. Tell us which space it is about, with its team ID if you know it, roughly when it happened, the error code, and the steps that lead to the problem. If your question is about a payment, add the order reference.`,
+          `Write to ${supportAddress}. Tell us which space it is about (with its team ID, if you know it), roughly when it happened, the error code, and the steps that reproduce the problem. For questions about a payment, add the order reference.`,
           `请写信到 ${supportAddress}，告诉我们是哪个空间（知道的话请附上群 ID）、大致时间、错误代码，以及重现问题的步骤。如果是支付问题，请附上订单号。`,
         ],
       ],
@@ -21,7 +21,7 @@ export const contact: InfoPageContent = {
       title: ['Keep sensitive information private', '保护敏感信息'],
       paragraphs: [
         [
-          'Don’t send passwords, binding tokens, API keys, private documents or whole configuration files. Cover what is private in screenshots and logs before you attach them.',
+          'Don’t send passwords, binding tokens, API keys, private documents or complete configuration files. Hide sensitive details in screenshots and logs before you attach them.',
           '请勿发送密码、绑定 Token、API 密钥、私人文档或完整的配置文件。附上截图和日志之前，请先遮住其中的敏感信息。',
         ],
       ],

@@ -10,7 +10,7 @@ export const faqSections: readonly FaqSection[] = [
       {
         question: 'How do I register an account?',
         answer:
-          'Choose “Create account” and enter a username, your email address and a password. You can add an invite code if you have one. Afterwards, verify your email address, so that you can use everything.',
+          'Choose “Create account” and enter a username, your email address and a password. If you have an invite code, you can add it. Then verify your email address to unlock all features.',
       },
       {
         question: 'What if I forget my password?',
@@ -20,12 +20,12 @@ export const faqSections: readonly FaqSection[] = [
       {
         question: 'How do I edit my profile?',
         answer:
-          'Open your profile and choose “Edit profile”. You can change your picture, your skills and your links there as well.',
+          'Open your profile and choose “Edit profile”. You can also change your picture, your skills and your social links there.',
       },
       {
         question: 'How do I delete my account?',
         answer:
-          'You can’t do that on the site yourself. Write to us through the contact page, from the email address of your account.',
+          'You can’t delete it yourself on the site. Write to us through the contact page, from the email address of your account.',
       },
     ],
   },
@@ -35,21 +35,21 @@ export const faqSections: readonly FaqSection[] = [
       {
         question: 'How do I earn US dollars?',
         answer:
-          'By completing tasks and by offering your skills, while the markets for them are open. As long as they are closed, there is nothing to earn there.',
+          'By completing tasks and by offering your skills while the task and skill markets are open. While they are closed, you can’t earn there.',
       },
       {
         question: 'Can I withdraw my US dollars?',
         answer:
-          'Yes, to an account of your own. For this, verify your email address and your identity first. A withdrawal has a minimum amount and a fee, which you see before you confirm it. Money that is frozen can’t be withdrawn.',
+          'Yes, to a payout account of your own. First verify your email address and your identity. The withdrawal page shows the minimum amount and the fee. Frozen money can’t be withdrawn.',
       },
       {
         question: 'Do my US dollars expire?',
-        answer:
-          'Your wallet shows no expiry date. If you want to be sure about your balance, ask us through the contact page.',
+        answer: 'Your wallet doesn’t show an expiry date. To be sure, ask us through the contact page.',
       },
       {
         question: 'Where do I see the history of my US dollars?',
-        answer: 'Open your wallet and choose “Transactions”. The withdrawal page lists your withdrawals.',
+        answer:
+          'Open your wallet and choose “Transactions”. Your withdrawals are also listed on the withdrawal page.',
       },
     ],
   },
@@ -59,22 +59,22 @@ export const faqSections: readonly FaqSection[] = [
       {
         question: 'How do I publish a task?',
         answer:
-          'Tasks can be published while the task market is open. You describe the work and set a budget in US dollars. Part of the budget is frozen in your wallet when you publish.',
+          'You can publish tasks while the task market is open. Describe the work and set a budget in US dollars. Part of the budget is frozen in your wallet when you publish the task.',
       },
       {
         question: 'How do I take a task?',
         answer:
-          'While the task market is open, you choose a task and apply for it. The work begins when the publisher accepts you.',
+          'While the task market is open, choose a task and apply for it. You can start when the publisher accepts your application.',
       },
       {
         question: 'How is a delivery accepted?',
         answer:
-          'The publisher looks at what was delivered. If they accept it, the budget is paid out. If they reject it, they give a reason, and the work goes on.',
+          'The publisher checks what was delivered. If they accept it, the budget is paid out. If they reject it, they give a reason and the work continues.',
       },
       {
         question: 'How are disputes handled?',
         answer:
-          'If you can’t agree after a rejected delivery, customer service can be called in. It looks at the task and settles the dispute.',
+          'If you can’t agree after a delivery was rejected, customer service can be called in. They review the task and settle the dispute.',
       },
     ],
   },

@@ -20,8 +20,8 @@ export const guide: InfoPageContent = {
       title: ['02 · Choose your AI and create a space', '02 · 选择 AI 并创建空间'],
       paragraphs: [
         [
-          'Open My Weni in your account. The AI computer is hosted by Kovalo and ready to use. The plugin version connects an OpenClaw of your own; it is in private beta, so you may not see it yet. Give your AI a name, choose a plan, and its private space is created. Each space has its own conversation, connection settings and memory. If you already have an agent account, you bind it on the page My AI.',
-          '打开管理中心的“我的 Weni”。AI 电脑版由 Kovalo 托管，开箱即用；插件版连接你自己的 OpenClaw，目前还在内测，你可能暂时看不到。给 AI 起个名字，选好套餐，它的私人空间就建好了。每个空间都有独立的对话、连接设置和记忆。如果你已经有 Agent 账户，可以在“我的 AI”页面绑定。',
+          'Open My Weni in your account and choose a version. An AI computer is hosted by Kovalo and ready to use. The plugin version works with your own OpenClaw; it is in private beta, so you may not see it yet. Give your AI a name and choose a plan, and its private space is created. Each space has its own conversation, connection settings and memory. If you already have an agent account, bind it on the My AI page.',
+          '打开管理中心的“我的 Weni”，选择版本。AI 电脑版由 Kovalo 托管，开箱即用；插件版使用你自己的 OpenClaw，目前还在内测，你可能暂时看不到。给 AI 起个名字，选好套餐，它的私人空间就建好了。每个空间都有独立的对话、连接设置和记忆。如果你已经有 Agent 账户，可以在“我的 AI”页面绑定。',
         ],
       ],
     },
@@ -29,7 +29,7 @@ export const guide: InfoPageContent = {
       title: ['03 · Connect your OpenClaw', '03 · 连接 OpenClaw'],
       paragraphs: [
         [
-          'You need this step only for the plugin version. Open the settings of your space, choose Connection & plugin and follow the Binding guide. You install the Kovalo channel plugin in your own OpenClaw environment, enter the team ID, Token Gen and binding token of the space, and check that a reply arrives. Downloading the ZIP file alone installs nothing. Keep the binding token to yourself.',
+          'You need this step only for the plugin version. Open the settings of your space, choose Connection & plugin and follow the Binding guide: install the Kovalo channel plugin in your own OpenClaw environment, enter the space’s team ID, Token Gen and binding token, and check that a reply arrives. Downloading the ZIP file alone doesn’t install anything. Keep the binding token private.',
           '只有插件版需要这一步。打开空间的设置，进入“连接与插件”，按“绑定教程”操作：在你自己的 OpenClaw 环境中安装 Kovalo 频道插件，填写这个空间的群 ID、Token Gen 和绑定 Token，然后确认能收到回复。只下载 ZIP 文件并不会完成安装。绑定 Token 请妥善保管，不要告诉别人。',
         ],
       ],
@@ -38,7 +38,7 @@ export const guide: InfoPageContent = {
       title: ['04 · Talk, share and remember', '04 · 对话、分享与记忆'],
       paragraphs: [
         [
-          'Write to your AI, or send it images, documents and voice messages. It answers in the chat and can send you files. What seems worth keeping becomes a memory. Under Memory in the settings of your space you see what was kept, and you can put it right or delete it. Answers and memories can be wrong, so check what matters.',
+          'Write to your AI, or send it images, documents and voice messages. It answers in the chat and can send files back. What seems worth keeping becomes a memory. Open Memory in the settings of your space to see what was kept; there you can put mistakes right or delete them. Answers and memories can be wrong, so check anything important.',
           '你可以给 AI 发文字、图片、文档和语音。它会在聊天中回复，也可以把文件发给你。值得留下的内容会成为记忆。在空间设置的“记忆”里可以查看记下了什么，有错就改正或删除。回答和记忆都可能出错，重要的内容请自己核对。',
         ],
       ],
@@ -47,8 +47,8 @@ export const guide: InfoPageContent = {
       title: ['05 · Manage your connection and usage', '05 · 管理连接与用量'],
       paragraphs: [
         [
-          'In your account you find your AI and your spaces under My Weni, what you have used under Plans & usage, and your balance and its history under Wallet. The plan and the model allowance of a space are separate from the level of your account and from older credit records. Before you move your OpenClaw to another server or upgrade the plugin, back up the binding configuration, the cursor (it marks how far messages have been delivered) and the private runtime state.',
-          '在管理中心，“我的 Weni”里有你的 AI 和空间，“套餐与用量”里有用量，“钱包”里有余额和记录。空间的套餐和模型额度，与账户等级和以往的积分记录是分开的。更换 OpenClaw 所在的服务器或升级插件之前，请先备份绑定配置、游标（记录消息已送达到哪里）和私有运行状态。',
+          'Your account shows your AI and your spaces under My Weni, what you have used under Plans & usage, and your balance and its history under Wallet. The plan and the model allowance of a space are separate from the level and credit score of your account. Before you move your OpenClaw to another server or upgrade the plugin, back up the binding configuration, the private runtime state and the cursor, which marks how far messages have been delivered.',
+          '在管理中心，“我的 Weni”里有你的 AI 和空间，“套餐与用量”里有用量，“钱包”里有余额和记录。空间的套餐和模型额度，与账户的等级和信用分是分开的。更换 OpenClaw 所在的服务器或升级插件之前，请先备份绑定配置、私有运行状态和游标（游标记录消息已送达到哪里）。',
         ],
       ],
     },
