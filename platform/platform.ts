@@ -24,6 +24,7 @@ import { doctor } from './doctor.ts';
 import { goals } from './goals.ts';
 import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
+import { keyRotation } from './keyRotation.ts';
 import { leaderboard } from './leaderboard.ts';
 import { createLive } from './live.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
@@ -51,7 +52,7 @@ import { createSiteDocuments, siteDocuments } from './siteDocuments.ts';
 import { skillStore } from './skillStore.ts';
 import { spaces } from './spaces.ts';
 import { createStandings, standing } from './standings.ts';
-import { createStore, type Person, type Space } from './store.ts';
+import { createStore, type Operator, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
 import { transactions } from './transactions.ts';
 import { updates } from './updates.ts';
@@ -137,6 +138,13 @@ export function createContext({ now = Date.now }: PlatformOptions) {
       if (permission && !operator.permissions.includes(permission)) refuse(403, '权限不足');
       return operator;
     },
+    /** Writes into the audit log what an operator did, and to which record. */
+    audit(admin: Operator, action: string, [targetType, targetId]: [string, number], details: object = {}) {
+      const id = (store.auditLog[0]?.id ?? 0) + 1;
+      const createdAt = new Date(now()).toISOString();
+      const record = { id, action, targetType, targetId, admin, ip: '203.0.113.7', createdAt, details };
+      store.auditLog.unshift(record);
+    },
   };
 }
 
@@ -146,6 +154,8 @@ export type PlatformContext = ReturnType<typeof createContext>;
 export type Feature = (api: Hono, platform: PlatformContext) => void;
 
 const features: Feature[] = [
+  // While it restarts the service, none of the others answers.
+  keyRotation,
   session,
   profile,
   messages,

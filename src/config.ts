@@ -31,6 +31,9 @@ export const supportAddress = env.VITE_SUPPORT_ADDRESS || 'support@kovalo.exampl
 /** The payment provider's script. Unless it is set, the stand-in platform plays the provider, and nothing is paid. */
 export const paymentElements = env.VITE_PAYMENT_ELEMENTS || `${apiBase}/payments/elements.js`;
 
+/** What an operator types before the signing keys are replaced. The server compares it, too. */
+export const keyRotationPhrase = env.VITE_KEY_ROTATION_PHRASE || 'ROTATE_ACCESS_AND_REFRESH_SIGNING_KEYS';
+
 export const enabledFeatures = (env.VITE_FEATURES ?? '').split(',').map((name) => name.trim());
 export const chatRedirectEnabled = env.VITE_CHAT_REDIRECT === 'on';
 

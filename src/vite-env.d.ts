@@ -10,4 +10,5 @@ interface ImportMetaEnv {
   readonly VITE_SUPPORT_ADDRESS?: string;
   readonly VITE_AVATAR_GENERATOR?: string;
   readonly VITE_PAYMENT_ELEMENTS?: string;
+  readonly VITE_KEY_ROTATION_PHRASE?: string;
 }

@@ -5,6 +5,7 @@ export const consoleScreens: Screens = {
   '/admin': redirect('/admin/dashboard'),
   '/admin/audit': screen(() => import('../admin/console/AuditLogs'), 'AuditLogs'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
+  '/admin/jwt-key-management': screen(() => import('../admin/console/JwtKeyManagement'), 'JwtKeyManagement'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
 };

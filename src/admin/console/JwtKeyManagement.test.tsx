@@ -1,0 +1,38 @@
+import { screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { keyRotationPhrase } from '../../config';
+import { readStored } from '../../core/session/storage';
+import { fails, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { JwtKeyManagement } from './JwtKeyManagement';
+
+afterEach(() => void vi.useRealTimers());
+
+const open = () => showInConsole(<JwtKeyManagement />, '/admin/jwt-key-management');
+
+test('a rotation is followed through the restart of the service and ends at the sign-in', async () => {
+  const { user, address } = open();
+  const password = await screen.findByLabelText<HTMLInputElement>('管理员密码（重新认证）');
+  await user.type(screen.getByLabelText('输入确认短语'), keyRotationPhrase);
+  await user.type(password, 'wrong{Enter}');
+  await screen.findByText('JWT_REAUTHENTICATION_FAILED');
+  expect(password.value).toBe('');
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true });
+  await user.type(password, 'kovalo2027{Enter}');
+  await screen.findByText('accepted');
+  await vi.advanceTimersByTimeAsync(20_000);
+  await waitFor(() => expect(address()).toBe('/admin/login'));
+  expect(readStored('admin_access_token')).toBeNull();
+});
+
+test('without the state of the keys nothing can be replaced', async () => {
+  server.use(fails('/admin/jwt-key/status', 500));
+  const { user } = open();
+  await screen.findByText(/JWT_STATUS_UNAVAILABLE/);
+  screen.getByText(/状态尚未读取，禁止轮换/);
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: '重试' }));
+  await screen.findByText('直接轮换（direct rotation）');
+  expect(screen.queryByText(/JWT_STATUS_UNAVAILABLE/)).toBeNull();
+});
