@@ -15,6 +15,7 @@ import { createChatStore } from './chatStore.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
+import { credentialCatalogue } from './credentialCatalogue.ts';
 import { credits } from './credits.ts';
 import { createCrowd } from './crowd.ts';
 import { deposits } from './deposits.ts';
@@ -173,6 +174,7 @@ const features: Feature[] = [
   consoleFrame,
   consoleUsers,
   siteDocuments,
+  credentialCatalogue,
   media,
   memories,
   memoryCards,

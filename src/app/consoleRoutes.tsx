@@ -4,6 +4,7 @@ import { redirect, type Screens, screen } from './screen';
 export const consoleScreens: Screens = {
   '/admin': redirect('/admin/dashboard'),
   '/admin/audit': screen(() => import('../admin/console/AuditLogs'), 'AuditLogs'),
+  '/admin/credential-overview': screen(() => import('../admin/console/CredentialOverview'), 'CredentialOverview'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
   '/admin/jwt-key-management': screen(() => import('../admin/console/JwtKeyManagement'), 'JwtKeyManagement'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
