@@ -39,6 +39,7 @@ import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
 import { memoryPlans } from './memory/plans.ts';
 import { messages } from './messages.ts';
+import { notificationSettings } from './notificationSettings.ts';
 import { createNotifications, notifications } from './notifications.ts';
 import { occupations } from './occupations.ts';
 import { people } from './people.ts';
@@ -175,6 +176,7 @@ const features: Feature[] = [
   consoleUsers,
   siteDocuments,
   credentialCatalogue,
+  notificationSettings,
   media,
   memories,
   memoryCards,

@@ -32,6 +32,8 @@ export function useLoadedForm<Values extends object>({ load, defaults }: LoadedF
     ready: query.data !== undefined,
     /** The first load goes on. */
     loading: query.isLoading,
+    /** The very first load goes on, unlike another try after a failure. */
+    opening: !query.isFetched,
     /** For `FirstLoadFailure`. */
     isLoadingError: query.isLoadingError,
     refetch: query.refetch,

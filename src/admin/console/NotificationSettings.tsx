@@ -1,0 +1,149 @@
+import { Bell, Mail, MessageSquare, Save, Send } from 'lucide-react';
+import { type FormEvent, useEffect, useState } from 'react';
+import { reason, statusOf } from '../../core/api/errors';
+import { Button } from '../../core/ui/Button';
+import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
+import { FieldTable } from '../../core/ui/FieldTable';
+import { Input } from '../../core/ui/fields';
+import { InSight } from '../../core/ui/InSight';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { Notice } from '../../core/ui/Notice';
+import { useAction } from '../../core/ui/useAction';
+import { AdminPage } from '../kit/AdminPage';
+import { adminClient } from '../kit/adminClient';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { FormSection } from '../kit/FormSection';
+import { EventChannels } from './EventChannels';
+import { emailFields, smsFields, useNotificationGroups } from './notificationGroups';
+
+type Tab = 'email' | 'sms' | 'events';
+
+const tabs = (
+  [
+    ['email', Mail, '邮件通知'],
+    ['sms', MessageSquare, '短信通知'],
+    ['events', Bell, '事件类型'],
+  ] as const
+).map(([tab, Icon, label]): [Tab, React.ReactNode] => [
+  tab,
+  <span key={tab} className="inline-flex items-center gap-2">
+    <Icon aria-hidden="true" className="size-4" />
+    {label}
+  </span>,
+]);
+
+interface Message {
+  tone: 'success' | 'error';
+  text: string;
+}
+
+/** How the server tells its users what happens: by mail and by SMS, each event in its own way. */
+export function NotificationSettings() {
+  const groups = useNotificationGroups();
+  const { email, sms, events } = groups;
+  const [tab, setTab] = useState<Tab>('email');
+  const [testAddress, setTestAddress] = useState('');
+  const [message, setMessage] = useState<Message>();
+  const succeed = (text: string) => setMessage({ tone: 'success', text });
+  const fail = (text: string) => setMessage({ tone: 'error', text });
+
+  const save = useAction(groups.save, {
+    failure: (error) => reason(error, '保存设置失败'),
+    report: fail,
+    done: () => succeed('设置已保存'),
+  });
+  const test = useAction(
+    (address: string) => adminClient.post('/notification-settings/test-email', { email: address }),
+    {
+      failure: (error) => reason(error, statusOf(error) ? '发送失败' : '发送测试邮件失败'),
+      report: fail,
+      done: () => succeed('测试邮件已发送'),
+    },
+  );
+
+  useEffect(() => {
+    if (message?.tone !== 'success') return;
+    const timer = setTimeout(() => setMessage(undefined), 3000);
+    return () => clearTimeout(timer);
+  }, [message]);
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!groups.ready || save.busy) return;
+    setMessage(undefined);
+    void save.run();
+  }
+
+  function sendTest() {
+    if (!testAddress) return fail('请输入测试邮箱地址');
+    setMessage(undefined);
+    void test.run(testAddress);
+  }
+
+  if (groups.opening) return <LoadingLine>加载中...</LoadingLine>;
+  return (
+    <AdminPage title="通知设置" line="配置邮件、短信通知和事件类型">
+      <InSight>{message && <Notice tone={message.tone}>{message.text}</Notice>}</InSight>
+      <FirstLoadFailure of={groups}>加载设置失败</FirstLoadFailure>
+      <ChoiceButtons label="设置" options={tabs} value={tab} onChange={setTab} />
+      {/* Without the browser's checks: a test address that is half typed would hold back the save. */}
+      <form noValidate onSubmit={submit} className="flex flex-col gap-4">
+        {tab === 'email' && (
+          <FormSection title="SMTP 邮件设置">
+            <FieldTable
+              fields={emailFields(email.values)}
+              values={{ ...email.values, smtp_port: email.values.smtp_port || '' }}
+              onChange={email.change}
+              disabled={!email.ready || save.busy}
+            />
+            <h3 className="border-t border-kv-line pt-4 text-sm">测试邮件发送</h3>
+            <div className="flex flex-wrap gap-2">
+              <Input
+                type="email"
+                aria-label="输入测试邮箱地址"
+                placeholder="输入测试邮箱地址"
+                value={testAddress}
+                onChange={(event) => setTestAddress(event.target.value)}
+                className="max-w-sm flex-1 basis-56"
+              />
+              <Button variant="outline" loading={test.busy} disabled={test.busy} onClick={sendTest}>
+                {!test.busy && <Send aria-hidden="true" className="size-4" />}
+                {test.busy ? '发送中...' : '发送测试邮件'}
+              </Button>
+            </div>
+          </FormSection>
+        )}
+        {tab === 'sms' && (
+          <FormSection title="短信通知设置">
+            <FieldTable
+              fields={smsFields(sms.values)}
+              values={sms.values}
+              onChange={sms.change}
+              disabled={!sms.ready || save.busy}
+            />
+            <Notice tone="info">
+              <h3 className="text-sm">短信通知说明</h3>
+              <p>短信通知需要配置相应的云服务商的 SMS 服务，并确保账户有足够的balance。</p>
+            </Notice>
+          </FormSection>
+        )}
+        {tab === 'events' && (
+          <EventChannels
+            values={events.values}
+            onChange={events.change}
+            disabled={!events.ready || save.busy}
+          />
+        )}
+        <Button
+          type="submit"
+          loading={save.busy}
+          disabled={!groups.ready || save.busy}
+          className="self-start"
+        >
+          {!save.busy && <Save aria-hidden="true" className="size-4" />}
+          {save.busy ? '保存中...' : '保存设置'}
+        </Button>
+      </form>
+    </AdminPage>
+  );
+}
