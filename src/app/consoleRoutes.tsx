@@ -7,7 +7,9 @@ export const consoleScreens: Screens = {
   '/admin/credential-overview': screen(() => import('../admin/console/CredentialOverview'), 'CredentialOverview'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
   '/admin/jwt-key-management': screen(() => import('../admin/console/JwtKeyManagement'), 'JwtKeyManagement'),
+  '/admin/log-settings': screen(() => import('../admin/console/LogSettings'), 'LogSettings'),
   '/admin/notification-settings': screen(() => import('../admin/console/NotificationSettings'), 'NotificationSettings'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
+  '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
 };
