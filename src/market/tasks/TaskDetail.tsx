@@ -19,6 +19,7 @@ import type { MarketTask } from './records';
 import { TaskHeader } from './TaskHeader';
 import { isMissing, useTask } from './task';
 import { type PanelKey, taskPanels } from './taskPanels';
+import { useTakeOver } from './useTakeOver';
 
 const notice = (title: string, text: string) => () => <Panel title={title} text={text} />;
 
@@ -77,10 +78,7 @@ function TaskPage({ id }: { id: string }) {
       <Page>
         <Breadcrumb title={task.title || 'Task Details'} />
         <TaskHeader task={task} />
-        {taskPanels(task, viewer).map((key) => {
-          const Part = panels[key];
-          return <Part key={key} task={task} viewer={viewer} />;
-        })}
+        <Panels task={task} viewer={viewer} />
       </Page>
     );
   }
@@ -102,6 +100,19 @@ function TaskPage({ id }: { id: string }) {
         </LoadFailure>
       )}
     </Page>
+  );
+}
+
+function Panels({ task, viewer }: { task: MarketTask; viewer: string }) {
+  const keys = taskPanels(task, viewer);
+  const parts = useTakeOver<HTMLElement>(keys);
+  return (
+    <section ref={parts} aria-label="Progress" className="flex flex-col gap-5 empty:hidden">
+      {keys.map((key) => {
+        const Part = panels[key];
+        return <Part key={key} task={task} viewer={viewer} />;
+      })}
+    </section>
   );
 }
 

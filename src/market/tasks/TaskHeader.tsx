@@ -106,7 +106,7 @@ function TaskButtons({ task }: { task: MarketTask }) {
 
   const needsAccount = (act: () => unknown) => () => mayPost(['account', 'Please Login']) && act();
   return (
-    <div className="flex gap-1">
+    <div className="-ml-3 flex gap-1 sm:ml-0">
       <IconButton
         label={isFavorite ? 'Remove from Favorites' : 'Favorite'}
         aria-pressed={isFavorite}

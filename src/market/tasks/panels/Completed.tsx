@@ -4,6 +4,7 @@ import { Badge } from '../../../core/ui/Card';
 import { Stars } from '../../../core/ui/Stars';
 import type { MarketTask, WorkerReview } from '../records';
 import { useOwnReview } from '../task';
+import { useTakeOver } from '../useTakeOver';
 import { Panel } from './Panel';
 import { ReviewWorker } from './ReviewWorker';
 import { ratingOf, WorkerLine } from './WorkerLine';
@@ -30,14 +31,15 @@ export function CompletedTask({ task }: { task: MarketTask }) {
 
 function OwnReview({ task }: { task: MarketTask }) {
   const { data: review, isFetched } = useOwnReview(task);
+  const parts = useTakeOver<HTMLDivElement>([review ? 'written' : 'to write']);
   if (!isFetched) return null;
-  return review ? <WrittenReview review={review} /> : <ReviewWorker task={task} />;
+  return <div ref={parts}>{review ? <WrittenReview review={review} /> : <ReviewWorker task={task} />}</div>;
 }
 
 function WrittenReview({ review }: { review: WorkerReview }) {
   const { rating = 0, tags, comment } = review;
   return (
-    <div className="flex flex-col items-start gap-2.5 text-sm">
+    <div tabIndex={-1} className="flex flex-col items-start gap-2.5 text-sm">
       <p className="flex flex-wrap items-center gap-2">
         Your Reviews: <Stars value={rating} /> {rating}
       </p>

@@ -11,7 +11,7 @@ interface PanelProps {
 /** A part of the task's page that belongs to its state. */
 export function Panel({ title, badge, text, children }: PanelProps) {
   return (
-    <Card as="section" className="flex flex-col items-start gap-4">
+    <Card tabIndex={-1} className="flex flex-col items-start gap-4">
       <div className="w-full">
         <div className="flex flex-wrap items-center gap-2.5">
           <h2>{title}</h2>
