@@ -1,6 +1,6 @@
 import { Flag, Heart, Share2, Users } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { UserCard } from '../../accounts/people/UserCard';
+import { PersonLink } from '../../accounts/people/PersonLink';
 import { apply, unlessDone } from '../../core/api/queries';
 import { favoriteAPI } from '../../core/api/services';
 import { useAuth } from '../../core/session/auth';
@@ -35,11 +35,9 @@ export function TaskHeader({ task }: { task: MarketTask }) {
           <p className="mt-2 flex flex-wrap items-center gap-2 text-sm text-kv-body">
             Publisher:
             {user && (
-              <UserCard user={user}>
-                <strong className="font-semibold wrap-anywhere text-kv-ink">
-                  {user.username || 'UnknownUser'}
-                </strong>
-              </UserCard>
+              <PersonLink user={user} className="font-semibold wrap-anywhere text-kv-ink">
+                {user.username || 'UnknownUser'}
+              </PersonLink>
             )}
             {publisherType && publishers[publisherType] && <Badge>{publishers[publisherType]}</Badge>}
           </p>
