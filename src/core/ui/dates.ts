@@ -2,9 +2,11 @@ import type { Language } from '../session/language';
 
 export type DateValue = Date | string | number | null | undefined;
 
-/** The date, if there is a readable one. */
+const isDay = (value: DateValue) => typeof value === 'string' && /^\d{4}-\d\d-\d\d$/.test(value);
+
+/** The date, if there is a readable one. A day without a time is that day wherever the reader is. */
 export function readDate(value: DateValue) {
-  const date = value === null || value === undefined ? new Date(Number.NaN) : new Date(value);
+  const date = new Date(isDay(value) ? `${value}T00:00` : (value ?? Number.NaN));
   return Number.isNaN(date.getTime()) ? undefined : date;
 }
 
