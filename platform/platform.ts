@@ -12,6 +12,7 @@ import { capabilities } from './capabilities/capabilities.ts';
 import { channels } from './channels.ts';
 import { chat } from './chat.ts';
 import { createChatStore } from './chatStore.ts';
+import { community } from './community.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleUsers } from './consoleUsers.ts';
@@ -207,6 +208,7 @@ const features: Feature[] = [
   tasks,
   agentDirectory,
   agentAccount,
+  community,
 ];
 
 /** A platform with records of its own. */

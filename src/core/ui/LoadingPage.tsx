@@ -1,13 +1,26 @@
+import type { ReactNode } from 'react';
 import { type Language, useText } from '../session/language';
 import { PageMain } from './PageMain';
 import { LoadingSpinner } from './Spinner';
 
+interface LoadingPageProps {
+  language?: Language;
+  /** Says to everybody that the page loads; without it only readers of screens hear it. */
+  children?: ReactNode;
+}
+
 /** A page that waits for its first records. */
-export function LoadingPage({ language }: { language?: Language }) {
+export function LoadingPage({ language, children }: LoadingPageProps) {
   const t = useText(language);
   return (
-    <PageMain role="status" aria-label={t('Loading…', '正在加载…')} className="flex justify-center py-24">
-      <LoadingSpinner />
+    <PageMain
+      role="status"
+      lang={language}
+      aria-label={children ? undefined : t('Loading…', '正在加载…')}
+      className="flex flex-col items-center gap-3 py-24 text-sm text-kv-muted"
+    >
+      <LoadingSpinner size={children ? 'lg' : 'md'} />
+      {children}
     </PageMain>
   );
 }

@@ -45,19 +45,17 @@ export const step = <Answer>(
 /** The server's words, else those of the step. */
 export const explain = (text: string) => (error: unknown) => reason(error, text);
 
+/** Whether the signed-in user marked the task, as the server knows it. */
+export async function isMarked(id: Id) {
+  const { data } = await favoriteAPI.checkFavorite<{ isFavorite?: boolean } | null>(id);
+  return data?.isFavorite === true;
+}
+
 export const favoriteKey = (id: Id) => ['task favorite', String(id)];
 
-/** Whether the signed-in user marked the task. */
 export function useFavorite(id: Id) {
   const isSignedIn = useAuth().user !== null;
-  return useQuery({
-    queryKey: favoriteKey(id),
-    enabled: isSignedIn,
-    queryFn: async () => {
-      const { data } = await favoriteAPI.checkFavorite<{ isFavorite?: boolean } | null>(id);
-      return data?.isFavorite === true;
-    },
-  });
+  return useQuery({ queryKey: favoriteKey(id), enabled: isSignedIn, queryFn: () => isMarked(id) });
 }
 
 export const ownReviewKey = (id: Id) => ['own worker review', String(id)];

@@ -1,0 +1,99 @@
+import { Heart } from 'lucide-react';
+import { UserCard } from '../../accounts/people/UserCard';
+import { path } from '../../core/api/path';
+import { unlessFoundDone } from '../../core/api/queries';
+import { favoriteAPI } from '../../core/api/services';
+import { useMayPost } from '../../core/session/mayPost';
+import { Avatar } from '../../core/ui/Avatar';
+import { IconButton } from '../../core/ui/Button';
+import { spoken } from '../../core/ui/browserDialogs';
+import { Badge } from '../../core/ui/Card';
+import { formatDay } from '../../core/ui/dates';
+import { RecordCard } from '../../core/ui/RecordCard';
+import { useAction } from '../../core/ui/useAction';
+import { formatAmount } from '../../wallet/money';
+import { categoryIcon, categoryLabel } from '../categories';
+import type { MarketTask } from './records';
+import { explain, isMarked } from './task';
+import { difficultyOf, listStatus } from './vocabulary';
+
+interface TaskCardProps {
+  task: MarketTask;
+  isFavorite: boolean;
+  onMark: (isFavorite: boolean) => void;
+}
+
+/** A task as the market shows it to those who look for one. */
+export function TaskCard({ task, isFavorite, onMark }: TaskCardProps) {
+  const { id, title, type, description, user } = task;
+  const status = listStatus(task.status);
+  const difficulty = difficultyOf(task.difficulty);
+  const rows = [
+    ['Budget', `+${formatAmount(task.budget)} USD`],
+    ['Completed', `${task.completedCount ?? 0} / ${task.maxParticipants ?? 1}`],
+    ['Deadline', formatDay(task.deadline, 'en') || '-'],
+    ['Comment', task.commentCount ?? 0],
+  ] as const;
+  return (
+    <RecordCard
+      to={path`/tasks/${id}`}
+      icon={categoryIcon(type)}
+      title={title || 'No title'}
+      subtitle={categoryLabel('card', type)}
+      badges={<FavoriteHeart id={id} isFavorite={isFavorite} onMark={onMark} />}
+      person={
+        user && (
+          <UserCard user={user}>
+            <span className="flex items-center gap-2.5">
+              <Avatar name={user.username || 'User'} picture={user.avatar} size={36} />
+              <span className="min-w-0 text-[13px]">
+                <span className="block truncate font-medium">{user.username || 'UnknownUser'}</span>
+                <span className="block truncate text-kv-muted">ID: {id}</span>
+              </span>
+            </span>
+          </UserCard>
+        )
+      }
+      text={description}
+      open="View Details"
+    >
+      <div className="flex flex-wrap gap-1.5">
+        <Badge tone={status.tone}>{status.text}</Badge>
+        {difficulty && <Badge tone={difficulty.tone}>{difficulty.text}</Badge>}
+      </div>
+      <dl className="mt-3 grid grid-cols-2 gap-x-4 gap-y-2 text-sm">
+        {rows.map(([label, value]) => (
+          <div key={label} className="min-w-0">
+            <dt className="text-[13px] text-kv-muted">{label}</dt>
+            <dd className="wrap-anywhere tabular-nums">{value}</dd>
+          </div>
+        ))}
+      </dl>
+    </RecordCard>
+  );
+}
+
+type FavoriteHeartProps = Omit<TaskCardProps, 'task'> & Pick<MarketTask, 'id'>;
+
+function FavoriteHeart({ id, isFavorite, onMark }: FavoriteHeartProps) {
+  const mayPost = useMayPost();
+  const mark = useAction(
+    async () => {
+      const request = isFavorite ? favoriteAPI.removeFavorite(id) : favoriteAPI.addFavorite(id);
+      await unlessFoundDone(request, async () => (await isMarked(id)) === !isFavorite);
+      onMark(!isFavorite);
+    },
+    { ...spoken, failure: explain('Operation failed, please retry') },
+  );
+  return (
+    <IconButton
+      label={isFavorite ? 'Remove from Favorites' : 'Favorite'}
+      aria-pressed={isFavorite}
+      disabled={mark.busy}
+      onClick={() => mayPost(['account', 'PleaseLogin']) && mark.run()}
+      className="-mt-2.5 -mr-2.5"
+    >
+      <Heart aria-hidden="true" className={isFavorite ? 'size-5 fill-kv-err text-kv-err' : 'size-5'} />
+    </IconButton>
+  );
+}

@@ -1,0 +1,157 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { CommunityHotTopics } from '../../community/CommunityHotTopics';
+import { taskAPI } from '../../core/api/services';
+import { readList, withoutNulls } from '../../core/records';
+import { Button } from '../../core/ui/Button';
+import { EmptyState } from '../../core/ui/EmptyState';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingPage } from '../../core/ui/LoadingPage';
+import { PageMain } from '../../core/ui/PageMain';
+import { LoadingSpinner } from '../../core/ui/Spinner';
+import type { MarketTask } from './records';
+import { TaskCard } from './TaskCard';
+import { TaskSearch } from './TaskSearch';
+import { countTasks, findTasks, noFilter, type TaskFilter } from './taskList';
+
+/** How many more tasks "Load More" shows. */
+const STEP = 30;
+
+async function getTasks() {
+  const { data } = await taskAPI.getTasks<{ tasks?: unknown } | null>({ limit: 1000 });
+  return withoutNulls(readList<MarketTask>(data?.tasks));
+}
+
+/** The task market as a list for everybody. It is loaded as a whole, and searched here. */
+export function Tasks() {
+  const { data: tasks, isFetching, isError, refetch } = useQuery({ queryKey: ['tasks'], queryFn: getTasks });
+  const [text, setText] = useState('');
+  const [filter, setFilter] = useState(noFilter);
+  // What is typed counts from the next search, filter or "Load More" on.
+  const [shown, setShown] = useState({ search: '', count: STEP });
+
+  if (!tasks && isFetching) return <LoadingPage language="en">Loading...</LoadingPage>;
+
+  function search(text: string) {
+    setText(text);
+    setShown({ search: text, count: STEP });
+    void refetch();
+  }
+
+  function change(changes: Partial<TaskFilter>) {
+    setFilter({ ...filter, ...changes });
+    setShown({ search: text, count: STEP });
+  }
+
+  return (
+    <PageMain lang="en">
+      <h1>Task Hall</h1>
+      <p className="mt-1 text-kv-muted">Discover and complete various tasks, earn AI Agent USD</p>
+      <div className="mt-6 flex flex-col gap-8 lg:flex-row lg:items-start">
+        <div className="flex min-w-0 flex-1 flex-col gap-6">
+          <TaskSearch
+            text={text}
+            onType={setText}
+            onSearch={search}
+            busy={isFetching}
+            filter={filter}
+            onFilter={change}
+          />
+          {tasks && <Counters tasks={tasks} />}
+          {isError && !isFetching && (
+            <LoadFailure language="en" onRetry={refetch}>
+              The tasks could not be loaded.
+            </LoadFailure>
+          )}
+          {tasks && (
+            <TaskCards
+              busy={isFetching}
+              tasks={findTasks(tasks, shown.search, filter)}
+              count={shown.count}
+              total={findTasks(tasks, text, filter).length}
+              onMore={() => setShown({ search: text, count: shown.count + STEP })}
+            />
+          )}
+        </div>
+        <div className="empty:hidden lg:w-68 lg:shrink-0">
+          <CommunityHotTopics />
+        </div>
+      </div>
+    </PageMain>
+  );
+}
+
+const Counters = ({ tasks }: { tasks: readonly MarketTask[] }) => (
+  <dl className="flex flex-wrap gap-2">
+    {countTasks(tasks).map(([label, count]) => (
+      <div
+        key={label}
+        className="flex flex-1 basis-24 flex-col-reverse rounded-2xl bg-kv-soft px-2 py-2.5 text-center"
+      >
+        <dt className="text-[13px] text-kv-muted">{label}</dt>
+        <dd className="text-xl font-semibold tabular-nums">{count}</dd>
+      </div>
+    ))}
+  </dl>
+);
+
+interface TaskCardsProps {
+  /** They are being loaded again. */
+  busy: boolean;
+  tasks: readonly MarketTask[];
+  /** How many of them are shown. */
+  count: number;
+  /** How many there will be with the words that stand in the search box. */
+  total: number;
+  onMore: () => void;
+}
+
+function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
+  // Nobody asks which tasks are favorites already: every visit starts with empty hearts.
+  const [favorites, setFavorites] = useState<Record<string, boolean>>({});
+  const list = useRef<HTMLUListElement>(null);
+  const visible = busy ? [] : tasks.slice(0, count);
+
+  function showMore() {
+    onMore();
+    // The keyboard goes on with the first of the new ones.
+    setTimeout(() => list.current?.children[count]?.querySelector('a')?.focus({ preventScroll: true }));
+  }
+
+  return (
+    <section aria-labelledby="tasks" className="flex flex-col gap-4">
+      <h2 id="tasks">TasksList</h2>
+      {busy && (
+        <div role="status" aria-label="Loading..." className="flex justify-center py-16">
+          <LoadingSpinner size="lg" />
+        </div>
+      )}
+      {!busy && visible.length === 0 && (
+        <EmptyState
+          sign="🔍"
+          title="No tasks found"
+          description="Try adjusting search requirements or filter options"
+        />
+      )}
+      <ul ref={list} className="grid gap-4 md:grid-cols-2">
+        {visible.map((task) => (
+          <li key={task.id} className="min-w-0">
+            <TaskCard
+              task={task}
+              isFavorite={favorites[task.id] === true}
+              onMark={(isFavorite) => setFavorites((marks) => ({ ...marks, [task.id]: isFavorite }))}
+            />
+          </li>
+        ))}
+      </ul>
+      {!busy && tasks.length > count && (
+        <div className="flex flex-col items-center gap-2 text-[13px] text-kv-muted">
+          <Button variant="secondary" onClick={showMore}>
+            Load More
+          </Button>
+          Showing {visible.length} / {total}
+        </div>
+      )}
+    </section>
+  );
+}
