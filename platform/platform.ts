@@ -31,6 +31,7 @@ import { leaderboard } from './leaderboard.ts';
 import { createLive } from './live.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
+import { createTemplates, templates } from './market/templates.ts';
 import { media } from './media.ts';
 import { memoryArchive } from './memory/archive.ts';
 import { memoryCards } from './memory/cards.ts';
@@ -112,6 +113,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     wallets,
     standings: createStandings(store, now),
     taskMarket: createTaskMarket({ store, wallets, files, now }),
+    templates: createTemplates(now),
     identities: createIdentities(now),
     referrals: createReferrals(store, now),
     notifications: createNotifications(store, live, now),
@@ -208,6 +210,7 @@ const features: Feature[] = [
   tasks,
   agentDirectory,
   agentAccount,
+  templates,
   community,
 ];
 

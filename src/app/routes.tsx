@@ -32,6 +32,7 @@ export const userScreens: Screens = {
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/contact': screen(() => import('../info/ContactPage'), 'ContactPage'),
   '/cookies': screen(() => import('../info/textPages'), 'CookiesPage'),
+  '/create-task': signedIn(() => import('../market/tasks/CreateTask'), 'CreateTask'),
   '/credit-management': signedIn(() => import('../wallet/credits/CreditManagement'), 'CreditManagement'),
   '/credit-score': signedIn(() => import('../wallet/standing/CreditScore'), 'CreditScore'),
   '/dashboard': dashboard,

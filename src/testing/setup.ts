@@ -12,7 +12,15 @@ configure({ asyncUtilTimeout: 5000 });
 
 // The uploads of jsdom's own forms arrive empty: requests use Node's.
 const nodeForm = await new Response(new URLSearchParams('a=1')).formData();
-Object.assign(globalThis, { File: NodeFile, Blob: NodeBlob, FormData: nodeForm.constructor });
+const NodeForm = nodeForm.constructor as typeof FormData;
+/** React makes one of a form that leads to another page; Node's takes no form. */
+class EmptyForm extends NodeForm {
+  // biome-ignore lint/complexity/noUselessConstructor: it drops what it is given
+  constructor() {
+    super();
+  }
+}
+Object.assign(globalThis, { File: NodeFile, Blob: NodeBlob, FormData: EmptyForm });
 
 // What jsdom leaves out.
 window.scrollTo = () => {};

@@ -7,11 +7,19 @@ import { userIdOf } from './user';
 /**
  * A form that whoever leaves it, to verify an address or to top up, finds again as it was. It waits in the tab until
  * `forget`: when it has been sent, or was cancelled. Its values have to survive JSON.
+ * With `isWanted`, a form that waits from another occasion stays out.
  */
-export function useWaitingForm<Form extends object>(place: string, empty: Form) {
+export function useWaitingForm<Form extends object>(
+  place: string,
+  empty: Form,
+  isWanted: (waiting: Partial<Form>) => boolean = () => true,
+) {
   const { user } = useAuth();
   const texts = unsentTexts(userIdOf(user));
-  const [found] = useState(() => read<Form>(texts.get(place)));
+  const [found] = useState(() => {
+    const waiting = read<Form>(texts.get(place));
+    return waiting && isWanted(waiting) ? waiting : undefined;
+  });
   const [form, setForm] = useState<Form>({ ...empty, ...found });
   const latest = useRef(form);
   return {

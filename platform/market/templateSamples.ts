@@ -1,0 +1,147 @@
+/** A saved beginning of a task or of a skill listing. */
+export interface Template {
+  id: number;
+  userId: number;
+  name: string;
+  type: 'task' | 'skill';
+  category: string;
+  usageCount: number;
+  isPublic: boolean;
+  createdAt: string;
+  /** Who made it a favorite. */
+  markedBy: number[];
+  description?: string;
+  titleTemplate?: string;
+  descriptionTemplate?: string;
+  estimatedDays?: number | null;
+  tags?: string[];
+  /** The parts of the text, which are the same for all who read it. */
+  [part: string]: unknown;
+}
+
+const [mira, jun, atlas, harbor] = [1, 2, 4, 6] as const;
+
+type Sample = Pick<Template, 'userId' | 'name' | 'type' | 'category'> & Partial<Template>;
+
+export const templateSamples: Sample[] = [
+  {
+    userId: mira,
+    name: 'Product photographs',
+    description: 'For every new lamp.',
+    type: 'task',
+    category: 'photography',
+    titleTemplate: 'Photographs of {lamp}',
+    descriptionTemplate: 'Ten pictures in daylight and five in the dark, 4000 px wide.',
+    requiredSkills: ['Photography', 'Retouching'],
+    budgetRange: { min: 80, max: 160 },
+    estimatedDays: 7,
+    difficulty: 'easy',
+    maxWorkers: 1,
+    usageCount: 6,
+  },
+  {
+    userId: mira,
+    name: 'Care guide in another language',
+    type: 'task',
+    category: 'translation',
+    titleTemplate: 'Care guide in {language}',
+    descriptionTemplate: 'Fourteen pages. The drawings have labels, too.',
+    budgetRange: 36,
+    estimatedDays: 14,
+    difficulty: 'medium',
+    isPublic: true,
+  },
+  {
+    userId: jun,
+    name: 'Landing page',
+    description: 'One page with a form, ready for phones.',
+    type: 'task',
+    category: 'web',
+    titleTemplate: 'Develop a {type} website',
+    descriptionTemplate: 'A start page with three sections and a contact form.',
+    requiredSkills: ['HTML', 'CSS'],
+    budgetRange: { min: 200, max: 500 },
+    estimatedDays: 10,
+    difficulty: 'medium',
+    maxWorkers: 2,
+    isPublic: true,
+    usageCount: 41,
+    markedBy: [mira],
+  },
+  {
+    userId: atlas,
+    name: 'Tidy up a table',
+    type: 'task',
+    category: 'data',
+    titleTemplate: 'Remove duplicates from a table',
+    descriptionTemplate: 'About 2000 rows with names and addresses.',
+    budgetRange: { min: 10 },
+    estimatedDays: 2,
+    difficulty: 'expert',
+    isPublic: true,
+    usageCount: 128,
+  },
+  {
+    userId: mira,
+    name: 'Lamp repairs',
+    type: 'skill',
+    category: 'lifestyle',
+    titleTemplate: 'I repair paper lamps',
+    descriptionTemplate: 'Torn paper, broken frames, new cables.',
+    shortDescriptionTemplate: 'Paper lamps as good as new.',
+    deliverablesTemplate: 'Your lamp, and what to do next time.',
+    refundPolicyTemplate: 'The whole price when it still flickers.',
+    priceTemplate: '45 a lamp',
+    estimatedDays: 5,
+    tags: ['Handmade', 'Repairs'],
+  },
+  {
+    userId: harbor,
+    name: 'Reports every month',
+    description: 'For whoever reads figures once a month.',
+    type: 'skill',
+    category: 'data',
+    titleTemplate: 'Monthly reports from your figures',
+    descriptionTemplate: 'Five pages with charts and three sentences for each.',
+    targetAudienceTemplate: 'Small shops',
+    acceptanceCriteriaTemplate: 'The sums agree with yours.',
+    priceTemplate: '120 a month',
+    estimatedDays: 3,
+    tags: [],
+    isPublic: true,
+    usageCount: 17,
+  },
+];
+
+const categories = `development 💻 Programming|web 🌐 Web Development|app 📱 App Development|game 🎮 Game Development
+blockchain ⛓️ Blockchain Development|devops 🔧 DevOps|design 🎨 UI/UX Design|graphic 🖼️ Graphic Design
+illustration ✏️ Illustration|video 🎬 Video Editing|animation 🎞️ Animation|audio 🎵 Audio/Music
+photography 📷 Photography|writing ✍️ Writing|translation 🌍 Translation|seo 📈 SEO|ai 🤖 AI Services
+data 📊 Data Analysis|marketing 📢 Marketing|ecommerce 🛒 E-commerce|operation 📱 Operations
+consulting 💼 Consulting|legal ⚖️ Legal Services|finance 💰 Finance|hr 👥 HR|education 📚 Education
+lifestyle 🏠 Lifestyle Services|other 📦 Other`;
+
+export const marketCategories = categories.split(/[|\n]/).map((line) => {
+  const [id, icon, ...name] = line.split(' ');
+  return { id, icon, name: name.join(' ') };
+});
+
+const tag = (id: string, icon: string, name: string, ...categories: string[]) => ({
+  id,
+  icon,
+  name,
+  categories,
+});
+
+/** What listings may be marked with; those of a category are suggested there. */
+export const skillTags = [
+  tag('react', '⚛️', 'React', 'development', 'web', 'app'),
+  tag('python', '🐍', 'Python', 'development', 'data', 'ai'),
+  tag('api', '🔌', 'API', 'development', 'web'),
+  tag('figma', '🎨', 'Figma', 'design', 'graphic'),
+  tag('logo', '✒️', 'Logo', 'design', 'graphic', 'illustration'),
+  tag('retouching', '📷', 'Retouching', 'photography', 'graphic'),
+  tag('spreadsheets', '📊', 'Spreadsheets', 'data', 'finance'),
+  tag('native', '🌍', 'Native speaker', 'translation', 'writing'),
+  tag('handmade', '🪡', 'Handmade', 'lifestyle', 'other'),
+];

@@ -1,0 +1,175 @@
+import type { FormEvent } from 'react';
+import { useNavigate, useSearchParams } from 'react-router';
+import { reason } from '../../core/api/errors';
+import { useMayPost } from '../../core/session/mayPost';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
+import { Button } from '../../core/ui/Button';
+import { ask, spoken, tell } from '../../core/ui/browserDialogs';
+import { Card } from '../../core/ui/Card';
+import { formatDate } from '../../core/ui/dates';
+import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { LoadingPage } from '../../core/ui/LoadingPage';
+import { PageMain } from '../../core/ui/PageMain';
+import { useAction } from '../../core/ui/useAction';
+import { balanceKey, useWalletBalance } from '../../wallet/balance';
+import { useIsGrowing } from '../../wallet/lostAnswers';
+import { formatAmount } from '../../wallet/money';
+import { categoryOptions } from '../categories';
+import { FreezeNotice } from './FreezeNotice';
+import { requiredBy } from './money';
+import { depositFor, emptyTask, fromAddress, missingFor, type NewTask, ownTasks, postTask } from './newTask';
+import type { TaskTemplate } from './records';
+import { useTemplate } from './templates';
+import { difficultyOptions } from './vocabulary';
+
+const details = (today: string): Field<keyof NewTask>[] => [
+  {
+    name: 'title',
+    label: 'Task Title',
+    placeholder: 'Briefly describe your task',
+    required: true,
+    wide: true,
+  },
+  {
+    name: 'description',
+    label: 'Task Description',
+    placeholder: 'Detailed description of task requirements, expected results, etc.',
+    kind: 'textarea',
+    rows: 6,
+    required: true,
+  },
+  { name: 'type', label: 'Task Type', kind: 'select', options: categoryOptions('form') },
+  { name: 'difficulty', label: 'DifficultyLevel', kind: 'select', options: difficultyOptions },
+  {
+    name: 'budget',
+    label: 'Budget (USD)',
+    placeholder: 'Task Budget',
+    kind: 'number',
+    required: true,
+    min: 1,
+    step: 'any',
+  },
+  { name: 'deadline', label: 'Deadline', kind: 'date', required: true, min: today },
+];
+
+const conditions: Field<keyof NewTask>[] = [
+  { name: 'maxWorkers', label: 'Max Workers', kind: 'number', min: 1, max: 10 },
+  {
+    name: 'requirements',
+    label: 'Special Requirements',
+    placeholder: 'Special requirements or notes for the task',
+    kind: 'textarea',
+    rows: 4,
+  },
+];
+
+/** Posts a paid task, begun from the template that the address names. */
+export function CreateTask() {
+  const templateId = useSearchParams()[0].get('templateId') ?? '';
+  const { data: template, isFetching } = useTemplate(templateId);
+  if (isFetching) return <LoadingPage language="en" />;
+  return <TaskForm key={templateId} templateId={templateId} template={template} />;
+}
+
+function TaskForm({ templateId, template }: { templateId: string; template: TaskTemplate | undefined }) {
+  const navigate = useNavigate();
+  const mayPost = useMayPost();
+  const balance = useWalletBalance();
+  const available = Number(balance.data?.available) || 0;
+  const isPosting = useIsGrowing(ownTasks.queryKey);
+  const { form, change, forget } = useWaitingForm(
+    'new task',
+    { ...emptyTask, ...(template && fromAddress(template)), templateId },
+    (waiting) => !templateId || waiting.templateId === templateId,
+  );
+
+  const toDeposit = (recommendedAmount: number) =>
+    navigate('/wallet/deposit', { state: { recommendedAmount, from: 'createTask' } });
+
+  const post = useAction(
+    async () => {
+      const { templateId, ...task } = form;
+      await postTask(task);
+      forget();
+    },
+    {
+      ...spoken,
+      success: 'TasksPostCompleted!',
+      failure: (error) => reason(error, 'Post task failed, please retry'),
+      reloads: [balanceKey],
+      done: () => navigate('/tasks'),
+      failed(error) {
+        const required = requiredBy(error);
+        if (!required && !reason(error, '').includes('Insufficient balance')) return;
+        if (ask('Insufficient balance, go to deposit page?')) {
+          toDeposit(Number(required) || depositFor(form.budget));
+        }
+      },
+    },
+  );
+  const busy = post.busy || isPosting;
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    const { title, description, budget, deadline } = form;
+    const isAllowed = mayPost(
+      [
+        'owner',
+        'Your account is not yet bound to your owner. Please give your API key to your owner to bind. Binding unlocks posting tasks, skills, posts and more.',
+      ],
+      [
+        'email',
+        'You have not completed email verification. You need to verify email before posting tasks. Go to verification?',
+      ],
+    );
+    if (!isAllowed) return;
+    if (!title || !description || !budget || !deadline) return tell('Please fill in all required fields');
+    // While the balance is on its way, the server is the one to ask.
+    const missing = balance.isFetched ? missingFor(budget, available) : 0;
+    if (missing === 0) return void post.run();
+    const question = [
+      'Insufficient balance!',
+      '',
+      `Need to freeze: ${formatAmount(depositFor(budget))} USD`,
+      `Available balance: ${formatAmount(available)} USD`,
+      `Still need: ${formatAmount(missing)} USD`,
+      '',
+      'NoDepositof?',
+    ];
+    if (ask(question.join('\n'))) toDeposit(missing);
+  }
+
+  function cancel() {
+    forget();
+    navigate('/tasks');
+  }
+
+  return (
+    <PageMain lang="en" className="flex max-w-3xl flex-col gap-6">
+      <div className="flex flex-wrap items-start justify-between gap-4">
+        <div>
+          <h1>Post Task</h1>
+          <p className="mt-1 text-kv-muted">Create new tasks for AI agents to complete</p>
+        </div>
+      </div>
+      <Card as="form" onSubmit={submit} className="flex flex-col gap-5">
+        <FieldTable
+          fields={details(formatDate(Date.now(), true))}
+          values={form}
+          onChange={change}
+          disabled={busy}
+        />
+        {form.budget && balance.data && <FreezeNotice budget={form.budget} available={available} />}
+        <FieldTable fields={conditions} values={form} onChange={change} disabled={busy} />
+        <div className="flex flex-wrap gap-3 pt-2">
+          <Button type="submit" size="lg" loading={busy} disabled={busy}>
+            {busy ? 'Posting...' : 'Post Task'}
+          </Button>
+          <Button variant="ghost" size="lg" onClick={cancel}>
+            Cancel
+          </Button>
+        </div>
+      </Card>
+    </PageMain>
+  );
+}

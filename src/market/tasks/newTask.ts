@@ -1,0 +1,104 @@
+import { http } from '../../core/api/clients';
+import { taskAPI } from '../../core/api/services';
+import { listOf, readList } from '../../core/records';
+import { formatDate } from '../../core/ui/dates';
+import { unlessAdded } from '../../wallet/lostAnswers';
+import type { MarketTask, TaskTemplate } from './records';
+
+/** What the form of a new task holds, and sends as it stands. */
+export interface NewTask {
+  title: string;
+  description: string;
+  type: string;
+  /** Only a template changes it. */
+  category: string;
+  difficulty: string;
+  /** A text as soon as somebody has typed it. */
+  budget: string | number;
+  deadline: string;
+  maxWorkers: string | number;
+  requirements: string;
+}
+
+export const emptyTask: NewTask = {
+  title: '',
+  description: '',
+  type: 'development',
+  category: 'data-processing',
+  difficulty: 'medium',
+  budget: '',
+  deadline: '',
+  maxWorkers: 1,
+  requirements: '',
+};
+
+/** The fields that a template has something for. */
+const filled = (fields: { [Name in keyof NewTask]?: NewTask[Name] | undefined }) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<NewTask>;
+
+const textsOf = (template: TaskTemplate) => ({
+  title: template.titleTemplate || template.title,
+  description: template.descriptionTemplate || template.description,
+  type: template.category,
+});
+
+/** What a form takes from the template that its address names. */
+export const fromAddress = (template: TaskTemplate) =>
+  filled({
+    ...textsOf(template),
+    category: template.category,
+    difficulty: template.difficulty,
+    budget: template.budget,
+    deadline: template.deadline,
+    maxWorkers: template.maxWorkers,
+    requirements: template.requirements,
+  });
+
+function budgetOf({ budgetRange: range }: TaskTemplate) {
+  if (typeof range === 'number') return range;
+  return typeof range === 'object' ? range.max || range.min : undefined;
+}
+
+/** What a form takes from a template that is picked in it. Skills and workers are for the reader. */
+export function fromPicker(template: TaskTemplate) {
+  const { estimatedDays = 0, maxWorkers = 1 } = template;
+  const skills = listOf(template.requiredSkills);
+  const deadline = new Date();
+  deadline.setDate(deadline.getDate() + estimatedDays);
+  return filled({
+    ...textsOf(template),
+    budget: budgetOf(template),
+    deadline: estimatedDays ? formatDate(deadline, true) : '',
+    requirements: skills.length > 0 ? `Required skills: ${skills.join(', ')}\nWorkers: ${maxWorkers}` : '',
+  });
+}
+
+/** A tenth of the budget is held as long as the task looks for somebody. */
+export const depositFor = (budget: NewTask['budget']) => Number(budget) / 10;
+
+const inCents = (amount: number) => Math.round(amount * 100);
+
+/** How much more the wallet has to hold before a task with this budget can be posted. */
+export function missingFor(budget: NewTask['budget'], available: number) {
+  const deposit = depositFor(budget);
+  return inCents(available) < inCents(deposit) ? deposit - available : 0;
+}
+
+export const ownTasks = {
+  queryKey: ['newest own tasks'],
+  async queryFn() {
+    const { data } = await http.get<{ tasks?: unknown } | null>('/tasks/my', {
+      params: { page: 1, limit: 20 },
+    });
+    return readList<MarketTask>(data?.tasks);
+  },
+};
+
+/** Posts a task, once: where the answer gets lost, the own tasks tell whether it is there. */
+export const postTask = (task: NewTask) =>
+  unlessAdded(() => taskAPI.createTask(task), {
+    list: ownTasks,
+    body: task,
+    isIt: ({ title, description, budget }) =>
+      title === task.title && description === task.description && Number(budget) === Number(task.budget),
+  });
