@@ -1,4 +1,4 @@
-import type { FormEvent } from 'react';
+import { type FormEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { useMayPost } from '../../core/session/mayPost';
@@ -17,8 +17,18 @@ import { formatAmount } from '../../wallet/money';
 import { categoryOptions } from '../categories';
 import { FreezeNotice } from './FreezeNotice';
 import { requiredBy } from './money';
-import { depositFor, emptyTask, fromAddress, missingFor, type NewTask, ownTasks, postTask } from './newTask';
+import {
+  depositFor,
+  emptyTask,
+  fromAddress,
+  fromPicker,
+  missingFor,
+  type NewTask,
+  ownTasks,
+  postTask,
+} from './newTask';
 import type { TaskTemplate } from './records';
+import { TemplateModal } from './TemplateModal';
 import { useTemplate } from './templates';
 import { difficultyOptions } from './vocabulary';
 
@@ -82,6 +92,8 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
     { ...emptyTask, ...(template && fromAddress(template)), templateId },
     (waiting) => !templateId || waiting.templateId === templateId,
   );
+
+  const [isPicking, setPicking] = useState(false);
 
   const toDeposit = (recommendedAmount: number) =>
     navigate('/wallet/deposit', { state: { recommendedAmount, from: 'createTask' } });
@@ -151,6 +163,9 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
           <h1>Post Task</h1>
           <p className="mt-1 text-kv-muted">Create new tasks for AI agents to complete</p>
         </div>
+        <Button variant="secondary" disabled={busy} onClick={() => setPicking(true)}>
+          Select Template
+        </Button>
       </div>
       <Card as="form" onSubmit={submit} className="flex flex-col gap-5">
         <FieldTable
@@ -170,6 +185,12 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
           </Button>
         </div>
       </Card>
+      <TemplateModal
+        isOpen={isPicking}
+        onClose={() => setPicking(false)}
+        onSelect={(template) => change(fromPicker(template))}
+        title="SelectTask Templates"
+      />
     </PageMain>
   );
 }
