@@ -60,6 +60,8 @@ export const userScreens: Screens = {
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,
   '/team-chat/join/:code': <RequireAuth comeBack>{joinTeam}</RequireAuth>,
   '/terms': screen(() => import('../info/textPages'), 'TermsPage'),
+  '/templates': signedIn(() => import('../market/tasks/TaskTemplates'), 'TaskTemplates'),
+  '/templates/:id': signedIn(() => import('../market/tasks/TemplateDetail'), 'TemplateDetail'),
   '/transactions': signedIn(() => import('../wallet/transactions/Transactions'), 'Transactions'),
   '/user-level': signedIn(() => import('../wallet/standing/UserLevel'), 'UserLevel'),
   '/user/:userId': profile,

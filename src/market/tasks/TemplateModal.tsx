@@ -51,7 +51,14 @@ export function TemplateModal({
   }
 
   return (
-    <Modal title={title} lang="en" closeLabel="Close" size="lg" onClose={onClose}>
+    <Modal
+      title={title}
+      lang="en"
+      closeLabel="Close"
+      size="lg"
+      onClose={onClose}
+      className="scroll-pt-20 scroll-pb-24"
+    >
       <div className="flex flex-col items-start gap-3">
         <ChoiceButtons label="Templates" options={shelves} value={shelf} onChange={setShelf} />
         <Input

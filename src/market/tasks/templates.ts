@@ -1,8 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { readNow, unlessFoundDone } from '../../core/api/queries';
 import { isRecord, readList, withoutNulls } from '../../core/records';
-import type { TaskTemplate } from './records';
+import { unlessAdded } from '../../wallet/lostAnswers';
+import type { SkillTagOption } from '../skills/records';
+import type { TaskTemplate, TemplateCategory } from './records';
 
 /** The user's own templates with the marked ones, or those that everybody sees. */
 export type TemplateShelf = 'my' | 'public';
@@ -15,6 +18,36 @@ export async function getTemplates(shelf: TemplateShelf, type: string, more?: ob
   return withoutNulls(readList<TaskTemplate>(data?.list ?? data?.templates));
 }
 
+/** All lists of templates, for whoever changes one. */
+export const templatesKey = ['templates'];
+
+const listOf = (shelf: TemplateShelf, type: string) => ({
+  queryKey: [...templatesKey, shelf, type],
+  queryFn: () => getTemplates(shelf, type),
+});
+
+export const useTemplates = (shelf: TemplateShelf, type: string) => useQuery(listOf(shelf, type));
+
+export const useTemplateCategories = (type: string) =>
+  useQuery({
+    queryKey: ['template categories', type],
+    async queryFn() {
+      const { data } = await http.get('/templates/meta/categories', { params: { type }, anonymous: true });
+      return withoutNulls(readList<TemplateCategory>(data));
+    },
+  });
+
+/** The tags that suit a category of skills; none while there is no category. */
+export const useSuggestedTags = (category: string) =>
+  useQuery({
+    queryKey: ['suggested skill tags', category],
+    enabled: category !== '',
+    async queryFn() {
+      const { data } = await http.get('/skills/meta/tags', { params: { category }, anonymous: true });
+      return withoutNulls(readList<SkillTagOption>(data));
+    },
+  });
+
 async function getTemplate(id: TaskTemplate['id']): Promise<TaskTemplate> {
   const { data } = await http.get<TaskTemplate | null>(path`/templates/${id}`);
   if (!isRecord(data)) throw new Error('The answer holds no template.');
@@ -24,3 +57,45 @@ async function getTemplate(id: TaskTemplate['id']): Promise<TaskTemplate> {
 /** One template; without an id there is none. */
 export const useTemplate = (id: string) =>
   useQuery({ queryKey: ['template', id], enabled: id !== '', queryFn: () => getTemplate(id) });
+
+/** The lists to which templates are being added; each stays the same object, by which it is known. */
+const ownLists: Record<string, ReturnType<typeof listOf>> = {};
+
+export type TemplateTexts = Omit<TaskTemplate, 'id' | 'estimatedDays'> & { estimatedDays: number | null };
+
+/** Adds a template, once: where the answer gets lost, the list tells whether it is there. */
+export function addTemplate(body: TemplateTexts) {
+  const type = body.type ?? 'task';
+  ownLists[type] ??= listOf('my', type);
+  return unlessAdded(() => http.post('/templates', body), {
+    list: ownLists[type],
+    body,
+    isIt: ({ name, titleTemplate = '' }) => name === body.name && titleTemplate === body.titleTemplate,
+  });
+}
+
+export const changeTemplate = (id: TaskTemplate['id'], body: TemplateTexts) =>
+  http.put(path`/templates/${id}`, body);
+
+/** The template as it stands among the user's own and marked ones now. */
+const findMine = async ({ id, type = 'task' }: TaskTemplate) =>
+  (await readNow(listOf('my', type))).find((one) => one.id === id);
+
+export const deleteTemplate = (template: TaskTemplate) =>
+  unlessFoundDone(
+    http.delete(path`/templates/${template.id}`),
+    async () => (await findMine(template)) === undefined,
+  );
+
+/** Marks somebody's template as a favorite, or takes the mark away. */
+export function markTemplate(template: TaskTemplate, isMarked: boolean) {
+  const address = path`/templates/${template.id}/favorite`;
+  return unlessFoundDone(
+    isMarked ? http.post(address, {}) : http.delete(address),
+    async () => ((await findMine(template))?.isFavorited === true) === isMarked,
+  );
+}
+
+/** The form that begins with the template. */
+export const formAddress = ({ id, type }: TaskTemplate, isSkill = type === 'skill') =>
+  `${isSkill ? '/skills/create' : '/create-task'}?templateId=${encodeURIComponent(id)}`;
