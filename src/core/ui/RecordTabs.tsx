@@ -3,9 +3,9 @@ import { type ReactNode, useId, useState } from 'react';
 import { reload } from '../api/queries';
 import { ChoiceButtons } from './ChoiceButtons';
 import { LoadFailure } from './LoadFailure';
+import { LoadingPart } from './LoadingPart';
 import { mergeClasses } from './mergeClasses';
 import { Pager } from './Pager';
-import { LoadingSpinner } from './Spinner';
 import { useLastKnown } from './useLastKnown';
 
 interface RecordPage<Item> {
@@ -84,11 +84,7 @@ export function RecordTabs({
           {tab.failure}
         </LoadFailure>
       )}
-      {!data && isFetching && (
-        <div role="status" aria-label="Loading..." className="flex justify-center py-16">
-          <LoadingSpinner size="lg" />
-        </div>
-      )}
+      {!data && isFetching && <LoadingPart />}
       {data?.items.length === 0 && tab.empty}
       {data && data.items.length > 0 && (
         <ul className={mergeClasses('grid gap-4', grid && 'sm:grid-cols-2 lg:grid-cols-3')}>

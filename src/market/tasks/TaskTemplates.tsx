@@ -5,8 +5,8 @@ import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
+import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
-import { LoadingSpinner } from '../../core/ui/Spinner';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import type { TaskTemplate } from './records';
 import { TemplateCard } from './TemplateCard';
@@ -32,8 +32,9 @@ export function TaskTemplates() {
   const lists = { my: useTemplates('my', kind), public: useTemplates('public', kind) };
   const categories = useTemplateCategories(kind).data ?? [];
   const { data, isFetching, refetch } = lists[shelf];
-  const wasLoaded = useLastKnown(lists.my.data ?? lists.public.data) !== undefined;
-  if (!wasLoaded && isFetching) return <LoadingPage language="en" />;
+  // Once the page is there, only the list's place waits.
+  const isOpen = useLastKnown(lists.my.isFetched || undefined);
+  if (!isOpen) return <LoadingPage language="en" />;
 
   const [heading, line] = headings[kind === 'task' ? 'task' : 'skill'];
   const countOf = (shelf: TemplateShelf) => lists[shelf].data?.length ?? 0;
@@ -66,11 +67,7 @@ export function TaskTemplates() {
         />
       </div>
       <section aria-label={heading}>
-        {!data && isFetching && (
-          <div role="status" aria-label="Loading..." className="flex justify-center py-16">
-            <LoadingSpinner size="lg" />
-          </div>
-        )}
+        {!data && isFetching && <LoadingPart />}
         {!data && !isFetching && (
           <LoadFailure language="en" onRetry={refetch}>
             The templates could not be loaded.

@@ -7,8 +7,8 @@ import { Button } from '../../core/ui/Button';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
+import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
-import { LoadingSpinner } from '../../core/ui/Spinner';
 import type { MarketTask } from './records';
 import { TaskCard } from './TaskCard';
 import { TaskSearch } from './TaskSearch';
@@ -24,18 +24,19 @@ async function getTasks() {
 
 /** The task market as a list for everybody. It is loaded as a whole, and searched here. */
 export function Tasks() {
-  const { data: tasks, isFetching, isError, refetch } = useQuery({ queryKey: ['tasks'], queryFn: getTasks });
+  const list = useQuery({ queryKey: ['tasks'], queryFn: getTasks });
+  const { data: tasks, isFetching } = list;
   const [text, setText] = useState('');
   const [filter, setFilter] = useState(noFilter);
   // What is typed counts from the next search, filter or "Load More" on.
   const [shown, setShown] = useState({ search: '', count: STEP });
 
-  if (!tasks && isFetching) return <LoadingPage language="en">Loading...</LoadingPage>;
+  if (!list.isFetched) return <LoadingPage language="en">Loading...</LoadingPage>;
 
   function search(text: string) {
     setText(text);
     setShown({ search: text, count: STEP });
-    void refetch();
+    void list.refetch();
   }
 
   function change(changes: Partial<TaskFilter>) {
@@ -58,20 +59,23 @@ export function Tasks() {
             onFilter={change}
           />
           {tasks && <Counters tasks={tasks} />}
-          {isError && !isFetching && (
-            <LoadFailure language="en" onRetry={refetch}>
-              The tasks could not be loaded.
-            </LoadFailure>
-          )}
-          {tasks && (
-            <TaskCards
-              busy={isFetching}
-              tasks={findTasks(tasks, shown.search, filter)}
-              count={shown.count}
-              total={findTasks(tasks, text, filter).length}
-              onMore={() => setShown({ search: text, count: shown.count + STEP })}
-            />
-          )}
+          {/* Where the keyboard finds something after another try. */}
+          <div className="flex flex-col gap-6">
+            {list.isError && !isFetching && (
+              <LoadFailure language="en" onRetry={list.refetch}>
+                The tasks could not be loaded.
+              </LoadFailure>
+            )}
+            {(tasks || isFetching) && (
+              <TaskCards
+                busy={isFetching}
+                tasks={findTasks(tasks ?? [], shown.search, filter)}
+                count={shown.count}
+                total={findTasks(tasks ?? [], text, filter).length}
+                onMore={() => setShown({ search: text, count: shown.count + STEP })}
+              />
+            )}
+          </div>
         </div>
         <div className="empty:hidden lg:w-68 lg:shrink-0">
           <CommunityHotTopics />
@@ -121,11 +125,7 @@ function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
   return (
     <section aria-labelledby="tasks" className="flex flex-col gap-4">
       <h2 id="tasks">TasksList</h2>
-      {busy && (
-        <div role="status" aria-label="Loading..." className="flex justify-center py-16">
-          <LoadingSpinner size="lg" />
-        </div>
-      )}
+      {busy && <LoadingPart />}
       {!busy && visible.length === 0 && (
         <EmptyState
           sign="🔍"

@@ -8,6 +8,7 @@ import { formatMinute } from '../../core/ui/dates';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
+import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import type { TaskTemplate } from './records';
@@ -51,29 +52,33 @@ const isEmpty = (value: unknown) => !value || (Array.isArray(value) && value.len
 /** One template to read. */
 export function TemplateDetail() {
   const { id = '' } = useParams();
-  const { data: template, isFetching, error, refetch } = useTemplate(id);
+  const { data: template, isFetched, isFetching, error, refetch } = useTemplate(id);
   const isNotForUser = isMissing(error) || statusOf(error) === 403;
   // Whatever the template's kind.
   const categories = useTemplateCategories('skill').data ?? [];
-  if (!template && isFetching) return <LoadingPage language="en">Loading...</LoadingPage>;
+  if (!isFetched) return <LoadingPage language="en">Loading...</LoadingPage>;
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
       <ScreenLink to="/templates" className={`${buttonClasses('ghost', 'sm')} -ml-3.5 self-start`}>
         <ArrowLeft aria-hidden="true" className="size-4" />
         Back
       </ScreenLink>
-      {template && (
-        <TemplateView
-          template={template}
-          category={categories.find(({ id }) => id === template.category)?.name}
-        />
-      )}
-      {!template && isNotForUser && <EmptyState sign="📄" title="templateSave" />}
-      {!template && !isNotForUser && (
-        <LoadFailure language="en" onRetry={refetch}>
-          The template could not be loaded.
-        </LoadFailure>
-      )}
+      {/* Where the keyboard finds something after another try. */}
+      <div className="flex flex-col gap-5">
+        {template && (
+          <TemplateView
+            template={template}
+            category={categories.find(({ id }) => id === template.category)?.name}
+          />
+        )}
+        {!template && isFetching && <LoadingPart />}
+        {!template && !isFetching && isNotForUser && <EmptyState sign="📄" title="templateSave" />}
+        {!template && !isFetching && !isNotForUser && (
+          <LoadFailure language="en" onRetry={refetch}>
+            The template could not be loaded.
+          </LoadFailure>
+        )}
+      </div>
     </PageMain>
   );
 }
