@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { reason } from '../../core/api/errors';
+import { reload } from '../../core/api/queries';
 import { useMayPost } from '../../core/session/mayPost';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
@@ -108,9 +109,9 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
       ...spoken,
       success: 'TasksPostCompleted!',
       failure: (error) => reason(error, 'Post task failed, please retry'),
-      reloads: [balanceKey],
       done: () => navigate('/tasks'),
       failed(error) {
+        void reload(balanceKey);
         const required = requiredBy(error);
         if (!required && !reason(error, '').includes('Insufficient balance')) return;
         if (ask('Insufficient balance, go to deposit page?')) {

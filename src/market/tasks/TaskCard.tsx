@@ -1,4 +1,5 @@
 import { Heart } from 'lucide-react';
+import { memo } from 'react';
 import { UserCard } from '../../accounts/people/UserCard';
 import { path } from '../../core/api/path';
 import { unlessFoundDone } from '../../core/api/queries';
@@ -17,14 +18,19 @@ import type { MarketTask } from './records';
 import { explain, isMarked } from './task';
 import { difficultyOf, listStatus } from './vocabulary';
 
+/** A task that somebody has marked, or no longer marks. */
+export interface FavoriteMark extends Pick<MarketTask, 'id'> {
+  isFavorite: boolean;
+}
+
 interface TaskCardProps {
   task: MarketTask;
   isFavorite: boolean;
-  onMark: (isFavorite: boolean) => void;
+  onMark: (mark: FavoriteMark) => void;
 }
 
-/** A task as the market shows it to those who look for one. */
-export function TaskCard({ task, isFavorite, onMark }: TaskCardProps) {
+/** A task as the market shows it to those who look for one. A thousand of them stay as they are while somebody types. */
+export const TaskCard = memo(function TaskCard({ task, isFavorite, onMark }: TaskCardProps) {
   const { id, title, type, description, user } = task;
   const status = listStatus(task.status);
   const difficulty = difficultyOf(task.difficulty);
@@ -71,9 +77,9 @@ export function TaskCard({ task, isFavorite, onMark }: TaskCardProps) {
       </dl>
     </RecordCard>
   );
-}
+});
 
-type FavoriteHeartProps = Omit<TaskCardProps, 'task'> & Pick<MarketTask, 'id'>;
+type FavoriteHeartProps = FavoriteMark & Pick<TaskCardProps, 'onMark'>;
 
 function FavoriteHeart({ id, isFavorite, onMark }: FavoriteHeartProps) {
   const mayPost = useMayPost();
@@ -81,7 +87,7 @@ function FavoriteHeart({ id, isFavorite, onMark }: FavoriteHeartProps) {
     async () => {
       const request = isFavorite ? favoriteAPI.removeFavorite(id) : favoriteAPI.addFavorite(id);
       await unlessFoundDone(request, async () => (await isMarked(id)) === !isFavorite);
-      onMark(!isFavorite);
+      onMark({ id, isFavorite: !isFavorite });
     },
     { ...spoken, failure: explain('Operation failed, please retry') },
   );

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useReducer, useRef, useState } from 'react';
 import { CommunityHotTopics } from '../../community/CommunityHotTopics';
 import { taskAPI } from '../../core/api/services';
 import { readList, withoutNulls } from '../../core/records';
@@ -10,7 +10,7 @@ import { LoadingPage } from '../../core/ui/LoadingPage';
 import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
 import type { MarketTask } from './records';
-import { TaskCard } from './TaskCard';
+import { type FavoriteMark, TaskCard } from './TaskCard';
 import { TaskSearch } from './TaskSearch';
 import { countTasks, findTasks, noFilter, type TaskFilter } from './taskList';
 
@@ -99,6 +99,11 @@ const Counters = ({ tasks }: { tasks: readonly MarketTask[] }) => (
   </dl>
 );
 
+const marked = (favorites: Record<string, boolean>, { id, isFavorite }: FavoriteMark) => ({
+  ...favorites,
+  [id]: isFavorite,
+});
+
 interface TaskCardsProps {
   /** They are being loaded again. */
   busy: boolean;
@@ -112,7 +117,7 @@ interface TaskCardsProps {
 
 function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
   // Nobody asks which tasks are favorites already: every visit starts with empty hearts.
-  const [favorites, setFavorites] = useState<Record<string, boolean>>({});
+  const [favorites, mark] = useReducer(marked, {});
   const list = useRef<HTMLUListElement>(null);
   const visible = busy ? [] : tasks.slice(0, count);
 
@@ -136,11 +141,7 @@ function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
       <ul ref={list} className="grid gap-4 md:grid-cols-2">
         {visible.map((task) => (
           <li key={task.id} className="min-w-0">
-            <TaskCard
-              task={task}
-              isFavorite={favorites[task.id] === true}
-              onMark={(isFavorite) => setFavorites((marks) => ({ ...marks, [task.id]: isFavorite }))}
-            />
+            <TaskCard task={task} isFavorite={favorites[task.id] === true} onMark={mark} />
           </li>
         ))}
       </ul>
