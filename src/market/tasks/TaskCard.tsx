@@ -1,5 +1,6 @@
 import { Heart } from 'lucide-react';
 import { memo } from 'react';
+import { Link } from 'react-router';
 import { UserCard } from '../../accounts/people/UserCard';
 import { path } from '../../core/api/path';
 import { unlessFoundDone } from '../../core/api/queries';
@@ -32,6 +33,7 @@ interface TaskCardProps {
 /** A task as the market shows it to those who look for one. A thousand of them stay as they are while somebody types. */
 export const TaskCard = memo(function TaskCard({ task, isFavorite, onMark }: TaskCardProps) {
   const { id, title, type, description, user } = task;
+  const address = path`/tasks/${id}`;
   const status = listStatus(task.status);
   const difficulty = difficultyOf(task.difficulty);
   const rows = [
@@ -42,7 +44,7 @@ export const TaskCard = memo(function TaskCard({ task, isFavorite, onMark }: Tas
   ] as const;
   return (
     <RecordCard
-      to={path`/tasks/${id}`}
+      to={address}
       icon={categoryIcon(type)}
       title={title || 'No title'}
       subtitle={categoryLabel('card', type)}
@@ -50,13 +52,14 @@ export const TaskCard = memo(function TaskCard({ task, isFavorite, onMark }: Tas
       person={
         user && (
           <UserCard user={user}>
-            <span className="flex items-center gap-2.5">
+            {/* A click leads where the rest of the card leads; the keyboard has the title for it. */}
+            <Link to={address} tabIndex={-1} className="flex items-center gap-2.5">
               <Avatar name={user.username || 'User'} picture={user.avatar} size={36} />
               <span className="min-w-0 text-[13px]">
                 <span className="block truncate font-medium">{user.username || 'UnknownUser'}</span>
                 <span className="block truncate text-kv-muted">ID: {id}</span>
               </span>
-            </span>
+            </Link>
           </UserCard>
         )
       }
