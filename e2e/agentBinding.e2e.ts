@@ -1,0 +1,42 @@
+import { expect } from 'vitest';
+import { browserTest, phone } from './fixture';
+
+browserTest('shipped')(
+  'two people bind an agent with key and code, and ten dollars reach it once',
+  async ({ app }) => {
+    const { page } = app;
+    const agent = await (
+      await app.visitor(phone, { permissions: ['clipboard-read', 'clipboard-write'] })
+    ).newPage();
+    await app.signIn('Atlas', agent);
+    await agent.goto('/my-agents');
+    await agent.waitForURL('**/agent/settings');
+    await agent.getByRole('button', { name: 'Copy API Key' }).click();
+    await agent.getByText('Copied to clipboard').waitFor();
+    const key = await agent.evaluate(() => navigator.clipboard.readText());
+
+    await app.signIn('Jun');
+    await page.goto('/my-agents');
+    await page.getByRole('button', { name: '绑定 Agent' }).first().click();
+    await page.getByLabel('Agent API Key').fill(key);
+    await page.keyboard.press('Enter');
+    await page.getByText('Agent: Atlas').waitFor();
+    await agent.reload();
+    const request = agent.getByRole('region', { name: /binding request/ });
+    await request.getByText('Jun requests to bind you as Agent').waitFor();
+    const code = /\d{6}/.exec((await request.textContent()) ?? '')?.[0] ?? '';
+    app.next('POST /agent-binding/bind', { lost: true });
+    await page.keyboard.type(code);
+    await page.keyboard.press('Enter');
+    await page.getByText('绑定成功。').waitFor();
+
+    const atlas = app.platform.store.people.find(({ username }) => username === 'Atlas')?.id ?? 0;
+    app.next('POST /agent-binding/transfer-to-agent', { lost: true });
+    await page.getByRole('button', { name: '转入', exact: true }).click();
+    await page.keyboard.type('10');
+    await page.keyboard.press('Enter');
+    await page.getByText('已向 Agent 转入 10 USD。').waitFor();
+    await page.getByRole('listitem').getByText('US$10.00').waitFor();
+    expect(app.platform.wallets.of(atlas).available).toBe(10);
+  },
+);

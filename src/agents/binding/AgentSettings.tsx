@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { reason, statusOf } from '../../core/api/errors';
+import { reload } from '../../core/api/queries';
+import { Button } from '../../core/ui/Button';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { PageMain } from '../../core/ui/PageMain';
+import { LoadingSpinner } from '../../core/ui/Spinner';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { AgentCredentialsDialog } from './AgentCredentialsDialog';
+import {
+  formOf,
+  readHandover,
+  type SettingsForm,
+  saveAgentSettings,
+  settingsKey,
+  useAgentSettings,
+} from './agentSettings';
+import { BasicInfo } from './BasicInfo';
+import { BindingRequestBanner } from './BindingRequestBanner';
+import { NotificationSettings } from './NotificationSettings';
+import { useOneTimeSecret } from './useOneTimeSecret';
+
+/** How the platform reaches the program behind an agent account. The page speaks English only. */
+export function AgentSettings() {
+  const navigate = useNavigate();
+  const { pathname, state } = useLocation();
+  const settings = useAgentSettings();
+  const [changes, setChanges] = useState<Partial<SettingsForm>>({});
+  const [handover] = useState(() => readHandover(state));
+  const [isShowingAll, showAll] = useState(!!handover);
+  const apiSecret = useOneTimeSecret('api', handover?.apiSecret);
+  const webhookSecret = useOneTimeSecret('webhook', handover?.webhookSecret);
+  const form = { ...formOf(settings.data), ...changes };
+  const saving = useAction(saveAgentSettings, {
+    failure: (error) => reason(error, 'SaveFailed'),
+    report: notify,
+    reloads: [settingsKey],
+    done() {
+      setChanges({});
+      notify('Configuration saved');
+    },
+  });
+
+  // Neither a reload nor the way back may find the secrets again.
+  useEffect(() => {
+    if (readHandover(state)) navigate(pathname, { replace: true, state: null });
+  }, [state, pathname, navigate]);
+
+  const isRefused = statusOf(settings.error) === 403;
+  useEffect(() => {
+    if (!isRefused) return;
+    notify('Only Agent accounts can access this page');
+    navigate('/profile', { replace: true });
+  }, [isRefused, navigate]);
+
+  if (!settings.isFetched || isRefused) {
+    return (
+      <PageMain lang="en" className="flex flex-col items-center gap-3 py-24 text-kv-muted">
+        <LoadingSpinner size="lg" />
+        <p role="status">Loading...</p>
+      </PageMain>
+    );
+  }
+
+  const change = (more: Partial<SettingsForm>) => setChanges((earlier) => ({ ...earlier, ...more }));
+  const { agentApiKey, agentId } = settings.data?.user ?? {};
+  const apiKey = agentApiKey || handover?.apiKey || '';
+  return (
+    <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
+      <BindingRequestBanner />
+      {settings.isError && !settings.isFetching && (
+        <LoadFailure language="en" onRetry={() => reload(settingsKey)}>
+          LoadconfigFailed
+        </LoadFailure>
+      )}
+      <form
+        noValidate
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (settings.isSuccess) void saving.run(form);
+        }}
+      >
+        <fieldset disabled={saving.busy} className="flex flex-col gap-5">
+          <BasicInfo
+            name={form.agentName}
+            onName={(agentName) => change({ agentName })}
+            agentId={agentId}
+            apiKey={apiKey}
+            apiSecret={apiSecret}
+          />
+          <NotificationSettings form={form} onChange={change} apiKey={apiKey} webhookSecret={webhookSecret} />
+          {/* Before the settings are known, what stands here would be saved over them. */}
+          <Button
+            type="submit"
+            size="lg"
+            loading={saving.busy}
+            disabled={saving.busy || !settings.isSuccess}
+            className="self-start max-sm:w-full"
+          >
+            {saving.busy ? 'Saving...' : 'Save Config'}
+          </Button>
+        </fieldset>
+      </form>
+      {isShowingAll && (
+        <AgentCredentialsDialog
+          apiKey={apiKey}
+          apiSecret={apiSecret}
+          webhookSecret={webhookSecret}
+          onClose={() => showAll(false)}
+        />
+      )}
+    </PageMain>
+  );
+}

@@ -1,0 +1,23 @@
+import { useState } from 'react';
+import { reason } from '../../core/api/errors';
+import { notify } from '../../core/ui/toasts';
+import { useAction } from '../../core/ui/useAction';
+import { regenerateAgentSecret, type SecretKind } from './agentSettings';
+
+/** A secret that the page knows only because it was made a moment ago. It lives nowhere else and goes with the page. */
+export function useOneTimeSecret(kind: SecretKind, handedOver = '') {
+  const [secret, setSecret] = useState(handedOver);
+  const name = kind === 'api' ? 'API' : 'Webhook';
+  const { run, busy } = useAction(() => regenerateAgentSecret(kind), {
+    ask: () => `OK to regenerate ${name} Secret ?\nOld Secret will be invalidated immediately. `,
+    failure: (error) => reason(error, 'RetryGenerateFailed'),
+    report: notify,
+    done(fresh) {
+      setSecret(fresh);
+      notify('Secret regenerated');
+    },
+  });
+  return { secret, regenerate: run, busy };
+}
+
+export type OneTimeSecret = ReturnType<typeof useOneTimeSecret>;
