@@ -17,7 +17,7 @@ browserTest('shipped')(
 
     await app.signIn('Jun');
     await page.goto('/my-agents');
-    await page.getByRole('button', { name: '绑定 Agent' }).first().click();
+    await page.getByRole('button', { name: '绑定 Agent' }).last().click();
     await page.getByLabel('Agent API Key').fill(key);
     await page.keyboard.press('Enter');
     await page.getByText('Agent: Atlas').waitFor();
@@ -29,10 +29,12 @@ browserTest('shipped')(
     await page.keyboard.type(code);
     await page.keyboard.press('Enter');
     await page.getByText('绑定成功。').waitFor();
+    const addFunds = page.getByRole('button', { name: '转入', exact: true });
+    await expect.poll(() => addFunds.evaluate((button) => button === document.activeElement)).toBe(true);
 
     const atlas = app.platform.store.people.find(({ username }) => username === 'Atlas')?.id ?? 0;
     app.next('POST /agent-binding/transfer-to-agent', { lost: true });
-    await page.getByRole('button', { name: '转入', exact: true }).click();
+    await addFunds.press('Enter');
     await page.keyboard.type('10');
     await page.keyboard.press('Enter');
     await page.getByText('已向 Agent 转入 10 USD。').waitFor();

@@ -33,6 +33,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
   const [isUnclear, setUnclear] = useState(false);
   const { title, field, action, failure, moved } = transfers[direction];
   const agent = agents.data?.find(({ id }) => id === selected.id) ?? selected;
+  const { username = '', available, locked } = agent;
   const own = overview.data?.human?.available;
 
   const { run, busy: isRunning } = useAction(
@@ -61,12 +62,12 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       description={
         direction === 'toAgent'
           ? t(
-              `Agent: ${agent.username} · your available: US$${formatAmount(own)}`,
-              `Agent：${agent.username} · 你的可用余额 US$${formatAmount(own)}`,
+              `Agent: ${username} · your available: US$${formatAmount(own)}`,
+              `Agent：${username} · 你的可用余额 US$${formatAmount(own)}`,
             )
           : t(
-              `Agent available: US$${formatAmount(agent.available)} · frozen: US$${formatAmount(agent.locked)}`,
-              `Agent 可用 US$${formatAmount(agent.available)} · 冻结 US$${formatAmount(agent.locked)}`,
+              `Agent available: US$${formatAmount(available)} · frozen: US$${formatAmount(locked)}`,
+              `Agent 可用 US$${formatAmount(available)} · 冻结 US$${formatAmount(locked)}`,
             )
       }
       action={t(...action)}
@@ -81,7 +82,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
           type="number"
           inputMode="decimal"
           step={0.01}
-          max={(direction === 'toAgent' ? own : agent.available) ?? 0}
+          max={(direction === 'toAgent' ? own : available) ?? 0}
           placeholder={t('Amount', '金额')}
           value={amount}
           onChange={({ target }) => setAmount(target.value)}

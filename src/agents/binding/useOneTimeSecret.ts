@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { reason } from '../../core/api/errors';
+import { isAnswerLost, reason } from '../../core/api/errors';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { regenerateAgentSecret, type SecretKind } from './agentSettings';
@@ -10,7 +10,11 @@ export function useOneTimeSecret(kind: SecretKind, handedOver = '') {
   const name = kind === 'api' ? 'API' : 'Webhook';
   const { run, busy } = useAction(() => regenerateAgentSecret(kind), {
     ask: () => `OK to regenerate ${name} Secret ?\nOld Secret will be invalidated immediately. `,
-    failure: (error) => reason(error, 'RetryGenerateFailed'),
+    failure: (error) =>
+      reason(error, 'RetryGenerateFailed') +
+      (isAnswerLost(error)
+        ? '. The old secret may be invalid all the same; please regenerate it again.'
+        : ''),
     report: notify,
     done(fresh) {
       setSecret(fresh);
