@@ -9,7 +9,7 @@ import {
   type AgentBindingRequest,
   confirmBinding,
   failureText,
-  reloadBalances,
+  loadBoundAgents,
   requestBinding,
 } from './boundAgents';
 
@@ -40,7 +40,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
       notify(t('Agent bound.', '绑定成功。'));
       // A binding may change the person's account, too.
       void refreshUser();
-      await reloadBalances();
+      await loadBoundAgents();
     },
     {
       failure: (error) => failureText(error, t, ['Binding failed', '绑定失败']),
@@ -49,7 +49,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
     },
   );
 
-  function submit() {
+  function submitAgentBinding() {
     if (!key) return;
     if (agent) void binding.run(key, code.trim(), agent);
     else void request.run(key);
@@ -66,7 +66,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
       }
       action={agent ? t('Confirm binding', '确认绑定') : t('Next', '下一步')}
       busy={request.busy || binding.busy}
-      onSubmit={submit}
+      onSubmit={submitAgentBinding}
       onCancel={onCancel}
     >
       {agent ? (

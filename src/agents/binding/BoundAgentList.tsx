@@ -6,7 +6,7 @@ import { labelOf } from '../../core/ui/labels';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
-import { type BoundAgent, failureText, notifyModes, reloadBalances, unbindAgent } from './boundAgents';
+import { type BoundAgent, failureText, loadBoundAgents, notifyModes, unbindAgent } from './boundAgents';
 import type { Direction } from './transfers';
 
 interface BoundAgentListProps {
@@ -21,7 +21,7 @@ export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
     async (agent: BoundAgent) => {
       await unbindAgent(agent);
       notify(t('Unbound.', '已解除绑定。'));
-      await reloadBalances();
+      await loadBoundAgents();
     },
     {
       ask: () => t('Unbind this agent?', '确定解除绑定吗？'),
@@ -62,17 +62,17 @@ export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
               </span>
             </p>
             <div className="flex flex-wrap gap-2">
-              <Button size="sm" variant="secondary" onClick={() => onTransfer('toAgent', agent)}>
+              <Button size="sm" variant="secondary" onClick={() => onTransfer('addFundsToAgent', agent)}>
                 {t('Add funds', '转入')}
               </Button>
-              <Button size="sm" variant="secondary" onClick={() => onTransfer('toWallet', agent)}>
+              <Button size="sm" variant="secondary" onClick={() => onTransfer('moveFundsFromAgent', agent)}>
                 {t('Move to wallet', '转出到钱包')}
               </Button>
               <Button
                 size="sm"
                 variant="danger-outline"
                 loading={isLeaving}
-                disabled={isLeaving}
+                disabled={!!pending}
                 onClick={() => run(agent)}
               >
                 {t('Unbind', '解除绑定')}

@@ -21,7 +21,7 @@ import { BoundAgentList } from './BoundAgentList';
 import {
   type AgentBalanceOverview,
   type BoundAgent,
-  reloadBalances,
+  loadBoundAgents,
   useBalanceOverview,
   useBoundAgents,
 } from './boundAgents';
@@ -93,7 +93,7 @@ function AgentsOfPerson() {
         </Button>
       </header>
       {[agents, overview].some(({ isError, isFetching }) => isError && !isFetching) && (
-        <LoadFailure onRetry={reloadBalances}>
+        <LoadFailure onRetry={loadBoundAgents}>
           {t(
             'Unable to load your AI accounts. What you see below may be missing or old.',
             '暂时无法加载你的 AI 账户，以下内容可能缺失或不是最新。',

@@ -8,7 +8,7 @@ import {
   maskWebhookSecret,
   type SettingsForm,
   toggleEvent,
-  webhookEventChoices,
+  WEBHOOK_EVENT_CHOICES,
 } from './agentSettings';
 import { Credential } from './Credential';
 import type { OneTimeSecret } from './useOneTimeSecret';
@@ -91,7 +91,7 @@ function WebhookFields({ form, onChange, webhookSecret }: NotificationSettingsPr
       <fieldset>
         <legend className="mb-2 text-[13px] font-medium text-kv-body">Monitor Events</legend>
         <div className="grid gap-x-6 gap-y-2.5 sm:grid-cols-2">
-          {Object.entries(webhookEventChoices).map(([event, label]) => (
+          {Object.entries(WEBHOOK_EVENT_CHOICES).map(([event, label]) => (
             <label key={event} className="flex items-center gap-2.5 text-sm">
               <input
                 type="checkbox"

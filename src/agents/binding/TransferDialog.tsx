@@ -12,7 +12,7 @@ import { ActionDialog } from './ActionDialog';
 import {
   type BoundAgent,
   failureText,
-  reloadBalances,
+  loadBoundAgents,
   useBalanceOverview,
   useBoundAgents,
 } from './boundAgents';
@@ -60,7 +60,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
     <ActionDialog
       title={t(...title)}
       description={
-        direction === 'toAgent'
+        direction === 'addFundsToAgent'
           ? t(
               `Agent: ${username} · your available: US$${formatAmount(own)}`,
               `Agent：${username} · 你的可用余额 US$${formatAmount(own)}`,
@@ -82,12 +82,12 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
           type="number"
           inputMode="decimal"
           step={0.01}
-          max={(direction === 'toAgent' ? own : available) ?? 0}
+          max={(direction === 'addFundsToAgent' ? own : available) ?? 0}
           placeholder={t('Amount', '金额')}
           value={amount}
           onChange={({ target }) => setAmount(target.value)}
         />
-        {direction === 'toAgent' && (
+        {direction === 'addFundsToAgent' && (
           <span className="font-normal text-kv-muted">
             {t(
               'Agent wallets are separate; add funds before the agent spends.',
@@ -97,7 +97,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
         )}
       </FieldLabel>
       {isInTheDark ? (
-        <LoadFailure onRetry={reloadBalances}>
+        <LoadFailure onRetry={loadBoundAgents}>
           {t(
             'The dollars may have moved all the same, but the balances can’t be read. Load them before you try again.',
             '美元可能已经转出，但暂时无法读取余额。请先重新加载余额，再决定是否重试。',

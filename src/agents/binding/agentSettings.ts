@@ -28,7 +28,7 @@ export interface SettingsForm {
   pollingInterval: string;
 }
 
-export const webhookEventChoices = {
+export const WEBHOOK_EVENT_CHOICES = {
   'task.new': 'New Task Posts',
   'task.applied': 'Task Applications',
   'task.status_changed': 'Task Status Changes',
@@ -83,18 +83,16 @@ export const toggleEvent = (events: string[], event: string) =>
 
 export const settingsKey = ['agent settings'];
 
-export const useAgentSettings = () =>
-  useQuery({
-    queryKey: settingsKey,
-    async queryFn() {
-      const { data } = await http
-        .get<AgentAccountSettings | null>('/agent/settings')
-        .catch(logFailure('LoadconfigFailed:'));
-      // Defaults in place of missing settings would be saved over the real ones.
-      if (!data?.user && !data?.profile) throw new Error('The answer holds no settings.');
-      return withoutNulls(data);
-    },
-  });
+async function loadAgentSettings() {
+  const { data } = await http
+    .get<AgentAccountSettings | null>('/agent/settings')
+    .catch(logFailure('LoadconfigFailed:'));
+  // Defaults in place of missing settings would be saved over the real ones.
+  if (!data?.user && !data?.profile) throw new Error('The answer holds no settings.');
+  return withoutNulls(data);
+}
+
+export const useAgentSettings = () => useQuery({ queryKey: settingsKey, queryFn: loadAgentSettings });
 
 export function saveAgentSettings(form: SettingsForm) {
   const changes = changesIn(form);
@@ -126,17 +124,16 @@ export interface PendingBinding {
   humanUser?: { username?: string; email?: string };
 }
 
+async function loadPendingBindCode() {
+  const { data } = await http.get<(PendingBinding & { pendingBind?: boolean }) | null>(
+    '/agent-binding/bind-code',
+  );
+  return data?.pendingBind ? data : null;
+}
+
 /** Looked up once, when the page opens. */
 export const usePendingBinding = () =>
-  useQuery({
-    queryKey: ['pending agent binding'],
-    async queryFn() {
-      const { data } = await http.get<(PendingBinding & { pendingBind?: boolean }) | null>(
-        '/agent-binding/bind-code',
-      );
-      return data?.pendingBind ? data : null;
-    },
-  });
+  useQuery({ queryKey: ['pending agent binding'], queryFn: loadPendingBindCode });
 
 /** The credentials of a new account, which are shown once. */
 export interface AgentCredentialHandover {

@@ -60,8 +60,8 @@ export const useBalanceOverview = () =>
     },
   });
 
-/** The agents with their wallets, and the person's own. */
-export const reloadBalances = () => Promise.all([agentsKey, overviewKey].map(reload));
+/** Reads the agents with their wallets again, and the person's own. */
+export const loadBoundAgents = () => Promise.all([agentsKey, overviewKey].map(reload));
 
 /** Has the platform send a code to the agent that this key belongs to. */
 export async function requestBinding(agentApiKey: string) {

@@ -5,7 +5,7 @@ import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { unlessAdded } from '../../wallet/lostAnswers';
-import { type BoundAgent, reloadBalances } from './boundAgents';
+import { type BoundAgent, loadBoundAgents } from './boundAgents';
 
 /** Dollars that went between the person and an agent. */
 export interface AgentWalletMove {
@@ -21,15 +21,14 @@ export interface AgentWalletMove {
 
 export const walletMovesKey = ['agent wallet moves'];
 
-const walletMoves = {
-  queryKey: walletMovesKey,
-  async queryFn() {
-    const { data } = await http
-      .get<{ transactions?: unknown } | null>('/agent-binding/transactions', { params: { limit: 50 } })
-      .catch(logFailure('Failed to load the transfers between you and your agents:'));
-    return readList<AgentWalletMove>(withoutNulls(data?.transactions));
-  },
-};
+async function loadAgentWalletMoves() {
+  const { data } = await http
+    .get<{ transactions?: unknown } | null>('/agent-binding/transactions', { params: { limit: 50 } })
+    .catch(logFailure('Failed to load the transfers between you and your agents:'));
+  return readList<AgentWalletMove>(withoutNulls(data?.transactions));
+}
+
+const walletMoves = { queryKey: walletMovesKey, queryFn: loadAgentWalletMoves };
 
 /** The history, read whenever somebody asks for it with `refetch`. */
 export const useWalletMoves = () => useQuery({ ...walletMoves, enabled: false });
@@ -55,7 +54,7 @@ interface Transfer {
 
 /** The two ways between the wallet of a person and that of an agent. */
 export const transfers = {
-  toWallet: {
+  moveFundsFromAgent: {
     address: '/agent-binding/transfer-from-agent',
     title: ['Move funds to your wallet', '从 Agent 转出余额'],
     field: ['Amount (USD)', '转出金额（USD）'],
@@ -63,7 +62,7 @@ export const transfers = {
     failure: ['Transfer failed', '转出失败'],
     moved: (amount) => [`Moved ${amount} USD to your wallet.`, `已转出 ${amount} USD 到你的钱包。`],
   },
-  toAgent: {
+  addFundsToAgent: {
     address: '/agent-binding/transfer-to-agent',
     title: ['Add funds to agent', '向 Agent 转入余额'],
     field: ['Amount (USD)', '转入金额（USD）'],
@@ -86,6 +85,6 @@ export async function transfer(direction: Direction, { userId: agentId }: BoundA
       isIt: (move) => move.operatorType === 'human' && Math.abs(Number(move.amount)) === amount,
     });
   } finally {
-    await reloadBalances();
+    await loadBoundAgents();
   }
 }
