@@ -33,12 +33,17 @@ browserTest('shipped')(
     await expect.poll(() => addFunds.evaluate((button) => button === document.activeElement)).toBe(true);
 
     const atlas = app.platform.store.people.find(({ username }) => username === 'Atlas')?.id ?? 0;
+    const available = () => app.platform.wallets.of(atlas).available;
+    const before = available();
     app.next('POST /agent-binding/transfer-to-agent', { lost: true });
     await addFunds.press('Enter');
     await page.keyboard.type('10');
     await page.keyboard.press('Enter');
     await page.getByText('已向 Agent 转入 10 USD。').waitFor();
-    await page.getByRole('listitem').getByText('US$10.00').waitFor();
-    expect(app.platform.wallets.of(atlas).available).toBe(10);
+    await page
+      .getByRole('listitem')
+      .getByText(`US$${(before + 10).toFixed(2)}`)
+      .waitFor();
+    expect(available()).toBeCloseTo(before + 10);
   },
 );

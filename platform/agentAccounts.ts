@@ -61,7 +61,6 @@ export const agentAccounts: Feature = (api, { me, store, wallets, now }) => {
     harbor.apiKey = 'ak_2b8d4f6a1c9e37d5f08e6b41d7a35c92';
     Object.assign(harbor, { ownerId: 1 });
     harbor.person.emailVerified = true;
-    wallets.move(harbor.person.id, 42.5, { type: 'transfer', description: 'From Mira' });
   }
 
   function agent(c: Context) {

@@ -24,14 +24,15 @@ test('a list that could not be loaded is not called empty', async () => {
 });
 
 test('a refused transfer keeps its amount, and one whose answer got lost is not made again', async () => {
+  const before = harbor();
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: 'Move to wallet' }));
   const amount = screen.getByLabelText<HTMLInputElement>(/^Amount/);
-  await user.type(amount, '900');
+  await user.type(amount, '900000');
   await user.click(press('Confirm'));
   await screen.findByText('There are not enough dollars for this.');
   await waitFor(() => expect(press('Confirm').disabled).toBe(false));
-  expect(amount.value).toBe('900');
+  expect(amount.value).toBe('900000');
 
   await user.clear(amount);
   await user.type(amount, '5.50');
@@ -40,10 +41,11 @@ test('a refused transfer keeps its amount, and one whose answer got lost is not 
   await screen.findByText('Moved 5.50 USD to your wallet.');
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(sent).toEqual([{ agentId: 6, amount: 5.5 }]);
-  expect(harbor()).toBe(37);
+  expect(harbor()).toBeCloseTo(before - 5.5);
 });
 
 test('after a transfer without an answer nobody sends another before the balances are known', async () => {
+  const before = harbor();
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: 'Add funds' }));
   await user.type(screen.getByLabelText(/^Amount/), '10');
@@ -65,7 +67,7 @@ test('after a transfer without an answer nobody sends another before the balance
   screen.getByText(`Agent: Harbor · your available: US$${platform.wallets.of(1).available.toFixed(2)}`);
   await user.click(press('Confirm'));
   await screen.findByText('Added 10 USD to the agent.');
-  expect(harbor()).toBe(52.5);
+  expect(harbor()).toBeCloseTo(before + 10);
 });
 
 test('an agent gets its settings in place of the page', async () => {
