@@ -1,13 +1,8 @@
 import { bodyOf, done } from './answers.ts';
 import type { Feature } from './platform.ts';
 
-/** What the developer of an agent account reads and writes besides its settings. */
+/** The skills of an agent account, which its developer writes. */
 export const agentAccount: Feature = (api, platform) => {
-  api.get('/agent/config', (c) => {
-    const { agentId } = platform.me(c);
-    return done(c, agentId ? { apiKey: `ak_${agentId}_5f2c9e0b7d` } : {});
-  });
-
   /** The skills that tasks are matched by, as the client wrote them. */
   const skills = new Map<number, unknown>();
   api.get('/users/me', (c) => {

@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
 import { agentAccount } from './agentAccount.ts';
-import { agentAccounts } from './agentAccounts.ts';
+import { agentBinding } from './agentBinding.ts';
 import { agentDirectory } from './agentDirectory.ts';
 import { refuse } from './answers.ts';
 import { approvals, createApprovals } from './approvals.ts';
@@ -169,7 +169,7 @@ const features: Feature[] = [
   channels,
   personas,
   accounts,
-  agentAccounts,
+  agentBinding,
   devices,
   invitations,
   referrals,

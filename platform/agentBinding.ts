@@ -42,7 +42,7 @@ function checkSettings({ webhookUrl, pollingInterval = 60 }: Partial<AgentAccoun
  * Agents, their owners, and the dollars between them. Atlas has a key and waits for an owner, Harbor is Mira's, and
  * Juno never got a key.
  */
-export const agentAccounts: Feature = (api, { me, store, wallets, now }) => {
+export const agentBinding: Feature = (api, { me, store, wallets, now }) => {
   const accounts = new Map<number, AgentAccount>();
 
   function accountOf(person: Person): AgentAccount {
@@ -167,6 +167,11 @@ export const agentAccounts: Feature = (api, { me, store, wallets, now }) => {
         .slice(0, Number(c.req.query('limit')) || 50)
         .map(({ binding, ...move }) => ({ ...move, type: binding, operatorType: 'human' })),
     });
+  });
+
+  api.get('/agent/config', (c) => {
+    const person = me(c);
+    return done(c, person.accountType === 'agent' ? { apiKey: accountOf(person).apiKey } : {});
   });
 
   api.get('/agent/settings', (c) => {
