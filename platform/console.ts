@@ -1,7 +1,8 @@
 import { bodyOf, done, refuse } from './answers.ts';
 import { isFound, pageOf } from './consoleLists.ts';
+import type { Operator } from './operators.ts';
 import type { Feature } from './platform.ts';
-import type { AuditRecord, Operator } from './store.ts';
+import type { AuditRecord } from './store.ts';
 
 const samples: [action: string, targetType: string, details?: object][] = [
   ['user.ban', 'user', { reason: 'Spam in three spaces', duration: '1w' }],
@@ -30,7 +31,16 @@ export const consoleFrame: Feature = (api, platform) => {
     };
   });
 
-  const account = ({ password, ...operator }: Operator) => operator;
+  /** An operator as the frame reads it: the role counts as it is now. */
+  const account = ({ password, ...operator }: Operator) => {
+    const { id, name, permissionKeys } = store.operatorRoles.find((one) => one.id === operator.roleId) ?? {};
+    return {
+      ...operator,
+      role: id === 1 ? 'super_admin' : name,
+      roleName: name,
+      permissions: permissionKeys ?? [],
+    };
+  };
   const entry = ({ admin, ...record }: AuditRecord) => ({
     ...record,
     admin: admin && { username: admin.username },
@@ -43,14 +53,17 @@ export const consoleFrame: Feature = (api, platform) => {
   api.post('/admin/auth/login', async (c) => {
     const { username, password } = await bodyOf<Operator>(c);
     const operator = store.operators.find((one) => one.username === username && one.password === password);
-    if (!operator) return c.json({ success: false, message: '用户名或密码错误' });
+    if (!operator) refuse(200, '用户名或密码错误');
+    if (operator.status === 'disabled') refuse(200, '账号已禁用');
+    operator.lastLoginAt = new Date(now()).toISOString();
     return done(c, { ...tokensOf(operator.id), admin: account(operator) });
   });
 
   api.post('/admin/auth/refresh', async (c) => {
     const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
     const id = tokens.read('operator-refresh', refreshToken);
-    return id === undefined ? refuse(401, '登录已过期') : done(c, tokensOf(id));
+    const isKnown = store.operators.some((one) => one.id === id && one.status === 'active');
+    return id === undefined || !isKnown ? refuse(401, '登录已过期') : done(c, tokensOf(id));
   });
 
   api.post('/admin/auth/logout', (c) => done(c));

@@ -1,7 +1,7 @@
 import { bodyOf, done, refuse } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
-import type { Operator, Person } from './store.ts';
+import type { Person } from './store.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {
@@ -63,24 +63,9 @@ export const consoleUsers: Feature = (api, platform) => {
       const { userIds = [], ...details } = await bodyOf<{ userIds: number[] }>(c);
       if (userIds.length === 0) refuse(400, '请选择用户');
       change(userIds);
-      for (const targetId of userIds) log(operator, `user.${work}`, targetId, details);
+      for (const id of userIds) platform.audit(operator, `user.${work}`, ['user', id], details);
       return done(c, null, { message: `${told} ${userIds.length} 个用户` });
     });
-
-  function log(admin: Operator, action: string, targetId: number, details: object) {
-    const id = (store.auditLog[0]?.id ?? 0) + 1;
-    const createdAt = new Date(now()).toISOString();
-    store.auditLog.unshift({
-      id,
-      action,
-      targetType: 'user',
-      targetId,
-      admin,
-      ip: '203.0.113.7',
-      createdAt,
-      details,
-    });
-  }
 
   const setBanned = (isBanned: boolean) => (ids: number[]) => {
     users = users.map((user) => (ids.includes(user.id) ? { ...user, isBanned } : user));

@@ -16,6 +16,7 @@ import { createChatStore } from './chatStore.ts';
 import { community } from './community.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
+import { consoleOperators } from './consoleOperators.ts';
 import { consoleUsers } from './consoleUsers.ts';
 import { credentialCatalogue } from './credentialCatalogue.ts';
 import { credits } from './credits.ts';
@@ -45,6 +46,7 @@ import { messages } from './messages.ts';
 import { notificationSettings } from './notificationSettings.ts';
 import { createNotifications, notifications } from './notifications.ts';
 import { occupations } from './occupations.ts';
+import type { Operator } from './operators.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
 import { pluginDownloads } from './pluginDownloads.ts';
@@ -57,7 +59,7 @@ import { createSiteDocuments, siteDocuments } from './siteDocuments.ts';
 import { skillStore } from './skillStore.ts';
 import { spaces } from './spaces.ts';
 import { createStandings, standing } from './standings.ts';
-import { createStore, type Operator, type Person, type Space } from './store.ts';
+import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
 import { transactions } from './transactions.ts';
 import { updates } from './updates.ts';
@@ -140,8 +142,10 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     operator(c: Context, permission?: string) {
       const id = tokens.read('operator', bearer(c));
       const operator =
-        store.operators.find((one) => one.id === id) ?? refuse(401, '登录已过期', 'TOKEN_EXPIRED');
-      if (permission && !operator.permissions.includes(permission)) refuse(403, '权限不足');
+        store.operators.find((one) => one.id === id && one.status === 'active') ??
+        refuse(401, '登录已过期', 'TOKEN_EXPIRED');
+      const role = store.operatorRoles.find((one) => one.id === operator.roleId);
+      if (permission && !role?.permissionKeys.includes(permission)) refuse(403, '权限不足');
       return operator;
     },
     /** Writes into the audit log what an operator did, and to which record. */
@@ -178,6 +182,7 @@ const features: Feature[] = [
   spaces,
   computers,
   consoleFrame,
+  consoleOperators,
   consoleUsers,
   siteDocuments,
   credentialCatalogue,

@@ -1,3 +1,5 @@
+import { createOperators, type Operator, type OperatorRole } from './operators.ts';
+
 /** The people whom every part of the stand-in knows. What belongs to one feature lives in that feature's file. */
 export interface Person {
   id: number;
@@ -48,18 +50,6 @@ export interface Space {
   lastMessage?: { content: string; created_at: string } | null;
 }
 
-/** Somebody who runs the service from the console. Role 1 is the super administrator's. */
-export interface Operator {
-  id: number;
-  username: string;
-  email: string;
-  password: string;
-  roleId: number;
-  role: string;
-  roleName: string;
-  permissions: string[];
-}
-
 /** What an operator did; nobody for what the system does by itself. The newest comes first. */
 export interface AuditRecord {
   id: number;
@@ -78,6 +68,7 @@ export interface Store {
   /** Opens a space: a group with its owner alone, but for what `more` says. */
   addSpace: (ownerId: number, name: string, more?: Partial<Space>) => Space;
   operators: Operator[];
+  operatorRoles: OperatorRole[];
   auditLog: AuditRecord[];
 }
 
@@ -104,41 +95,6 @@ const agent = (id: number, username: string): Person =>
     agentId: `agent_${username.toLowerCase()}`,
     emailVerified: false,
   });
-
-const allPermissions = [
-  ...['dashboard', 'users', 'agents', 'agent_skills_store', 'tasks', 'comments', 'kyc', 'reports'],
-  ...[
-    'withdrawals',
-    'credits',
-    'ledger',
-    'audit_logs',
-    'admins',
-    'settings',
-    'documents',
-    'community',
-    'pac',
-  ],
-].map((area) => `${area}.read`);
-allPermissions.push('users.ban', 'admins.manage', 'settings.write');
-allPermissions.push('withdrawals.approve', 'withdrawals.reject', 'withdrawals.markPaid');
-
-const operator = (
-  id: number,
-  username: string,
-  roleId: number,
-  role: string,
-  roleName: string,
-  permissions: string[],
-): Operator => ({
-  id,
-  username,
-  email: `${username}@kovalo.test`,
-  password: 'kovalo2027',
-  roleId,
-  role,
-  roleName,
-  permissions: permissions.map((key) => `admin.${key}`),
-});
 
 const space = (id: number, ownerId: number, name: string, more: Partial<Space> = {}): Space => ({
   id,
@@ -189,11 +145,7 @@ export function createStore(): Store {
       space(14, 2, '林俊的 Weni', { ...assistant, runtimeKind: 'managed_vm' }),
       space(15, 2, '周末徒步', { memberIds: [2, 1], description: '每周一条新路线' }),
     ],
-    operators: [
-      operator(1, 'admin', 1, 'super_admin', '超级管理员', allPermissions),
-      operator(2, 'vera', 2, 'support', '用户支持', ['users.read', 'users.ban', 'kyc.read', 'reports.read']),
-      operator(3, 'otto', 3, 'auditor', '审计员', ['audit_logs.read', 'admins.read']),
-    ],
+    ...createOperators(),
     auditLog: [],
   };
   return store;

@@ -3,6 +3,7 @@ import { redirect, type Screens, screen } from './screen';
 /** Every address of the operators' console that has a page. One line each, which the formatter sorts. */
 export const consoleScreens: Screens = {
   '/admin': redirect('/admin/dashboard'),
+  '/admin/admins': screen(() => import('../admin/console/AdminManagement'), 'AdminManagement'),
   '/admin/audit': screen(() => import('../admin/console/AuditLogs'), 'AuditLogs'),
   '/admin/credential-overview': screen(() => import('../admin/console/CredentialOverview'), 'CredentialOverview'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),

@@ -3,7 +3,7 @@ import { delay, http } from 'msw';
 import { Link } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { readStored } from '../../core/session/storage';
-import { breaks, fails, server, signInAsOperator } from '../../testing/platform';
+import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminLayout } from './AdminLayout';
 
@@ -34,14 +34,14 @@ test('the sidebar lists what the role permits, with the content that waits', asy
 });
 
 test('permissions follow on the next page, and a broken network changes nothing', async () => {
-  const operator = signInAsOperator('vera');
+  signInAsOperator('vera');
   const { user } = open();
   await screen.findByText('邀请码管理');
   server.use(breaks('/admin/auth/me'));
   await user.click(screen.getByText('Elsewhere'));
   expect(screen.getByText('邀请码管理')).toBeDefined();
   server.resetHandlers();
-  operator.permissions = [];
+  for (const role of platform.store.operatorRoles) role.permissionKeys = [];
   await user.click(screen.getByText('仪表板'));
   await waitFor(() => expect(screen.queryByText('邀请码管理')).toBeNull());
 });

@@ -16,9 +16,11 @@ interface ActionButtonProps<Result, Details> {
   work: (details: Details) => Promise<Result>;
   /** The text of a failure: always this one, or made from the error. */
   failure: string | ((error: unknown) => string);
+  /** The text of a success, told before anything loads: the row and its button may then be gone. */
+  success?: string;
   /** What is loaded again whatever came of it (`list.key`), since the answer may be all that got lost. */
   reloads?: QueryKey[];
-  /** Follows a success: tells it, loads the list. */
+  /** Follows a success, if the button is still there. */
   done?: (result: Result) => void;
 }
 
@@ -35,10 +37,11 @@ export function ActionButton<Result, Details = void>({
   ask,
   work,
   failure,
+  success,
   reloads,
   done,
 }: ActionButtonProps<Result, Details>) {
-  const { run, busy } = useAdminAction(work, { ask: () => ask, failure, reloads, done });
+  const { run, busy } = useAdminAction(work, { ask: () => ask, failure, success, reloads, done });
 
   function start() {
     if (busy) return;

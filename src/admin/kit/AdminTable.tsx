@@ -1,4 +1,4 @@
-import { type ReactNode, type UIEvent, useLayoutEffect, useRef } from 'react';
+import { type FocusEvent, type ReactNode, type UIEvent, useLayoutEffect, useRef } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
 import type { Id, Selection } from './useSelection';
@@ -71,8 +71,9 @@ function useKeptFocus() {
     onFocus: () => {
       isInside.current = true;
     },
-    onBlur: () => {
-      isInside.current = false;
+    // A dialog that a row has opened gives the focus back, if that row is still there.
+    onBlur: ({ relatedTarget }: FocusEvent) => {
+      isInside.current = !!relatedTarget?.closest('[aria-modal]');
     },
   };
 }

@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { Input } from '../../core/ui/fields';
+import { type Choices, Input } from '../../core/ui/fields';
 import { SmallSelect } from './SmallSelect';
 import type { Filters } from './useAdminList';
 
@@ -15,7 +15,7 @@ interface Filtered<F> {
 export interface Field<F> {
   name: keyof F & string;
   label: string;
-  options?: Record<string, string>;
+  options?: Choices;
   /** What is typed counts only with the button; until then the list keeps the text that was sent last. */
   held?: boolean;
 }

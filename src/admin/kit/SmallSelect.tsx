@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react';
-import { Select } from '../../core/ui/fields';
+import { type Choices, Options, Select } from '../../core/ui/fields';
 
 interface SmallSelectProps extends ComponentProps<'select'> {
   /** The values with their labels. */
-  options: Record<string, string>;
+  options: Choices;
 }
 
 /** A choice as high as the small buttons beside it. */
@@ -11,11 +11,7 @@ export function SmallSelect({ options, children, ...rest }: SmallSelectProps) {
   return (
     <Select compact className="w-auto" {...rest}>
       {children}
-      {Object.entries(options).map(([value, label]) => (
-        <option key={value} value={value}>
-          {label}
-        </option>
-      ))}
+      <Options of={options} />
     </Select>
   );
 }

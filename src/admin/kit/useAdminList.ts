@@ -13,7 +13,7 @@ interface Answer<Row, Stats> {
   totalPages?: number;
   /** The size of the next pages, for lists that leave it to the server. */
   limit?: number;
-  /** Counts that an answer leaves out stay as they were. */
+  /** What came beside the rows: counts, choices. When an answer leaves it out, it stays as it was. */
   stats?: Stats;
 }
 

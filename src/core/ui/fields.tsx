@@ -48,6 +48,20 @@ export function Select({ invalid, compact, className, ...rest }: ComponentProps<
   );
 }
 
+/** Values with their labels; a list where the order matters, since numbers always come first in a record. */
+export type Choices = Record<string, string> | readonly (readonly [value: string | number, label: string])[];
+
+const isList = (choices: Choices): choices is Exclude<Choices, Record<string, string>> =>
+  Array.isArray(choices);
+
+/** What a `Select` offers. */
+export const Options = ({ of }: { of: Choices }) =>
+  (isList(of) ? of : Object.entries(of)).map(([value, label]) => (
+    <option key={value} value={value}>
+      {label}
+    </option>
+  ));
+
 export function Textarea({ invalid, className, ...rest }: ComponentProps<'textarea'> & Validity) {
   return (
     <textarea

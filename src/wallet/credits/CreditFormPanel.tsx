@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
 import { Button } from '../../core/ui/Button';
-import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';
+import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { noAnswer, useIsGrowing } from '../lostAnswers';
@@ -41,11 +41,7 @@ export function CreditFormPanel({ form }: { form: CreditForm }) {
             {label}
             {options ? (
               <Select {...field}>
-                {Object.entries(options).map(([value, text]) => (
-                  <option key={value} value={value}>
-                    {text}
-                  </option>
-                ))}
+                <Options of={options} />
               </Select>
             ) : isNote ? (
               <Textarea rows={3} {...field} />

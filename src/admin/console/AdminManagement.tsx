@@ -1,0 +1,200 @@
+import { useState } from 'react';
+import { wasRefused } from '../../core/api/errors';
+import { recordsIn } from '../../core/records';
+import { Button } from '../../core/ui/Button';
+import { tell } from '../../core/ui/browserDialogs';
+import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { ActionButton } from '../kit/ActionButton';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminsApi } from '../kit/adminServices';
+import { FilterBar } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { Pager } from '../kit/Pager';
+import { RowButton } from '../kit/RowButton';
+import { refusal } from '../kit/refusal';
+import { useAdminAction } from '../kit/useAdminAction';
+import { useAdminList } from '../kit/useAdminList';
+import { AdminAccountDialog, statuses } from './AdminAccountDialog';
+import { AdminRoleDialog } from './AdminRoleDialog';
+import {
+  type AdminForm,
+  type AdminPermission,
+  type AdminRole,
+  type AdminRow,
+  emptyAdmin,
+  emptyRole,
+} from './admins';
+
+interface AdminsPage {
+  admins: AdminRow[];
+  pagination: { page?: number; total?: number; totalPages?: number };
+}
+
+interface RolesAnswer {
+  roles: AdminRole[];
+  permissions: AdminPermission[];
+}
+
+const filters = { search: '', status: '', roleId: '' };
+
+/** Accounts and roles come together or not at all. */
+async function load(query: object) {
+  const { page, search, status, roleId } = { page: 1, ...filters, ...query };
+  const [accounts, roles] = await Promise.all([
+    adminsApi.getAdmins<AdminsPage>({ page, search, status, roleId }),
+    adminsApi.getRoles<RolesAnswer>(),
+  ]);
+  return { data: { ...accounts.data, ...roles.data } };
+}
+
+const columns: Column<AdminRow>[] = [
+  { head: 'ID', cell: ({ id }) => id },
+  { head: '用户名', cell: ({ username }) => username },
+  { head: '邮箱', cell: ({ email }) => email },
+  { head: '角色', cell: ({ role }) => role?.name || '-' },
+  { head: '权限', cell: ({ role }) => <Permissions of={recordsIn(role?.permissions)} /> },
+  {
+    head: '状态',
+    cell: ({ status }) =>
+      status === 'active' ? <Badge tone="ok">活跃</Badge> : <Badge tone="error">禁用</Badge>,
+  },
+  { head: '最后登录', cell: ({ lastLoginAt }) => formatDateTime(lastLoginAt, 'zh') || '-' },
+  { head: '创建时间', cell: ({ createdAt }) => formatDateTime(createdAt, 'zh') || '-' },
+];
+
+const Permissions = ({ of }: { of: Partial<AdminPermission>[] }) => (
+  <span title={of.map(({ name, key }) => name || key).join(', ') || '-'}>{of.length} 个权限</span>
+);
+
+export function AdminManagement() {
+  const list = useAdminList({
+    load,
+    read: ({ admins, pagination, roles, permissions }) => ({
+      rows: admins,
+      ...pagination,
+      stats: { roles: recordsIn<AdminRole>(roles), permissions: recordsIn<AdminPermission>(permissions) },
+    }),
+    filters,
+    keepPage: ['search', 'status', 'roleId'],
+    failed: (error) => wasRefused(error) || tell('加载数据失败'),
+  });
+  const { permissions = [] } = list.stats ?? {};
+  const roles = (list.stats?.roles ?? []).map(({ id, name }): [number, string] => [id, name]);
+
+  const [open, setOpen] = useState<'account' | 'role'>();
+  const close = () => setOpen(undefined);
+  const [account, setAccount] = useState(emptyAdmin);
+  const [role, setRole] = useState(emptyRole);
+  const [edited, setEdited] = useState<{ id: number; form: AdminForm }>();
+
+  /** What every change tells, and the list that shows it. */
+  const telling = (success: string, failure: string) => ({
+    success,
+    failure: (error: unknown) => refusal(error, failure, failure),
+    reloads: [list.key],
+  });
+  const createAccount = useAdminAction(() => adminsApi.createAdmin(account), {
+    ...telling('管理员创建成功', '创建失败'),
+    done() {
+      setAccount(emptyAdmin);
+      close();
+    },
+  });
+  const createRole = useAdminAction(() => adminsApi.createRole(role), {
+    ...telling('角色创建成功', '创建失败'),
+    done() {
+      setRole(emptyRole);
+      close();
+    },
+  });
+  const updateAccount = useAdminAction(
+    ({ id, form }: { id: number; form: AdminForm }) => adminsApi.updateAdmin(id, form),
+    { ...telling('管理员更新成功', '更新失败'), done: () => setEdited(undefined) },
+  );
+
+  const actions: Column<AdminRow> = {
+    head: '操作',
+    cell: ({ id, username, email, roleId, status }) =>
+      username !== 'admin' && (
+        <>
+          <RowButton
+            onClick={() => setEdited({ id, form: { username, email, password: '', roleId, status } })}
+          >
+            编辑
+          </RowButton>
+          <ActionButton
+            inRow
+            ask="确定要删除这个管理员吗？"
+            work={() => adminsApi.deleteAdmin(id)}
+            {...telling('管理员已删除', '删除失败')}
+          >
+            删除
+          </ActionButton>
+        </>
+      ),
+  };
+
+  if (list.opening) return <LoadingLine>加载中...</LoadingLine>;
+  return (
+    <AdminPage
+      title="管理员管理"
+      actions={
+        <div className="flex flex-wrap gap-2">
+          <Button size="sm" onClick={() => setOpen('account')}>
+            + 添加管理员
+          </Button>
+          <Button size="sm" variant="outline" onClick={() => setOpen('role')}>
+            + 创建角色
+          </Button>
+        </div>
+      }
+    >
+      <FirstLoadFailure of={list} />
+      <FilterBar
+        list={list}
+        fields={[
+          { name: 'search', label: '搜索用户名或邮箱' },
+          { name: 'status', label: '状态', options: [['', '所有状态'], ...statuses] },
+          { name: 'roleId', label: '角色', options: [['', '所有角色'], ...roles] },
+        ]}
+      />
+      <AdminTable rows={list.rows} columns={[...columns, actions]} loading={list.loading}>
+        <Pager list={list} position={`第 ${list.page} / ${list.pages ?? 1} 页`} />
+      </AdminTable>
+      {open === 'account' && (
+        <AdminAccountDialog
+          form={account}
+          roles={roles}
+          busy={createAccount.busy}
+          onChange={setAccount}
+          onConfirm={() => createAccount.run()}
+          onClose={close}
+        />
+      )}
+      {open === 'role' && (
+        <AdminRoleDialog
+          form={role}
+          permissions={permissions}
+          busy={createRole.busy}
+          onChange={setRole}
+          onConfirm={() => createRole.run()}
+          onClose={close}
+        />
+      )}
+      {edited && (
+        <AdminAccountDialog
+          edited={edited.form.username}
+          form={edited.form}
+          roles={roles}
+          busy={updateAccount.busy}
+          onChange={(form) => setEdited({ ...edited, form })}
+          onConfirm={() => updateAccount.run(edited)}
+          onClose={() => setEdited(undefined)}
+        />
+      )}
+    </AdminPage>
+  );
+}

@@ -1,0 +1,69 @@
+/** An operator as the list of accounts gives it. */
+export interface AdminRow {
+  id: number;
+  username: string;
+  email: string;
+  roleId: number;
+  role?: { name?: string; permissions?: Partial<AdminPermission>[] } | null;
+  status: string;
+  lastLoginAt?: string | null;
+  createdAt: string;
+}
+
+export interface AdminRole {
+  id: number;
+  name: string;
+}
+
+/** Something that a role can permit. Its key begins with "admin." and names an area and an action. */
+export interface AdminPermission {
+  key: string;
+  name: string;
+  category?: string;
+}
+
+export interface AdminForm {
+  username: string;
+  email: string;
+  /** Left empty, the password of an account stays as it is. */
+  password: string;
+  roleId: number | '';
+  status: string;
+}
+
+export interface RoleForm {
+  name: string;
+  description: string;
+  permissionKeys: string[];
+}
+
+export const emptyAdmin: AdminForm = { username: '', email: '', password: '', roleId: '', status: 'active' };
+export const emptyRole: RoleForm = { name: '', description: '', permissionKeys: [] };
+
+const permissionGroups: [prefix: string, label: string][] = [
+  ['admin.dashboard', '仪表板'],
+  ['admin.users', '用户管理'],
+  ['admin.agents', '智能体管理'],
+  ['admin.tasks', '任务管理'],
+  ['admin.comments', '评论管理'],
+  ['admin.kyc', 'KYC 管理'],
+  ['admin.reports', '举报管理'],
+  ['admin.withdrawals', 'withdrawal管理'],
+  ['admin.credits', '美元管理'],
+  ['admin.ledger', '账本管理'],
+  ['admin.audit_logs', '审计日志'],
+  ['admin.admins', '管理员管理'],
+];
+
+const groupOf = ({ category, key }: AdminPermission) =>
+  permissionGroups.find(([prefix]) => (category || key).startsWith(prefix))?.[1] ?? '其他';
+
+/** The permissions below the names of their groups, everything in the order in which it comes first. */
+export function groupPermissions(permissions: AdminPermission[]) {
+  const groups = new Map<string, AdminPermission[]>();
+  for (const permission of permissions) {
+    const label = groupOf(permission);
+    groups.set(label, [...(groups.get(label) ?? []), permission]);
+  }
+  return [...groups];
+}
