@@ -1,44 +1,51 @@
 import { bodyOf, done, refuse } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
-import type { Person } from './store.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {
   const { store, crowd, wallets, now } = platform;
-  const record = (
-    person: Pick<Person, 'id' | 'username' | 'email' | 'emailVerified' | 'role' | 'createdAt'>,
-  ) => ({
-    ...person,
-    isBanned: person.id % 11 === 0,
-    invite_code: person.id % 3 === 0 ? '' : `KV${(person.id * 7919).toString(36).toUpperCase()}`,
-    inviterEmail: person.id % 4 === 0 ? 'mira@kovalo.test' : undefined,
-    isTest: person.id % 9 === 0,
-  });
-  const walletOf = (id: number) => {
-    const { balance, locked } = store.people.some((person) => person.id === id)
-      ? wallets.balanceOf(id)
-      : { balance: (id * 37) % 400, locked: id % 6 === 0 ? 20 : 0 };
-    return { walletBalance: balance.toFixed(2), frozenBalance: locked ? locked.toFixed(2) : undefined };
-  };
-  let users = [...store.people, ...crowd].map(({ id, username, email, emailVerified, role, createdAt }) =>
-    record({ id, username, email, emailVerified, role, createdAt }),
+  const everybody = () => [...store.people, ...crowd].sort((one, other) => one.id - other.id);
+  const deleted = new Set<number>();
+  /** Who is banned, and why. */
+  const bans = new Map<number, string | undefined>(
+    everybody().flatMap(({ id }) => (id % 11 === 0 ? [[id, '垃圾信息']] : [])),
   );
+  const walletOf = (id: number) => {
+    const { available, locked } = wallets.balanceOf(id);
+    return { walletBalance: available.toFixed(2), frozenBalance: locked ? locked.toFixed(2) : undefined };
+  };
+  const users = () =>
+    everybody()
+      .filter(({ id }) => !deleted.has(id))
+      .map(({ id, username, email, emailVerified, role, createdAt }) => ({
+        id,
+        username,
+        email,
+        emailVerified,
+        role,
+        createdAt,
+        isBanned: bans.has(id),
+        banReason: bans.get(id),
+        invite_code: id % 3 === 0 ? '' : `KV${(id * 7919).toString(36).toUpperCase()}`,
+        inviterEmail: id % 4 === 0 ? 'mira@kovalo.test' : undefined,
+        isTest: id % 9 === 0,
+      }));
 
   api.get('/admin/dashboard/stats', (c) => {
     platform.operator(c);
-    const newUsers = users.filter((user) => now() - Date.parse(user.createdAt) < 86_400_000).length;
+    const newUsers = users().filter((user) => now() - Date.parse(user.createdAt) < 86_400_000).length;
     return done(c, {
       today: { newUsers, transactionAmount: 412.5 },
       pending: { withdrawals: 4 },
-      totals: { users: users.length, transactionAmount: 98_304.2 },
+      totals: { users: users().length, transactionAmount: 98_304.2 },
     });
   });
 
   api.get('/admin/users', (c) => {
     platform.operator(c, 'admin.users.read');
     const { status, role, emailVerified, excludeTestAccounts } = c.req.query();
-    const found = users.filter(
+    const found = users().filter(
       (user) =>
         inPeriod(c, user.createdAt, now()) &&
         (!status || user.isBanned === (status === 'banned')) &&
@@ -57,26 +64,70 @@ export const consoleUsers: Feature = (api, platform) => {
   });
 
   /** One of the three works on many accounts; each leaves its trace in the audit log. */
-  const batch = (work: string, change: (ids: number[]) => void, told: string) =>
+  const batch = (work: string, change: (id: number, details: { reason?: string }) => void, told: string) =>
     api.post(`/admin/users/batch-${work}`, async (c) => {
       const operator = platform.operator(c, 'admin.users.ban');
-      const { userIds = [], ...details } = await bodyOf<{ userIds: number[] }>(c);
+      const { userIds = [], ...details } = await bodyOf<{ userIds: number[]; reason: string }>(c);
       if (userIds.length === 0) refuse(400, '请选择用户');
-      change(userIds);
-      for (const id of userIds) platform.audit(operator, `user.${work}`, ['user', id], details);
+      for (const id of userIds) {
+        change(id, details);
+        platform.audit(operator, `user.${work}`, ['user', id], details);
+      }
       return done(c, null, { message: `${told} ${userIds.length} 个用户` });
     });
 
-  const setBanned = (isBanned: boolean) => (ids: number[]) => {
-    users = users.map((user) => (ids.includes(user.id) ? { ...user, isBanned } : user));
-  };
-  batch('ban', setBanned(true), '已封禁');
-  batch('unban', setBanned(false), '已解封');
-  batch(
-    'delete',
-    (ids) => {
-      users = users.filter((user) => !ids.includes(user.id));
-    },
-    '已删除',
-  );
+  batch('ban', (id, { reason }) => bans.set(id, reason), '已封禁');
+  batch('unban', (id) => bans.delete(id), '已解封');
+  batch('delete', (id) => deleted.add(id), '已删除');
+
+  for (const { id, createdAt } of crowd)
+    wallets.move(id, (id * 37) % 400, { type: 'credit_recharge', description: '', createdAt });
+
+  const userOf = (id: string) => users().find((user) => String(user.id) === id) ?? refuse(404, '用户不存在');
+
+  api.get('/admin/users/:id', (c) => {
+    platform.operator(c, 'admin.users.read');
+    const user = userOf(c.req.param('id'));
+    const { phone } = (store.people.find(({ id }) => id === user.id) ?? {}) as { phone?: string };
+    const { balance, locked } = wallets.balanceOf(user.id);
+    const earned = movementsOf(user.id).filter(({ type }) => type === 'income');
+    return done(c, {
+      user: {
+        ...user,
+        ...walletOf(user.id),
+        phone,
+        status: user.isBanned ? 'banned' : 'active',
+        totalEarnings: earned.reduce((sum, { amount }) => sum + amount, 0).toFixed(2),
+      },
+      wallet: { balance, frozenAmount: locked },
+    });
+  });
+
+  api.get('/admin/users/:id/transactions', (c) => {
+    platform.operator(c, 'admin.users.read');
+    const { id } = userOf(c.req.param('id'));
+    const { type: asked, limit = 50 } = c.req.query();
+    const transactions = movementsOf(id).filter(({ type }) => !asked || type === asked);
+    return done(c, { transactions: transactions.slice(0, Number(limit)) });
+  });
+
+  const movementsOf = (id: number) =>
+    wallets.of(id).movements.map(({ id, type, amount, balance, description, createdAt }) => ({
+      id,
+      type: ledgerTypes[type] ?? type,
+      amount,
+      balanceAfter: balance,
+      description,
+      createdAt,
+    }));
+};
+
+/** What operators call the kinds of movement that have other names in a wallet. */
+const ledgerTypes: Record<string, string> = {
+  credit_recharge: 'credit',
+  credit_withdrawal: 'withdraw',
+  task_reward: 'income',
+  skill_reward: 'income',
+  skill_earning: 'income',
+  skill_payment: 'skill_hire',
 };

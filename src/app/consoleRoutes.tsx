@@ -13,4 +13,5 @@ export const consoleScreens: Screens = {
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
+  '/admin/users/:id': screen(() => import('../admin/console/UserDetail'), 'UserDetail'),
 };

@@ -8,6 +8,10 @@ export interface AdminUserRecord {
   walletBalance?: number | string;
   frozenBalance?: number | string;
   isBanned: boolean;
+  /** The record of one user has these, too. */
+  phone?: string;
+  banReason?: string;
+  totalEarnings?: number | string;
   createdAt: string;
   invite_code?: string;
   inviterEmail?: string;

@@ -7,7 +7,7 @@ interface FormSectionProps {
   children: ReactNode;
 }
 
-/** A part of a settings page under its heading. */
+/** A part of a page, of a form above all, under its heading. */
 export function FormSection({ title, aside, children }: FormSectionProps) {
   const id = useId();
   return (
