@@ -85,7 +85,7 @@ export const consoleUsers: Feature = (api, platform) => {
 
   const userOf = (id: string) => users().find((user) => String(user.id) === id) ?? refuse(404, '用户不存在');
 
-  api.get('/admin/users/:id', (c) => {
+  api.get('/admin/users/:id{[0-9]+}', (c) => {
     platform.operator(c, 'admin.users.read');
     const user = userOf(c.req.param('id'));
     const { phone } = (store.people.find(({ id }) => id === user.id) ?? {}) as { phone?: string };
@@ -103,7 +103,7 @@ export const consoleUsers: Feature = (api, platform) => {
     });
   });
 
-  api.get('/admin/users/:id/transactions', (c) => {
+  api.get('/admin/users/:id{[0-9]+}/transactions', (c) => {
     platform.operator(c, 'admin.users.read');
     const { id } = userOf(c.req.param('id'));
     const { type: asked, limit = 50 } = c.req.query();

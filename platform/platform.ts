@@ -16,6 +16,7 @@ import { createChatStore } from './chatStore.ts';
 import { community } from './community.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
+import { consoleIdentities } from './consoleIdentities.ts';
 import { consoleOperators } from './consoleOperators.ts';
 import { consoleUsers } from './consoleUsers.ts';
 import { credentialCatalogue } from './credentialCatalogue.ts';
@@ -182,6 +183,7 @@ const features: Feature[] = [
   spaces,
   computers,
   consoleFrame,
+  consoleIdentities,
   consoleOperators,
   consoleUsers,
   siteDocuments,

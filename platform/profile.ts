@@ -1,4 +1,5 @@
 import { bodyOf, done, refuse } from './answers.ts';
+import type { IdentityForm } from './identities.ts';
 import type { Feature } from './platform.ts';
 import { accountOf } from './session.ts';
 import type { Person } from './store.ts';
@@ -103,9 +104,9 @@ export const profile: Feature = (api, platform) => {
 
   api.post('/kyc/submit', async (c) => {
     const me = platform.me(c);
-    const { idFrontImage, idExpiryDate } = await bodyOf<Record<string, string>>(c);
-    if (!idFrontImage) refuse(400, 'The photo of the document is missing.');
-    platform.identities.submit(me.id, idExpiryDate);
+    const form = await bodyOf<IdentityForm>(c);
+    if (!form.idFrontImage) refuse(400, 'The photo of the document is missing.');
+    platform.identities.submit(me.id, form);
     return done(c);
   });
 

@@ -8,6 +8,7 @@ export const consoleScreens: Screens = {
   '/admin/credential-overview': screen(() => import('../admin/console/CredentialOverview'), 'CredentialOverview'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
   '/admin/jwt-key-management': screen(() => import('../admin/console/JwtKeyManagement'), 'JwtKeyManagement'),
+  '/admin/kyc/:id?': screen(() => import('../admin/console/KYCManagement'), 'KYCManagement'),
   '/admin/log-settings': screen(() => import('../admin/console/LogSettings'), 'LogSettings'),
   '/admin/notification-settings': screen(() => import('../admin/console/NotificationSettings'), 'NotificationSettings'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),

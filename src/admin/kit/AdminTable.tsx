@@ -1,6 +1,7 @@
-import { type FocusEvent, type ReactNode, type UIEvent, useLayoutEffect, useRef } from 'react';
+import type { ReactNode, UIEvent } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
+import { useKeptFocus } from './useKeptFocus';
 import type { Id, Selection } from './useSelection';
 
 export interface Column<Row> {
@@ -41,7 +42,6 @@ export function AdminTable<Row extends object>({
   return (
     <section
       {...useKeptFocus()}
-      tabIndex={-1}
       aria-busy={reloading}
       className="group rounded-2xl border border-kv-line bg-white"
     >
@@ -56,26 +56,6 @@ export function AdminTable<Row extends object>({
       <div className={loading ? 'pointer-events-none opacity-0' : undefined}>{children}</div>
     </section>
   );
-}
-
-/** A row that goes takes the focus with it: the keyboard then goes on at the table. */
-function useKeptFocus() {
-  const table = useRef<HTMLElement>(null);
-  const isInside = useRef(false);
-  useLayoutEffect(() => {
-    if (isInside.current && document.activeElement === document.body)
-      table.current?.focus({ preventScroll: true });
-  });
-  return {
-    ref: table,
-    onFocus: () => {
-      isInside.current = true;
-    },
-    // A dialog that a row has opened gives the focus back, if that row is still there.
-    onBlur: ({ relatedTarget }: FocusEvent) => {
-      isInside.current = !!relatedTarget?.closest('[aria-modal]');
-    },
-  };
 }
 
 const edge = 'px-2.5 py-2 first:pl-4 last:pr-4';

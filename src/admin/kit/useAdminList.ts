@@ -32,6 +32,8 @@ interface ListOptions<Data, Row, Stats, F extends Filters> {
   keepPage?: (keyof F)[];
   /** Filters that load nothing by themselves and count from the next load on. */
   wait?: (keyof F)[];
+  /** Something else is on the screen: nothing loads, and later the same page is loaded anew. */
+  paused?: boolean;
   /** Hears of a load that failed. */
   failed?: (error: unknown) => void;
 }
@@ -41,7 +43,7 @@ interface ListOptions<Data, Row, Stats, F extends Filters> {
  * the old rows.
  */
 export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListOptions<Data, Row, Stats, F>) {
-  const { load, read, keepPage = [], wait = [], failed } = options;
+  const { load, read, keepPage = [], wait = [], paused, failed } = options;
   // Every turn is one load: with the page and the filters as they stand when it begins.
   const [{ turn, page, size, filters }, setState] = useState({
     turn: 0,
@@ -52,6 +54,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
   const key = ['console list', useId()];
   const query = useQuery({
     queryKey: [...key, turn],
+    enabled: !paused,
     queryFn: async () => {
       const set = Object.fromEntries(Object.entries(filters).filter(([, value]) => value !== ''));
       const { data } = await load({ page, limit, ...set });

@@ -1,0 +1,58 @@
+import { useParams } from 'react-router';
+import { Badge } from '../../core/ui/Card';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminClient } from '../kit/adminClient';
+import { FilterBar } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { browserTime } from '../kit/formats';
+import { Pager } from '../kit/Pager';
+import { RowLink } from '../kit/RowButton';
+import { useAdminList } from '../kit/useAdminList';
+import { KycDetail } from './KycDetail';
+import { idTypeLabel, type KycSubmission, kycTones, listExpiry, userOf } from './kyc';
+
+const columns: Column<KycSubmission>[] = [
+  { head: 'ID', cell: ({ id }) => id },
+  { head: '用户', cell: (kyc) => userOf(kyc).username || '-' },
+  { head: '邮箱', cell: (kyc) => userOf(kyc).email || '-' },
+  { head: 'Document Type', cell: ({ idType }) => idTypeLabel(idType) },
+  { head: 'Document Number', cell: ({ idNumber }) => idNumber || '-' },
+  { head: 'Submitted', cell: ({ createdAt }) => browserTime(createdAt) },
+  { head: '到期时间', cell: listExpiry },
+  { head: '状态', cell: ({ status }) => <Badge tone={kycTones[status]}>{status}</Badge> },
+  { head: '操作', cell: ({ id }) => <RowLink to={`/admin/kyc/${id}`}>查看详情</RowLink> },
+];
+
+/** Who has handed in a proof of identity, and one of them in full. The way back leads to the same place in the list. */
+export function KYCManagement() {
+  const { id } = useParams();
+  const list = useAdminList({
+    load: (params) => adminClient.get<{ kycRequests?: KycSubmission[] }>('/kyc', { params }),
+    read: ({ kycRequests }) => ({ rows: kycRequests }),
+    filters: { status: '', search: '' },
+    limit: 10,
+    paused: id !== undefined,
+  });
+
+  if (id !== undefined) return <KycDetail key={id} id={id} />;
+  return (
+    <AdminPage title="KYC 管理">
+      <FirstLoadFailure of={list} />
+      <FilterBar
+        list={list}
+        fields={[
+          {
+            name: 'status',
+            label: '状态',
+            options: { '': '所有状态', pending: 'Pending', approved: '已批准', rejected: 'Rejected' },
+          },
+          { name: 'search', label: '搜索用户名或邮箱' },
+        ]}
+      />
+      <AdminTable rows={list.rows} columns={columns} loading={list.loading} empty="暂无数据">
+        <Pager list={list} position={`第 ${list.page} 页`} />
+      </AdminTable>
+    </AdminPage>
+  );
+}

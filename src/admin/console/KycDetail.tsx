@@ -1,0 +1,125 @@
+import { useQuery } from '@tanstack/react-query';
+import { path } from '../../core/api/path';
+import { safeLinkHref } from '../../core/links';
+import { toNativeApiUrl } from '../../core/native/clientPlatform';
+import { isRecord } from '../../core/records';
+import { buttonClasses } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { DetailRows } from '../../core/ui/DetailRows';
+import { formatDay } from '../../core/ui/dates';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { AdminPage } from '../kit/AdminPage';
+import { adminClient } from '../kit/adminClient';
+import { FormSection } from '../kit/FormSection';
+import { useKeptFocus } from '../kit/useKeptFocus';
+import { KycReview } from './KycReview';
+import { documentExpiry, idTypeLabel, type KycSubmission, kycExpiry, kycTones, userOf } from './kyc';
+
+/** One proof of identity. While it waits, it can be approved or rejected. */
+export function KycDetail({ id }: { id: string }) {
+  const key = ['console kyc', id];
+  const keptFocus = useKeptFocus<HTMLDivElement>();
+  const {
+    data: kyc,
+    isFetching,
+    refetch,
+  } = useQuery({
+    queryKey: key,
+    queryFn: async () => {
+      const { data } = await adminClient.get<{ kycRequest: KycSubmission }>(path`/kyc/${id}`);
+      if (!isRecord(data.kycRequest)) throw new Error('The answer holds no submission.');
+      return data.kycRequest;
+    },
+  });
+
+  return (
+    <AdminPage
+      title="KYC 详情"
+      actions={
+        <ScreenLink to="/admin/kyc" className={buttonClasses('outline', 'sm')}>
+          返回列表
+        </ScreenLink>
+      }
+    >
+      {kyc ? (
+        <div {...keptFocus} className="flex flex-col gap-4">
+          <Submission kyc={kyc} />
+          {kyc.status === 'pending' && <KycReview kyc={kyc} queryKey={key} />}
+        </div>
+      ) : isFetching ? (
+        <LoadingLine>加载中...</LoadingLine>
+      ) : (
+        <LoadFailure language="zh" onRetry={refetch}>
+          KYC 不存在
+        </LoadFailure>
+      )}
+    </AdminPage>
+  );
+}
+
+function Submission({ kyc }: { kyc: KycSubmission }) {
+  const { username, email } = userOf(kyc);
+  const pictures: [label: string, address?: string | null][] = [
+    ['Document Front', kyc.idFrontImage],
+    ['Document Back', kyc.idBackImage],
+    ['Selfie', kyc.selfieImage],
+  ];
+  return (
+    <div className="grid items-start gap-4 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
+      <FormSection title="基本信息">
+        <DetailRows
+          rows={[
+            ['ID:', kyc.id],
+            ['User:', username],
+            ['Email:', email],
+            [
+              'Status:',
+              <Badge key="status" tone={kycTones[kyc.status]}>
+                {kyc.status}
+              </Badge>,
+            ],
+          ]}
+        />
+      </FormSection>
+      <FormSection title="Verification Info">
+        <DetailRows
+          rows={[
+            ['Full Name:', kyc.fullName],
+            ...(kyc.dateOfBirth ? [born(kyc.dateOfBirth)] : []),
+            ['Document Type:', idTypeLabel(kyc.idType)],
+            ['Document Number:', kyc.idNumber],
+            ['Nationality:', kyc.nationality],
+            ['Document Expiry:', documentExpiry(kyc)],
+            ['KYC Expiry:', kycExpiry(kyc)],
+          ]}
+        />
+        <div className="flex flex-wrap gap-5 empty:hidden">
+          {pictures.map(
+            ([label, address]) => address && <Picture key={label} label={label} address={address} />,
+          )}
+        </div>
+      </FormSection>
+    </div>
+  );
+}
+
+const born = (date: string): [string, string] => ['Date of Birth:', formatDay(date)];
+
+/** A small picture that opens whole in a new tab. */
+function Picture({ label, address }: { label: string; address: string }) {
+  const source = safeLinkHref(toNativeApiUrl(address));
+  return (
+    <figure className="text-sm text-kv-muted">
+      <figcaption className="mb-1.5">{label}:</figcaption>
+      <a href={source} target="_blank" rel="noreferrer" className="inline-block">
+        <img
+          src={source}
+          alt={label}
+          className="max-h-[150px] max-w-[200px] rounded-xl border border-kv-line"
+        />
+      </a>
+    </figure>
+  );
+}

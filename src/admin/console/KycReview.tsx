@@ -1,0 +1,127 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { useState } from 'react';
+import { reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { apply, unlessDone } from '../../core/api/queries';
+import { Button, type ButtonVariant } from '../../core/ui/Button';
+import { Textarea } from '../../core/ui/fields';
+import { adminClient } from '../kit/adminClient';
+import { FormDialog } from '../kit/FormDialog';
+import { useAdminAction } from '../kit/useAdminAction';
+import { expiryToApprove, type KycSubmission } from './kyc';
+
+interface Decision {
+  status: string;
+  button: string;
+  variant: ButtonVariant;
+  title: string;
+  /** What the operator writes, by its name in the request. */
+  field: string;
+  placeholder: string;
+  confirm: string;
+  failure: string;
+}
+
+const decisions = {
+  approve: {
+    status: 'approved',
+    button: '批准',
+    variant: 'ok-outline',
+    title: '批准 KYC',
+    field: 'note',
+    placeholder: '备注（可选）',
+    confirm: '确认批准',
+    failure: '批准 KYC 失败',
+  },
+  reject: {
+    status: 'rejected',
+    button: '拒绝',
+    variant: 'danger-outline',
+    title: 'Reject KYC',
+    field: 'reason',
+    placeholder: 'Reject reason (required)',
+    confirm: 'Confirm Reject',
+    failure: '拒绝 KYC 失败',
+  },
+} satisfies Record<string, Decision>;
+
+type Kind = keyof typeof decisions;
+
+/** The two ways to decide about a submission that waits, each with its dialog. */
+export function KycReview({ kyc, queryKey }: { kyc: KycSubmission; queryKey: QueryKey }) {
+  const [open, setOpen] = useState<Kind>();
+  const [texts, setTexts] = useState({ approve: '', reject: '' });
+  const review = useAdminAction(
+    async (kind: Kind) => {
+      const { field, status } = decisions[kind];
+      const sent = adminClient.post(`${path`/kyc/${kyc.id}`}/${kind}`, { [field]: texts[kind] });
+      await unlessDone<unknown, KycSubmission>(sent, queryKey, (record) => record?.status === status);
+      await apply<KycSubmission>(queryKey, (record) => record && { ...record, status });
+    },
+    { failure: (error, kind) => reason(error, decisions[kind].failure), reloads: [queryKey] },
+  );
+
+  function cancel() {
+    setOpen(undefined);
+    // The reason of a rejection is worth keeping.
+    setTexts({ ...texts, approve: '' });
+  }
+
+  return (
+    <div className="flex gap-3">
+      {(['approve', 'reject'] as const).map((kind) => (
+        <Button key={kind} variant={decisions[kind].variant} onClick={() => setOpen(kind)}>
+          {decisions[kind].button}
+        </Button>
+      ))}
+      {open && (
+        <KycReviewDialog
+          decision={decisions[open]}
+          text={texts[open]}
+          expiry={open === 'approve' ? expiryToApprove(kyc) : undefined}
+          busy={review.busy}
+          disabled={open === 'reject' && !texts.reject}
+          onChange={(text) => setTexts({ ...texts, [open]: text })}
+          onConfirm={() => review.run(open)}
+          onClose={cancel}
+        />
+      )}
+    </div>
+  );
+}
+
+interface KycReviewDialogProps {
+  decision: Decision;
+  text: string;
+  /** The end of the document, for whoever approves it. */
+  expiry?: string;
+  busy: boolean;
+  disabled: boolean;
+  onChange: (text: string) => void;
+  onConfirm: () => unknown;
+  onClose: () => void;
+}
+
+const KycReviewDialog = ({ decision, text, expiry, onChange, ...dialog }: KycReviewDialogProps) => (
+  <FormDialog
+    title={decision.title}
+    confirm={decision.confirm}
+    variant={decision.status === 'rejected' ? 'danger' : 'primary'}
+    dismiss="escape"
+    {...dialog}
+  >
+    {expiry && (
+      <dl className="rounded-2xl bg-kv-soft px-4 py-3">
+        <dt className="text-[13px] text-kv-muted">Document Expiry</dt>
+        <dd className="font-medium">{expiry}</dd>
+      </dl>
+    )}
+    <Textarea
+      aria-label={decision.placeholder}
+      placeholder={decision.placeholder}
+      disabled={dialog.busy}
+      value={text}
+      onChange={({ target }) => onChange(target.value)}
+    />
+  </FormDialog>
+);
