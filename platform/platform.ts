@@ -26,6 +26,8 @@ import { deposits } from './deposits.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
 import { doctor } from './doctor.ts';
+import { fleetOperations } from './fleet/operators.ts';
+import { createFleet } from './fleet/records.ts';
 import { goals } from './goals.ts';
 import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
@@ -115,6 +117,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     /** Accounts that only fill lists. */
     crowd: createCrowd(now()),
     wallets,
+    /** The AI computers. */
+    fleet: createFleet(store, wallets, now),
     standings: createStandings(store, now),
     taskMarket: createTaskMarket({ store, wallets, files, now }),
     templates: createTemplates(now),
@@ -189,6 +193,7 @@ const features: Feature[] = [
   siteDocuments,
   credentialCatalogue,
   notificationSettings,
+  fleetOperations,
   media,
   memories,
   memoryCards,

@@ -11,6 +11,7 @@ export const consoleScreens: Screens = {
   '/admin/kyc/:id?': screen(() => import('../admin/console/KYCManagement'), 'KYCManagement'),
   '/admin/log-settings': screen(() => import('../admin/console/LogSettings'), 'LogSettings'),
   '/admin/notification-settings': screen(() => import('../admin/console/NotificationSettings'), 'NotificationSettings'),
+  '/admin/personal-ai': screen(() => import('../admin/ai/PersonalAiComputers'), 'PersonalAiComputers'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
