@@ -26,6 +26,7 @@ import { deposits } from './deposits.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
 import { doctor } from './doctor.ts';
+import { fleetBackups } from './fleet/backups.ts';
 import { fleetOperations } from './fleet/operators.ts';
 import { createFleet } from './fleet/records.ts';
 import { goals } from './goals.ts';
@@ -194,6 +195,7 @@ const features: Feature[] = [
   credentialCatalogue,
   notificationSettings,
   fleetOperations,
+  fleetBackups,
   media,
   memories,
   memoryCards,

@@ -164,13 +164,14 @@ export const fleetOperations: Feature = (api, platform) => {
       suspendedAt: row.suspendReason ? timeOf(one.suspendedAt ?? one.endsAt) : null,
       deletedAt: row.state === 'deleted' ? timeOf(one.deletedAt ?? one.endsAt + 7 * day) : null,
       instances: one.instances.map((instance, index) => {
-        const isUsed = now() > one.setupAt + 8 * second || index > 0;
+        const usedAt = instance.linkedAt + 15 * second;
+        const isUsed = now() > usedAt;
         const isReady = index > 0 || now() > one.readyAt;
         return {
           ...instance,
           state: instance.revoked ? 'revoked' : isReady ? 'ready' : 'bootstrapping',
           bootstrapExpiresAt: timeOf(instance.linkedAt + 1800 * second),
-          bootstrapConsumedAt: isUsed ? timeOf(instance.linkedAt + 8 * second) : null,
+          bootstrapConsumedAt: isUsed ? timeOf(usedAt) : null,
           versions: isUsed ? versions : {},
           readyAt: isReady ? timeOf(index ? instance.linkedAt + 40 * second : one.readyAt) : null,
           lastHeartbeatAt: index === 0 ? row.lastHeartbeatAt : null,

@@ -12,6 +12,7 @@ export const consoleScreens: Screens = {
   '/admin/log-settings': screen(() => import('../admin/console/LogSettings'), 'LogSettings'),
   '/admin/notification-settings': screen(() => import('../admin/console/NotificationSettings'), 'NotificationSettings'),
   '/admin/personal-ai': screen(() => import('../admin/ai/PersonalAiComputers'), 'PersonalAiComputers'),
+  '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),

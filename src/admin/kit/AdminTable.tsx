@@ -43,7 +43,7 @@ export function AdminTable<Row extends object>({
     <section
       {...useKeptFocus()}
       aria-busy={reloading}
-      className="group rounded-2xl border border-kv-line bg-white"
+      className="group rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl"
     >
       {loading ? (
         <p role="status" className="min-h-[60vh] p-8 text-center text-kv-muted">

@@ -3,7 +3,7 @@ import { Button } from '../../core/ui/Button';
 import { useCopy } from '../../core/ui/useCopy';
 
 interface SecretOnceProps {
-  warning: ReactNode;
+  warning?: ReactNode;
   value: string;
   /** What goes to the clipboard, where it isn't the text on the screen. */
   copies?: string;
@@ -27,7 +27,7 @@ export function SecretOnce({
   const { copy, copied } = useCopy();
   return (
     <div className="flex flex-col gap-3">
-      <p className="rounded-2xl bg-kv-warn-bg px-4 py-3 text-sm text-kv-warn">{warning}</p>
+      {warning && <p className="rounded-2xl bg-kv-warn-bg px-4 py-3 text-sm text-kv-warn">{warning}</p>}
       <pre className="max-h-80 overflow-y-auto rounded-xl bg-kv-soft p-3 text-[13px] break-all whitespace-pre-wrap select-all">
         {value}
       </pre>

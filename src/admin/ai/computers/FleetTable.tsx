@@ -13,13 +13,11 @@ import {
   RESIZE_LABEL,
   STATE_LABEL,
   SUSPEND_LABEL,
+  versionsText,
 } from './formats';
-import type { AdminPersonalAiComputer as Computer, Versions } from './records';
+import type { AdminPersonalAiComputer as Computer } from './records';
 
 const stateTones: Record<string, BadgeTone> = { active: 'ok', suspended: 'warn', failed: 'error' };
-
-export const versionsText = ({ image, openclaw, plugin }: Versions = {}) =>
-  [image, openclaw, plugin].map((version) => version || '—').join(' / ');
 
 const columns: Column<Computer>[] = [
   {

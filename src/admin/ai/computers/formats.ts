@@ -1,5 +1,5 @@
 import { type DateValue, formatDateTime, readDate } from '../../../core/ui/dates';
-import type { PacPricing, PacProviderUsage, PacUsageSummary } from './records';
+import type { PacPricing, PacProviderUsage, PacUsageSummary, Versions } from './records';
 
 type Labels = Record<string, string>;
 
@@ -78,3 +78,18 @@ export function installedSummary(usage: PacUsageSummary | undefined) {
     .filter(Boolean)
     .join(' · ');
 }
+
+const USAGE_CAPABILITY_LABEL: Labels = {
+  image: '图片',
+  video: '视频',
+  music: '音乐',
+  voice: '语音',
+  search: '付费搜索',
+  chat: '对话',
+};
+
+export const capabilityLabel = (capability: string | undefined) =>
+  labelIn(USAGE_CAPABILITY_LABEL, capability);
+
+export const versionsText = ({ image, openclaw, plugin }: Versions = {}) =>
+  [image, openclaw, plugin].map((version) => version || '—').join(' / ');

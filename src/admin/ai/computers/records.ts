@@ -114,6 +114,41 @@ export interface PacFleetTodo {
   manualPower: ServerTask[];
 }
 
+/** A server of a computer, as long as it lived. */
+export interface PacInstance {
+  id: Id;
+  generation?: number;
+  /** "simulated", or how the cloud provides it. */
+  provider?: string;
+  cloudInstanceId?: string;
+  state?: string;
+  bootstrapExpiresAt?: string;
+  bootstrapConsumedAt?: string;
+  versions?: Versions;
+  readyAt?: string;
+  lastHeartbeatAt?: string;
+}
+
+export interface PacEvent {
+  id: Id;
+  createdAt?: string;
+  type?: string;
+  detail?: unknown;
+}
+
+/** The same computer with its history. */
+export interface ComputerDetail extends AdminPersonalAiComputer {
+  attempt?: number;
+  createdAt?: string;
+  suspendedAt?: string;
+  deletedAt?: string;
+  resizeStartedAt?: string;
+  resizeDoneAt?: string;
+  instances: PacInstance[];
+  events: PacEvent[];
+  pricing?: PacPricing;
+}
+
 const part = (value: unknown) => (isRecord(value) ? value : {});
 
 const periodOf = (value: unknown): PeriodUsage => ({
@@ -149,8 +184,17 @@ export const readComputer = <Computer extends AdminPersonalAiComputer>(computer:
   usage: readUsage(computer.usage),
 });
 
+export function readDetail(answer: unknown): ComputerDetail {
+  if (!isRecord(answer)) throw new Error('服务器没有返回数据');
+  // What an event tells is shown as it came, with its nulls.
+  const { events, ...computer } = answer;
+  const detail = readComputer(withoutNulls(computer) as unknown as ComputerDetail);
+  return { ...detail, instances: recordsIn(detail.instances), events: recordsIn(events) };
+}
+
 /** The whole fleet; whatever the answer leaves out is empty. */
 export function readFleet(answer: unknown) {
+  if (!isRecord(answer)) throw new Error('服务器没有返回数据');
   const { todo, computers, pricing } = part(withoutNulls(answer));
   const waiting = part(todo);
   const list = <Item extends AdminPersonalAiComputer>(value: unknown) =>
