@@ -29,6 +29,7 @@ import { doctor } from './doctor.ts';
 import { fleetBackups } from './fleet/backups.ts';
 import { fleetOperations } from './fleet/operators.ts';
 import { createFleet } from './fleet/records.ts';
+import { fleetReleases } from './fleet/releases.ts';
 import { goals } from './goals.ts';
 import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
@@ -196,6 +197,7 @@ const features: Feature[] = [
   notificationSettings,
   fleetOperations,
   fleetBackups,
+  fleetReleases,
   media,
   memories,
   memoryCards,

@@ -5,6 +5,7 @@ import { FleetTodo } from './computers/FleetTodo';
 import { useFleet } from './computers/fleet';
 import { pricingText } from './computers/formats';
 import { OrphanCheck } from './computers/OrphanCheck';
+import { VmUpgradeConsole } from './releases/VmUpgradeConsole';
 
 /** All AI computers: what waits for an operator, and how each of them is. */
 export function PersonalAiComputers() {
@@ -13,6 +14,7 @@ export function PersonalAiComputers() {
   const { todo, computers, pricing } = load.data;
   return (
     <AdminPage title="Personal AI 电脑">
+      <VmUpgradeConsole />
       {load.isError ? (
         <FailedLoad of={load} />
       ) : (

@@ -25,6 +25,8 @@ interface TableProps<Row> {
 }
 
 interface AdminTableProps<Row> extends TableProps<Row> {
+  /** Only some rows high: the page shows more than this list. */
+  low?: boolean;
   /** A load goes on: a line stands in place of the table and what is below it. */
   loading?: boolean;
   /** A load goes on and the old rows stay. */
@@ -36,6 +38,7 @@ interface AdminTableProps<Row> extends TableProps<Row> {
 export function AdminTable<Row extends object>({
   loading,
   reloading,
+  low,
   children,
   ...table
 }: AdminTableProps<Row>) {
@@ -43,7 +46,10 @@ export function AdminTable<Row extends object>({
     <section
       {...useKeptFocus()}
       aria-busy={reloading}
-      className="group rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl"
+      className={mergeClasses(
+        'group rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',
+        low && '[&>.kovalo-wide]:max-h-72',
+      )}
     >
       {loading ? (
         <p role="status" className="min-h-[60vh] p-8 text-center text-kv-muted">

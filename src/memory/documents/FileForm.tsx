@@ -1,13 +1,13 @@
 import { FileUp } from 'lucide-react';
 import { useContext, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
+import { FilePicker } from '../../core/ui/FilePicker';
 import { LeavingContext, useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { PercentBar } from '../../core/ui/PercentBar';
 import { DocumentForm } from './DocumentForm';
 import type { UploadProgress } from './documentUpload';
 import { knowledgeLabel } from './documentWords';
-import { FilePicker } from './FilePicker';
 import type { DocumentUpload } from './useDocumentUpload';
 
 interface FileFormProps {

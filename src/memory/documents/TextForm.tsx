@@ -1,6 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { ApiError } from '../../core/api/errors';
 import { buttonClasses } from '../../core/ui/Button';
+import { FilePicker } from '../../core/ui/FilePicker';
 import { Input, Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
@@ -10,7 +11,6 @@ import { DocumentForm } from './DocumentForm';
 import { addText, type TextDraft } from './documentChanges';
 import { beginningOf, MAX_TEXT, titleOf } from './documentRules';
 import { knowledgeLabel } from './documentWords';
-import { FilePicker } from './FilePicker';
 
 const MAX_FILE_BYTES = 1024 * 1024;
 

@@ -1,5 +1,5 @@
 import type { ChangeEvent, ReactNode } from 'react';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from './mergeClasses';
 
 interface FilePickerProps {
   accept: string;

@@ -1,0 +1,116 @@
+import { useEffect, useRef, useState } from 'react';
+import { unlessFoundDone } from '../../../core/api/queries';
+import { ask } from '../../../core/ui/browserDialogs';
+import { Fold } from '../../../core/ui/Fold';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { Notice } from '../../../core/ui/Notice';
+import { useAction } from '../../../core/ui/useAction';
+import { adminClient } from '../../kit/adminClient';
+import { FormSection } from '../../kit/FormSection';
+import { publishRelease } from './publishRelease';
+import { InstanceTable, ReleaseTable } from './ReleaseTables';
+import { emptyForm, newRow } from './releaseForm';
+import {
+  confirmed,
+  loadReleases,
+  type ReleaseStep,
+  releasesAddress,
+  releasesKey,
+  upgradeFailure,
+  useReleases,
+  type VmUpgradeRelease,
+} from './releases';
+import { VmReleaseFields } from './VmReleaseFields';
+
+const newForm = () => ({ values: emptyForm, rows: [newRow('plugin')] });
+
+/** Publishes software for the AI computers, and brings it to them in stages. */
+export function VmUpgradeConsole() {
+  const load = useReleases();
+  const { releases = [], instances = [] } = load.data ?? {};
+  const [form, setForm] = useState(newForm);
+  const [progress, setProgress] = useState('');
+  const work = useLeavingSignal();
+
+  // One thing at a time: nobody changes a rollout while the next release is on its way.
+  const { run, busy, error } = useAction<[send: () => Promise<void>, question?: string], void>(
+    (send) => send(),
+    {
+      ask: (_, question) => question,
+      confirm: ask,
+      failure: upgradeFailure,
+      reloads: [releasesKey],
+    },
+  );
+
+  async function publish() {
+    try {
+      await publishRelease(form.values, form.rows, { onProgress: setProgress, signal: work() });
+      setForm(newForm());
+    } finally {
+      setProgress('');
+    }
+  }
+
+  const step = (release: VmUpgradeRelease, { address, body, question, isDone }: ReleaseStep) =>
+    run(async () => {
+      const { id } = release;
+      const request = confirmed(adminClient.post(`${releasesAddress}/releases/${id}/${address}`, body));
+      await unlessFoundDone(request, async () => {
+        const now = (await loadReleases()).releases.find((one) => one.id === id);
+        return !!now && isDone(now, release);
+      });
+    }, question?.(release));
+
+  const unclean = instances.filter(({ cleanup_pending }) => Number(cleanup_pending) === 1);
+  return (
+    <FormSection title="电脑版本发布（完整升级 v2：B/C/D 级）">
+      <p className="-mt-2 text-[13px] text-kv-muted">
+        支持插件/配置（B 级）、核心/依赖/Node/沙箱镜像（C 级）及系统补丁含重启（D
+        级）的统一发布、灰度放量与熔断。发布前须完成全新服务器与 dunvar 验证。
+      </p>
+      {unclean.length > 0 && (
+        <Notice tone="warning">
+          旧版本清理待维护：{unclean.map(({ team_id }) => `空间 ${team_id}`).join('、')}
+          。电脑可继续使用；请核查未完成的升级记录和磁盘空间。
+        </Notice>
+      )}
+      {/* It stays in sight: whoever sends the long form is far below. */}
+      <div className="sticky top-16 z-4 empty:hidden">
+        {error ? (
+          <Notice>{error}</Notice>
+        ) : (
+          load.isError &&
+          !busy && (
+            <LoadFailure language="zh" onRetry={load.refetch}>
+              {upgradeFailure(load.error)}
+            </LoadFailure>
+          )
+        )}
+      </div>
+      <Fold title="登记新版本（v2 多组件）">
+        <VmReleaseFields
+          {...form}
+          busy={busy}
+          progress={progress}
+          onChange={(change) => setForm((now) => ({ ...now, ...change }))}
+          onSubmit={() => run(publish)}
+        />
+      </Fold>
+      <h3 className="text-sm">已登记版本</h3>
+      <ReleaseTable releases={releases} busy={busy} onStep={step} />
+      <h3 className="text-sm">当前实例版本与升级状态</h3>
+      <InstanceTable instances={instances} />
+    </FormSection>
+  );
+}
+
+/** Gives the signal for a new piece of work, which ends when the page is left. */
+function useLeavingSignal() {
+  const current = useRef<AbortController>(undefined);
+  useEffect(() => () => current.current?.abort(), []);
+  return () => {
+    current.current = new AbortController();
+    return current.current.signal;
+  };
+}
