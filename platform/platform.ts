@@ -30,6 +30,7 @@ import { fleetBackups } from './fleet/backups.ts';
 import { fleetOperations } from './fleet/operators.ts';
 import { createFleet } from './fleet/records.ts';
 import { fleetReleases } from './fleet/releases.ts';
+import { createRollout } from './fleet/rollout.ts';
 import { goals } from './goals.ts';
 import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
@@ -83,6 +84,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
   const tokens = createTokens(now);
   const live = createLive((token) => tokens.read('access', token));
   const wallets = createWallets(now);
+  const fleet = createFleet(store, wallets, now);
   const files = new Map<string, File>();
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
@@ -120,7 +122,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     crowd: createCrowd(now()),
     wallets,
     /** The AI computers. */
-    fleet: createFleet(store, wallets, now),
+    fleet,
+    rollout: createRollout(fleet, now),
     standings: createStandings(store, now),
     taskMarket: createTaskMarket({ store, wallets, files, now }),
     templates: createTemplates(now),

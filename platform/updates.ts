@@ -22,9 +22,17 @@ interface Computer {
 const second = 1000;
 const day = 86_400 * second;
 
-type Release = (typeof releases)[number];
+interface Release {
+  id: string;
+  version: string;
+  level: string;
+  manifest: { components: { kind: string }[] };
+  requiresReboot?: boolean;
+  notesEn: string;
+  notesZh: string;
+}
 
-const releases = [
+const releases: Release[] = [
   {
     id: 'release-250',
     version: '2.5.0',
@@ -59,10 +67,10 @@ const LENGTH = 58;
 
 /**
  * Updates of the AI computers. The first is a large one, which fails once; half a minute after it a required one
- * follows. The computer of "Otto" is too old for either.
+ * follows. What operators publish comes before them. The computer of "Otto" is too old for all of it.
  */
 export const updates: Feature = (api, platform) => {
-  const { now, atWork } = platform;
+  const { now, atWork, rollout } = platform;
   const opened = now();
   const computers = new Map<number, Computer>();
 
@@ -79,9 +87,11 @@ export const updates: Feature = (api, platform) => {
     computers.set(id, known);
     const { job } = known;
     // What has been installed meanwhile.
-    if (job && !job.fails && job.release === releases[known.installed] && secondsOf(job) >= LENGTH) {
+    if (job && !job.fails && secondsOf(job) >= LENGTH) {
+      const isNext = job.release === releases[known.installed];
+      if (!isNext && !rollout.report(job.release.id, id)) return known;
       known.version = job.release.version;
-      known.installed += 1;
+      if (isNext) known.installed += 1;
       known.installedAt = job.startedAt + LENGTH * second;
     }
     return known;
@@ -111,16 +121,16 @@ export const updates: Feature = (api, platform) => {
     };
   }
 
-  /** What is due for a computer. */
-  const nextFor = ({ installed, installedAt }: Computer) =>
-    now() >= installedAt + 30 * second ? releases[installed] : undefined;
+  /** What is due for a computer: first what operators have published since. */
+  const nextFor = ({ id }: Space, { installed, installedAt }: Computer) =>
+    rollout.offerFor(id) ?? (now() >= installedAt + 30 * second ? releases[installed] : undefined);
 
   api.get('/personal-ai/:space/upgrade', (c) => {
     const space = platform.enterComputer(c);
     const computer = computerOf(space);
     const { version, job, nightAuto, noticeLevel } = computer;
     const incompatible = space.name === 'Otto';
-    const target = incompatible ? undefined : nextFor(computer);
+    const target = incompatible ? undefined : nextFor(space, computer);
     const isUrgent = target?.level === 'D';
     return done(c, {
       available: !!target,
@@ -139,14 +149,14 @@ export const updates: Feature = (api, platform) => {
   api.post('/personal-ai/:space/upgrade', (c) => {
     const space = platform.enterComputer(c);
     const computer = computerOf(space);
-    const release = nextFor(computer) ?? refuse(409, 'There is nothing to install.');
+    const release = nextFor(space, computer) ?? refuse(409, 'There is nothing to install.');
     const { job } = computer;
     if (job && secondsOf(job) < LENGTH) return done(c);
     if ([...atWork].some((run) => run.space === space)) {
       refuse(409, 'The assistant is at work.', 'UPGRADE_TRY_LATER');
     }
     const id = `job-${now().toString(36)}`;
-    computer.job = { id, release, startedAt: now(), fails: !job };
+    computer.job = { id, release, startedAt: now(), fails: !job && releases.includes(release) };
     return done(c);
   });
 

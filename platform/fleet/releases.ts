@@ -1,99 +1,19 @@
 import { createHash, type Hash } from 'node:crypto';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../platform.ts';
-import { type Computer, day, second } from './records.ts';
+import { type Computer, second } from './records.ts';
+import type { Release } from './rollout.ts';
 
 const stages = ['canary', 'batch_10', 'batch_50', 'all'];
-
-interface Component {
-  kind: string;
-  version: string;
-  sha256?: string;
-}
-
-interface Release {
-  id: number;
-  version: string;
-  level: string;
-  security?: boolean;
-  rolloutStage: string;
-  teams?: number[] | null;
-  failureThreshold: number;
-  pausedAt?: number;
-  pauseReason?: string;
-  withdrawnAt?: number;
-  publishedAt: number;
-  components: Component[];
-  /** Every second computer can't install it. */
-  isFlawed?: boolean;
-  /** What became of it on the computers that have had their turn. */
-  results: Map<number, 'succeeded' | 'failed'>;
-  lastTurnAt: number;
-}
-
-/** One computer after the other installs a release. */
-const TURN = 3 * second;
 const SLICE = 4 * 1024 * 1024;
 
 /** The software of the AI computers: its files, which are only counted and hashed, its releases and their rollout. */
-export const fleetReleases: Feature = (api, { operator, fleet, now }) => {
-  const opened = now();
+export const fleetReleases: Feature = (api, { operator, fleet, rollout, now }) => {
+  const { releases, running, settle } = rollout;
   const uploads = new Map<string, { kind: string; hash: Hash; size: number; total: number }>();
   const artifacts = new Set<string>();
 
-  const past = (id: number, ago: number, more: Partial<Release>): Release => ({
-    id,
-    version: `2026.${12 - Math.floor(ago / 30)}.${28 - (ago % 28)}-r1`,
-    level: 'B',
-    rolloutStage: 'all',
-    failureThreshold: 3,
-    publishedAt: opened - ago * day,
-    components: [{ kind: 'plugin', version: `4.0.${24 + id}` }],
-    results: new Map(),
-    lastTurnAt: opened - 10 * 60 * second,
-    ...more,
-  });
-
-  const releases = [
-    past(4, 1, {
-      level: 'C',
-      rolloutStage: 'batch_50',
-      components: ['core', 'node'].map((kind) => ({ kind, version: '2026.4.0' })),
-      isFlawed: true,
-      lastTurnAt: opened,
-    }),
-    past(3, 12, {}),
-    past(2, 30, { withdrawnAt: opened - 29 * day }),
-    past(1, 47, { security: true, level: 'D', components: [{ kind: 'os_patch', version: '1' }] }),
-  ];
-
-  const running = () => fleet.list.filter((one) => fleet.stateOf(one)[0] === 'active');
-
-  function audienceOf({ rolloutStage, teams }: Release): Computer[] {
-    const all = running();
-    if (rolloutStage === 'canary') return all.filter(({ teamId }) => teams?.includes(teamId));
-    const part = { batch_10: 0.1, batch_50: 0.5 }[rolloutStage] ?? 1;
-    return all.slice(0, Math.ceil(all.length * part));
-  }
-
-  /** Lets the computers whose turn has come install their release. */
-  function settle() {
-    for (const release of releases) {
-      const waiting = audienceOf(release).filter(({ teamId }) => !release.results.has(teamId));
-      while (!release.pausedAt && !release.withdrawnAt && now() - release.lastTurnAt >= TURN) {
-        const next = waiting.shift();
-        release.lastTurnAt = next ? release.lastTurnAt + TURN : now();
-        if (!next) break;
-        const fails = release.isFlawed && release.results.size % 2 === 1;
-        release.results.set(next.teamId, fails ? 'failed' : 'succeeded');
-        const failures = [...release.results.values()].filter((result) => result === 'failed').length;
-        if (!fails || failures < release.failureThreshold) continue;
-        Object.assign(release, { pausedAt: release.lastTurnAt, pauseReason: 'FAILURE_THRESHOLD' });
-      }
-    }
-  }
-
-  const timeOf = (at: number | undefined) => fleet.timeOf(at);
+  const { timeOf } = fleet;
 
   const record = ({ components, results, ...release }: Release) => ({
     ...release,
@@ -185,7 +105,8 @@ export const fleetReleases: Feature = (api, { operator, fleet, now }) => {
     if (!components.every(({ sha256 }) => artifacts.has(sha256 ?? ''))) refuse(400, '', 'ARTIFACT_NOT_FOUND');
     const id = (releases[0]?.id ?? 0) + 1;
     const times = { publishedAt: now(), lastTurnAt: now() };
-    releases.unshift({ ...past(id, 0, {}), ...rest, ...times, id, version, components });
+    const standard = { level: 'B', rolloutStage: 'canary', failureThreshold: 3, results: new Map() };
+    releases.unshift({ ...standard, ...rest, ...times, id, version, components });
     return done(c, { id });
   });
 

@@ -4,7 +4,7 @@ import { firstStopIn } from './useFocusTrap';
 /**
  * For work that disables the control that began it, or takes it away: the browser then drops the focus. Called before
  * the work; the returned function is for its end and gives the focus back to that control, else to the nearest one in
- * the same section. In place of a row that has gone, its neighbour gets it.
+ * the same section, or around it if the section has gone, too. In place of a row that has gone, its neighbour gets it.
  */
 export function holdFocus() {
   // The end may come after the page has gone, in tests at least.
@@ -13,7 +13,8 @@ export function holdFocus() {
   let place = page.activeElement;
   while (place && !place.matches('main, body')) {
     places.push({ element: place, neighbour: place.nextElementSibling ?? place.previousElementSibling });
-    place = place.matches('section, [role=dialog]') ? null : place.parentElement;
+    const isEdge = place.matches('[role=dialog]') || (place.matches('section') && !place.closest('main'));
+    place = isEdge ? null : place.parentElement;
   }
 
   return function giveBack() {
@@ -26,6 +27,7 @@ export function holdFocus() {
       if (!place?.isConnected) continue;
       const control = firstStopIn(place, empty);
       if (control) return control.focus({ preventScroll: true });
+      if (element.matches('section') && element.isConnected) return;
       empty = place;
     }
   };

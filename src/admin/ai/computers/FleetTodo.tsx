@@ -3,6 +3,7 @@ import { Notice } from '../../../core/ui/Notice';
 import { ActionButton } from '../../kit/ActionButton';
 import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';
+import { useKeptFocus } from '../../kit/useKeptFocus';
 import { Code, Facts, MemoryTokens, SpaceLink } from './facts';
 import { confirmServer } from './fleet';
 import { formatTime, labelIn, PLAN_LABEL, RESIZE_LABEL, STATE_LABEL, timeLeft } from './formats';
@@ -170,15 +171,17 @@ function FleetTodoBox<Item extends Computer>({
   return (
     <FormSection title={`${title}（${computers.length}）`}>
       <p className="-mt-3 text-xs text-kv-muted">{hint}</p>
-      {computers.length === 0 ? (
-        <p className="text-[13px] text-kv-muted">{empty}</p>
-      ) : (
-        <ul className={`flex list-disc flex-col gap-1.5 pl-4 text-[13px] ${list}`}>
-          {computers.map((computer) => (
-            <li key={computer.teamId}>{line(computer)}</li>
-          ))}
-        </ul>
-      )}
+      <div {...useKeptFocus<HTMLDivElement>()} className="text-[13px]">
+        {computers.length === 0 ? (
+          <p className="text-kv-muted">{empty}</p>
+        ) : (
+          <ul className={`flex list-disc flex-col gap-1.5 pl-4 ${list}`}>
+            {computers.map((computer) => (
+              <li key={computer.teamId}>{line(computer)}</li>
+            ))}
+          </ul>
+        )}
+      </div>
     </FormSection>
   );
 }

@@ -1,15 +1,13 @@
-import { useEffect, useRef, useState } from 'react';
+import { path } from '../../../core/api/path';
 import { unlessFoundDone } from '../../../core/api/queries';
 import { ask } from '../../../core/ui/browserDialogs';
-import { Fold } from '../../../core/ui/Fold';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
-import { publishRelease } from './publishRelease';
+import { NewRelease } from './NewRelease';
 import { InstanceTable, ReleaseTable } from './ReleaseTables';
-import { emptyForm, newRow } from './releaseForm';
 import {
   confirmed,
   loadReleases,
@@ -20,17 +18,11 @@ import {
   useReleases,
   type VmUpgradeRelease,
 } from './releases';
-import { VmReleaseFields } from './VmReleaseFields';
-
-const newForm = () => ({ values: emptyForm, rows: [newRow('plugin')] });
 
 /** Publishes software for the AI computers, and brings it to them in stages. */
 export function VmUpgradeConsole() {
   const load = useReleases();
   const { releases = [], instances = [] } = load.data ?? {};
-  const [form, setForm] = useState(newForm);
-  const [progress, setProgress] = useState('');
-  const work = useLeavingSignal();
 
   // One thing at a time: nobody changes a rollout while the next release is on its way.
   const { run, busy, error } = useAction<[send: () => Promise<void>, question?: string], void>(
@@ -43,20 +35,11 @@ export function VmUpgradeConsole() {
     },
   );
 
-  async function publish() {
-    try {
-      await publishRelease(form.values, form.rows, { onProgress: setProgress, signal: work() });
-      setForm(newForm());
-    } finally {
-      setProgress('');
-    }
-  }
-
   const step = (release: VmUpgradeRelease, { address, body, question, isDone }: ReleaseStep) =>
     run(async () => {
       const { id } = release;
-      const request = confirmed(adminClient.post(`${releasesAddress}/releases/${id}/${address}`, body));
-      await unlessFoundDone(request, async () => {
+      const place = `${releasesAddress}${path`/releases/${id}`}/${address}`;
+      await unlessFoundDone(confirmed(adminClient.post(place, body)), async () => {
         const now = (await loadReleases()).releases.find((one) => one.id === id);
         return !!now && isDone(now, release);
       });
@@ -88,29 +71,11 @@ export function VmUpgradeConsole() {
           )
         )}
       </div>
-      <Fold title="登记新版本（v2 多组件）">
-        <VmReleaseFields
-          {...form}
-          busy={busy}
-          progress={progress}
-          onChange={(change) => setForm((now) => ({ ...now, ...change }))}
-          onSubmit={() => run(publish)}
-        />
-      </Fold>
+      <NewRelease busy={busy} run={run} />
       <h3 className="text-sm">已登记版本</h3>
       <ReleaseTable releases={releases} busy={busy} onStep={step} />
       <h3 className="text-sm">当前实例版本与升级状态</h3>
       <InstanceTable instances={instances} />
     </FormSection>
   );
-}
-
-/** Gives the signal for a new piece of work, which ends when the page is left. */
-function useLeavingSignal() {
-  const current = useRef<AbortController>(undefined);
-  useEffect(() => () => current.current?.abort(), []);
-  return () => {
-    current.current = new AbortController();
-    return current.current.signal;
-  };
 }

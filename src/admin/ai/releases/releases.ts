@@ -50,7 +50,7 @@ const UNAVAILABLE = 'UPGRADE_UNAVAILABLE';
 /** The data of an answer that says that it succeeded; silence about it is a failure here. */
 export async function confirmed<T>(request: Promise<Envelope<T>>): Promise<T> {
   const answer: Partial<Envelope<T>> | null = await request;
-  if (answer?.success !== true) throw new Error(answer?.code || UNAVAILABLE);
+  if (answer?.success !== true) throw new ApiError({ status: 200, body: answer });
   return answer.data as T;
 }
 
