@@ -8,8 +8,8 @@ browserTest('shipped')('a newcomer gets a computer and a space and pays once', a
   await page.setViewportSize(phone);
 
   await page.goto('/register');
-  await page.getByLabel('Username').fill('Wren');
-  await page.getByLabel('Email').fill('wren@kovalo.test');
+  await page.getByLabel('Username').fill('Marlow');
+  await page.getByLabel('Email').fill('marlow@kovalo.test');
   await page.getByLabel('Password', { exact: true }).fill('kovalo2027');
   await page.getByLabel('Confirm password').fill('kovalo2027');
   await page.getByRole('checkbox').check();
