@@ -70,6 +70,8 @@ test('a deletion sends whatever was typed, and a lost answer is no failure of wh
   await press('删除电脑…');
   await state('deleted');
   expect(screen.queryByRole('region', { name: /操作|更换服务器/ })).toBeNull();
+  // The whole section has gone, but not the keyboard.
+  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
 });
 
 test('a larger server is confirmed once the computer is back', async () => {

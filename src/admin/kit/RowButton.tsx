@@ -6,7 +6,7 @@ import { ScreenLink } from '../../core/ui/ScreenLink';
 const look = (variant: ButtonVariant = 'outline') =>
   mergeClasses(
     buttonClasses(variant, 'sm'),
-    'mr-1.5 min-h-8 px-3 text-xs last:mr-0 aria-busy:cursor-progress aria-busy:opacity-50',
+    'mr-1.5 min-h-8 px-3 text-xs whitespace-nowrap last:mr-0 aria-busy:cursor-progress aria-busy:opacity-50',
   );
 
 /** A button in a row of a table. */

@@ -18,7 +18,7 @@ const UsageTable = ({ label, first, children }: UsageTableProps) => (
     <table className="w-full border-separate border-spacing-0 text-right text-[13px] whitespace-nowrap tabular-nums [&_td]:px-2.5 [&_td]:py-1.5 [&_th]:px-2.5 [&_th]:py-1.5">
       <thead className="text-kv-muted [&_th]:sticky [&_th]:top-0 [&_th]:border-b [&_th]:border-kv-line [&_th]:bg-white [&_th]:font-medium">
         <tr>
-          <th className="text-left">{first}</th>
+          <th className="left-0 z-1 text-left">{first}</th>
           {heads.map((head) => (
             <th key={head}>{head}</th>
           ))}
@@ -37,7 +37,7 @@ interface UsageCellsProps {
 
 const UsageCells = ({ label, row, bold }: UsageCellsProps) => (
   <tr className={mergeClasses(bold && 'bg-kv-soft font-semibold')}>
-    <td className="text-left">{label}</td>
+    <td className={mergeClasses('sticky left-0 text-left', bold ? 'bg-kv-soft' : 'bg-white')}>{label}</td>
     <td>{row.calls ?? 0}</td>
     {([row.input, row.output, row.cacheRead, row.cacheWrite, row.counted] as const).map((tokens, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: the columns stay where they are
@@ -52,7 +52,7 @@ export const ProviderUsageTable = ({ title, rows }: { title: string; rows: PacPr
     <h3 className="mb-2 text-sm">{title}</h3>
     <UsageTable label={title} first="服务商">
       {rows.map((row) => (
-        <UsageCells key={row.provider} label={providerLabel(row.provider)} row={row} />
+        <UsageCells key={row.provider ?? 'none'} label={providerLabel(row.provider)} row={row} />
       ))}
     </UsageTable>
   </div>
@@ -66,7 +66,7 @@ export const UsageByDay = ({ days }: Pick<PacUsageSummary, 'days'>) => (
         <UsageCells label={total.day} row={total} bold />
         {total.providers.map((row) => (
           <UsageCells
-            key={row.provider}
+            key={row.provider ?? 'none'}
             label={<span className="pl-4">{providerLabel(row.provider)}</span>}
             row={row}
           />

@@ -167,7 +167,7 @@ function readUsage(usage: unknown): PacUsageSummary | undefined {
     today: periodOf(usage.today),
     month: periodOf(usage.month),
     last7: part(usage.last7),
-    days: listOf(usage.days).map(periodOf),
+    days: recordsIn(usage.days).map(periodOf),
     capabilities: part(usage.capabilities),
     installed: {
       ...installed,

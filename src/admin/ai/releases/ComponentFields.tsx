@@ -57,7 +57,7 @@ export function ComponentFields({ row, onChange, onRemove }: ComponentFieldsProp
         <span className="min-w-0 truncate text-[13px] text-kv-muted">{file?.name ?? '未选择文件'}</span>
       </div>
       {onRemove && (
-        <Button variant="ghost" size="sm" onClick={() => keepFocus(onRemove)} className="sm:justify-self-end">
+        <Button variant="ghost" size="sm" onClick={() => keepFocus(onRemove)} className="justify-self-end">
           移除
         </Button>
       )}
