@@ -1,104 +1,29 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../platform.ts';
+import { createOverview, versions } from './overview.ts';
 import { type Computer, day, second } from './records.ts';
 import { fillFleet } from './samples.ts';
-import { memoryTokensOf, pricing, usageOf } from './usage.ts';
-
-const versions = { image: 'kovalo-vm-20261123.1', openclaw: '2026.3.2', plugin: '4.0.28' };
+import { pricing, usageOf } from './usage.ts';
 
 /** The AI computers as operators see them, and what they do to one. */
 export const fleetOperations: Feature = (api, platform) => {
-  const { fleet, store, crowd, now } = platform;
+  const { fleet, crowd, now } = platform;
   fillFleet(fleet, crowd, now());
 
   const { stateOf, timeOf, log } = fleet;
-  const isReachable = (one: Computer) => stateOf(one)[0] === 'active' && fleet.isRunning(one);
-  const isLate = ({ resize }: Computer) => !!resize && now() > resize.requestedAt + 20 * (day / 24);
-
-  function record(one: Computer) {
-    const owner = [...store.people, ...crowd].find(({ id }) => id === one.ownerId);
-    const { resize, instances, failed, readyAt } = one;
-    const isOnline = isReachable(one);
-    return {
-      ...fleet.shared(one),
-      ownerId: one.ownerId,
-      ownerName: owner?.username ?? '',
-      ownerEmail: owner?.email ?? '',
-      failureCode: failed ? 'INSTANCE_CREATE_FAILED' : null,
-      cloudInstanceId: instances[0]?.cloudInstanceId ?? null,
-      generation: instances[0]?.generation ?? null,
-      online: isOnline,
-      lastHeartbeatAt: isOnline
-        ? timeOf(now() - (one.teamId % 50) * second)
-        : timeOf(one.silentSince ?? one.suspendedAt ?? (now() > readyAt ? readyAt : undefined)),
-      versions: instances.length ? versions : {},
-      readyAt: timeOf(fleet.firstReadyOf(one)),
-      resizeRequestedAt: timeOf(resize?.requestedAt),
-      resizeDueAt: timeOf(resize && resize.requestedAt + day),
-      resizeStartedAt: timeOf(resize?.startedAt),
-      resizeDoneAt: timeOf(resize?.doneAt),
-      resizeOverdue: isLate(one) && !resize?.doneAt,
-      memoryTokens: memoryTokensOf(one),
-    };
-  }
-
-  type Row = ReturnType<typeof record> & { instanceId?: string };
-
-  /** What waits for somebody's hands. */
-  function todoOf(rows: Row[]) {
-    const byHand = (one: Computer) => one.manual && one.instances[0]?.provider !== 'simulated';
-    const sourceOf = ({ teamId }: Row) => fleet.list.find((one) => one.teamId === teamId);
-    const withInstance = (row: Row) => ({ ...row, instanceId: sourceOf(row)?.instances[0]?.id });
-    const soon = now() + 7 * day;
-    return {
-      resize: rows.filter(({ resizeState }) => ['queued', 'in_progress'].includes(resizeState)),
-      memoryTokens: rows.filter(
-        ({ memoryTokens, state }) => state === 'active' && (memoryTokens?.percent ?? 0) >= 80,
-      ),
-      pendingManual: rows.filter(
-        ({ provisioning, state, readyAt }) =>
-          provisioning === 'manual' && !readyAt && ['queued', 'provisioning'].includes(state),
-      ),
-      expiring: rows.filter(({ state, endsAt }) => state === 'active' && endsAt && Date.parse(endsAt) < soon),
-      abnormal: rows.filter((row) => {
-        const { state, provisioning, online } = row;
-        if (state === 'active') return !online && !sourceOf(row)?.isOff;
-        const setupAt = sourceOf(row)?.setupAt ?? 0;
-        const isStuck = state !== 'queued' && !row.readyAt && now() > setupAt + 600 * second;
-        return state === 'failed' || (provisioning === 'automatic' && isStuck);
-      }),
-      manualDeletions: rows
-        .filter((row) => {
-          const one = sourceOf(row);
-          const [instance] = one?.instances ?? [];
-          return (
-            ['failed', 'deleted'].includes(row.state) && one && byHand(one) && instance && !instance.isGone
-          );
-        })
-        .map(withInstance),
-      manualPower: rows
-        .filter((row) => {
-          const one = sourceOf(row);
-          const isOffWanted = row.state === 'suspended';
-          return (
-            one && byHand(one) && ['active', 'suspended'].includes(row.state) && !!one.isOff !== isOffWanted
-          );
-        })
-        .map((row) => ({ ...withInstance(row), action: row.state === 'suspended' ? 'stop' : 'start' })),
-    };
-  }
+  const { record, todoOf, isReachable } = createOverview(platform);
 
   api.get('/admin/personal-ai', (c) => {
     platform.operator(c, 'admin.pac.read');
     fleet.settle();
     const newestFirst = [...fleet.list].sort((a, b) => b.orderedAt - a.orderedAt);
-    const rows = newestFirst.map(record);
-    const computers = newestFirst.map((one, index) => {
+    const computers = newestFirst.map((one) => {
+      const row = record(one);
       const { days, ...usage } = usageOf(one, now());
-      return { ...rows[index], usage: rows[index]?.readyAt ? usage : null };
+      return { ...row, usage: row.readyAt ? usage : null };
     });
-    return done(c, { todo: todoOf(rows), computers, pricing });
+    return done(c, { todo: todoOf(newestFirst), computers, pricing });
   });
 
   api.get('/admin/personal-ai/cloud/orphans', async (c) => {
