@@ -48,7 +48,7 @@ export function AdminTable<Row extends object>({
       aria-busy={reloading}
       className={mergeClasses(
         'group rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',
-        low && '[&>.kovalo-wide]:max-h-72',
+        low && '[&>.kovalo-wide]:max-h-64',
       )}
     >
       {loading ? (
