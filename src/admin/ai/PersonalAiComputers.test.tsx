@@ -54,6 +54,8 @@ test('a load counts by its status; a later one that fails takes the place of wha
   await user.click(screen.getByRole('button', { name: '确认已开机' }));
   await screen.findByText('加载失败：网络错误，请稍后重试');
   expect(screen.queryByText('ID 7')).toBeNull();
+  // A release that is being written stays.
+  expect(screen.getByRole('button', { name: /^登记新版本/ })).toBeDefined();
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: '重试' }));
   await screen.findByText(/^全部电脑/);
