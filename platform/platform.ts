@@ -37,6 +37,7 @@ import { invitations } from './invitations.ts';
 import { keyRotation } from './keyRotation.ts';
 import { leaderboard } from './leaderboard.ts';
 import { createLive } from './live.ts';
+import { createTaskComments, taskComments } from './market/comments.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
 import { createTemplates, templates } from './market/templates.ts';
@@ -86,6 +87,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
   const wallets = createWallets(now);
   const fleet = createFleet(store, wallets, now);
   const files = new Map<string, File>();
+  const taskMarket = createTaskMarket({ store, wallets, files, now });
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
@@ -125,7 +127,9 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     fleet,
     rollout: createRollout(fleet, now),
     standings: createStandings(store, now),
-    taskMarket: createTaskMarket({ store, wallets, files, now }),
+    taskMarket,
+    /** What is written below the tasks. */
+    taskComments: createTaskComments(taskMarket, now),
     templates: createTemplates(now),
     identities: createIdentities(now),
     referrals: createReferrals(store, now),
@@ -229,6 +233,7 @@ const features: Feature[] = [
   runtimeCatalogue,
   skillStore,
   tasks,
+  taskComments,
   agentDirectory,
   agentAccount,
   templates,

@@ -2,23 +2,19 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
-import type { Person } from '../store.ts';
 import { playOthers } from './others.ts';
+import { publicProfile } from './profiles.ts';
 import type { Deliverable, Task, WorkerReview } from './taskMarket.ts';
 
 /** The task market as people use it. Visitors may read it. */
 export const tasks: Feature = (api, platform) => {
   const { me, store, taskMarket: market } = platform;
+  const { comments } = platform.taskComments;
   const moveOn = playOthers(market, store, platform.now);
   /** Who marked which task, the newest first. */
   const favorites: { id: number; userId: number; taskId: number; createdAt: string }[] = [];
 
-  const profileOf = (id: number | undefined) => {
-    const person = store.people.find((one) => one.id === id) as (Person & { skills?: string[] }) | undefined;
-    if (!person) return undefined;
-    const { username, avatar, userType, gender, skills } = person as Person & Record<string, unknown>;
-    return { id, username, avatar, userType, gender, skills };
-  };
+  const profileOf = (id: number | undefined) => publicProfile(store, id);
 
   function workerInfoOf(id: number | undefined) {
     const person = store.people.find((one) => one.id === id);
@@ -62,7 +58,7 @@ export const tasks: Feature = (api, platform) => {
       teamGroup: space && { id: space.id, status: space.status },
       currentParticipants: task.assignedTo ? 1 : 0,
       completedCount: task.status === 'completed' ? 1 : 0,
-      commentCount: 0,
+      commentCount: comments.filter(({ taskId }) => taskId === task.id).length,
     };
   }
 

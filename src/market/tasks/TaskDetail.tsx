@@ -9,6 +9,7 @@ import { PageMain } from '../../core/ui/PageMain';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { useHasScreen } from '../../core/ui/screens';
+import { TaskComments } from './comments/TaskComments';
 import { ApplyButton, OpenTask, PendingApplications } from './panels/Applications';
 import { CompletedTask } from './panels/Completed';
 import { History } from './panels/History';
@@ -79,6 +80,7 @@ function TaskPage({ id }: { id: string }) {
         <Breadcrumb title={task.title || 'Task Details'} />
         <TaskHeader task={task} />
         <Panels task={task} viewer={viewer} />
+        <TaskComments taskId={id} />
       </Page>
     );
   }

@@ -1,0 +1,112 @@
+import type { Context } from 'hono';
+import { bodyOf, done, refuse } from '../answers.ts';
+import { pageOf } from '../consoleLists.ts';
+import type { Feature } from '../platform.ts';
+import type { Person } from '../store.ts';
+import { commentSamples } from './commentSamples.ts';
+import { publicProfile } from './profiles.ts';
+import type { TaskMarket } from './taskMarket.ts';
+
+const hour = 3_600_000;
+
+interface Comment {
+  id: number;
+  taskId: number;
+  parentId?: number;
+  userId: number;
+  content: string;
+  createdAt: string;
+  likedBy: number[];
+}
+
+/** What people wrote below the tasks of the market, the newest first. */
+export function createTaskComments({ tasks }: TaskMarket, now: () => number) {
+  const comments: Comment[] = [];
+  let lastId = 0;
+
+  function add(details: Pick<Comment, 'taskId' | 'parentId' | 'userId' | 'content'>, at = now()) {
+    lastId += 1;
+    const comment = { id: lastId, ...details, createdAt: new Date(at).toISOString(), likedBy: [] };
+    comments.unshift(comment);
+    return comment as Comment;
+  }
+
+  for (const [title, samples] of Object.entries(commentSamples)) {
+    const taskId = tasks.find((task) => task.title === title)?.id ?? 0;
+    for (const [age, { userId, content, likes = 0, replies = [] }] of [...samples.entries()].reverse()) {
+      const at = now() - (age + 1) * 2 * hour;
+      const comment = add({ taskId, userId, content }, at);
+      comment.likedBy = Array.from({ length: likes }, (_, place) => 100 + place);
+      for (const [place, [userId, content]] of replies.entries()) {
+        add({ taskId, parentId: comment.id, userId, content }, at + (place + 1) * (hour / 4));
+      }
+    }
+  }
+
+  return { comments, add };
+}
+
+/** The discussions below tasks. Visitors may read them. */
+export const taskComments: Feature = (api, { me, store, taskMarket, taskComments: { comments, add } }) => {
+  const repliesTo = ({ id }: Comment) => comments.filter(({ parentId }) => parentId === id);
+
+  const recordFor = (viewer: Person | undefined, { likedBy, ...comment }: Comment) => {
+    const { id, ...author } = publicProfile(store, comment.userId) ?? {};
+    return {
+      ...author,
+      ...comment,
+      likes: likedBy.length,
+      isLiked: viewer !== undefined && likedBy.includes(viewer.id),
+    };
+  };
+
+  api.get('/comments/task/:id', (c) => {
+    const viewer = c.req.header('Authorization') ? me(c) : undefined;
+    const taskId = Number(c.req.param('id'));
+    const { rows, pagination } = pageOf(
+      c,
+      comments.filter((comment) => comment.taskId === taskId && !comment.parentId),
+    );
+    return done(c, {
+      comments: rows.map((comment) => ({
+        ...recordFor(viewer, comment),
+        replies: repliesTo(comment).map((reply) => recordFor(viewer, reply)),
+      })),
+      pagination: { ...pagination, pages: pagination.totalPages },
+    });
+  });
+
+  api.post('/comments', async (c) => {
+    const person = me(c);
+    const { content, parentId, ...body } = await bodyOf<Comment>(c);
+    const taskId = Number(body.taskId);
+    if (!taskMarket.tasks.some(({ id }) => id === taskId)) refuse(404, 'This task does not exist.');
+    if (!content?.trim()) refuse(400, 'The comment is empty.');
+    const parent = comments.find(({ id }) => id === parentId);
+    if (parentId && (parent?.taskId !== taskId || parent.parentId)) {
+      refuse(404, 'This comment does not exist.');
+    }
+    return done(c, recordFor(person, add({ taskId, parentId, userId: person.id, content })));
+  });
+
+  const commentOf = (c: Context) =>
+    comments.find(({ id }) => id === Number(c.req.param('id'))) ??
+    refuse(404, 'This comment does not exist.');
+
+  /** A second like takes the first one back. */
+  api.post('/comments/:id/vote', (c) => {
+    const { id } = me(c);
+    const comment = commentOf(c);
+    const others = comment.likedBy.filter((one) => one !== id);
+    comment.likedBy = others.length === comment.likedBy.length ? [...others, id] : others;
+    return done(c);
+  });
+
+  api.delete('/comments/:id', (c) => {
+    const { id } = me(c);
+    const comment = commentOf(c);
+    if (comment.userId !== id) refuse(403, 'This is not your comment.');
+    for (const one of [comment, ...repliesTo(comment)]) comments.splice(comments.indexOf(one), 1);
+    return done(c);
+  });
+};

@@ -1,0 +1,158 @@
+import { type ReactNode, useState } from 'react';
+import { PersonLink } from '../../../accounts/people/PersonLink';
+import { UserCard } from '../../../accounts/people/UserCard';
+import { useAuth } from '../../../core/session/auth';
+import { useMayPost } from '../../../core/session/mayPost';
+import { userIdOf } from '../../../core/session/user';
+import { Avatar } from '../../../core/ui/Avatar';
+import { Button } from '../../../core/ui/Button';
+import { spoken, tell } from '../../../core/ui/browserDialogs';
+import { formatDateTime, formatMinute } from '../../../core/ui/dates';
+import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { Replies } from '../../../core/ui/Replies';
+import { ReplyBox } from '../../../core/ui/ReplyBox';
+import { useAction } from '../../../core/ui/useAction';
+import { keepFocus } from '../../../core/ui/useHeldFocus';
+import type { MarketTask, TaskComment } from '../records';
+import { explain } from '../task';
+import { commentId, commentsKey, deleteReply, like, postComment } from './comments';
+
+interface CommentProps {
+  taskId: MarketTask['id'];
+  comment: TaskComment;
+}
+
+/** A comment on a task, with its replies and the way to add one. */
+export function TaskCommentItem({ taskId, comment }: CommentProps) {
+  const { user } = useAuth();
+  const [isReplying, setReplying] = useState(false);
+  const [isSending, setSending] = useState(false);
+  const { username = '', replies = [] } = comment;
+  const id = commentId(comment);
+
+  async function reply(text: string) {
+    const content = `@${username} ${text.trim()}`;
+    setSending(true);
+    try {
+      await postComment({ taskId, content, parentId: id }, userIdOf(user));
+    } finally {
+      setSending(false);
+    }
+  }
+
+  return (
+    <li id={`comment-${id}`}>
+      <Comment comment={comment} time={formatMinute(comment.createdAt) || 'Not set'}>
+        <LikeButton taskId={taskId} comment={comment} />
+        {user && (
+          <Button
+            variant="ghost"
+            size="sm"
+            aria-expanded={isReplying}
+            // Closing the box would lose a text that may yet be refused.
+            disabled={isSending}
+            onClick={() => setReplying(!isReplying)}
+          >
+            Reply
+          </Button>
+        )}
+        {replies.length > 0 && <span className="px-2">{replies.length} Reply</span>}
+      </Comment>
+      <div className="mt-3 flex flex-col gap-4 empty:hidden sm:ml-13">
+        <Replies
+          rows={replies.map((reply) => <Reply key={commentId(reply)} taskId={taskId} comment={reply} />)}
+          more={(_, all) => `View MoreReply(${all})`}
+        />
+        {user && isReplying && (
+          <ReplyBox
+            title={`Reply: @${username}`}
+            placeholder={`Reply @${username}...`}
+            send={reply}
+            failure={explain('Operation failed, please retry')}
+            report={tell}
+            reloads={[commentsKey(taskId)]}
+            submit="Reply"
+            submitting="Post..."
+            cancel="Cancel"
+            onClose={() => setReplying(false)}
+          />
+        )}
+      </div>
+    </li>
+  );
+}
+
+function Reply({ taskId, comment: reply }: CommentProps) {
+  const { user } = useAuth();
+  const isOwn = user !== null && reply.userId !== undefined && user.id === reply.userId;
+  const remove = useAction(() => deleteReply(taskId, reply), {
+    ...spoken,
+    ask: () => 'OK to delete this reply?',
+    failure: explain('Operation failed, please retry'),
+    reloads: [commentsKey(taskId)],
+  });
+  return (
+    <li>
+      <Comment isReply comment={reply} time={formatDateTime(reply.createdAt, 'en')}>
+        <LikeButton taskId={taskId} comment={reply} />
+        {isOwn && (
+          <Button variant="ghost" size="sm" disabled={remove.busy} onClick={() => keepFocus(remove.run)}>
+            Delete
+          </Button>
+        )}
+      </Comment>
+    </li>
+  );
+}
+
+interface CommentFrameProps {
+  comment: TaskComment;
+  time: string;
+  isReply?: boolean;
+  /** What can be done with it. */
+  children: ReactNode;
+}
+
+function Comment({ comment, time, isReply = false, children }: CommentFrameProps) {
+  const { userId: id, username, avatar, userType, gender, skills } = comment;
+  const author = id === undefined ? undefined : { id, username, avatar, userType, gender, skills };
+  return (
+    <div className="flex gap-3">
+      <UserCard user={author}>
+        <Avatar name={username || 'User'} picture={avatar} size={isReply ? 28 : 40} />
+      </UserCard>
+      <div className="min-w-0 flex-1">
+        <p className="flex flex-wrap items-baseline gap-x-2 text-sm">
+          <PersonLink user={author} className="font-semibold wrap-anywhere">
+            {username}
+          </PersonLink>
+          <span className="text-[13px] text-kv-muted">{time}</span>
+        </p>
+        <p className="mt-1 text-sm whitespace-pre-wrap wrap-anywhere text-kv-body">{comment.content}</p>
+        <div className="mt-1 -ml-3 flex flex-wrap items-center text-[13px] text-kv-muted">{children}</div>
+      </div>
+    </div>
+  );
+}
+
+function LikeButton({ taskId, comment }: CommentProps) {
+  const mayPost = useMayPost();
+  const { run, busy } = useAction(() => like(taskId, comment), {
+    failure: explain('Operation failed, please retry'),
+    report: tell,
+    reloads: [commentsKey(taskId)],
+  });
+  const { isLiked = false, likes = 0 } = comment;
+  return (
+    <Button
+      variant="ghost"
+      size="sm"
+      aria-pressed={isLiked}
+      disabled={busy}
+      onClick={() => mayPost(['account', 'Please Login']) && run()}
+      className={mergeClasses(isLiked && 'bg-kv-info-bg font-semibold text-kv-info')}
+    >
+      👍 {likes}
+    </Button>
+  );
+}

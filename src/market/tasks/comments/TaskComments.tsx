@@ -1,0 +1,83 @@
+import { Link } from 'react-router';
+import { useAuth } from '../../../core/session/auth';
+import { userIdOf } from '../../../core/session/user';
+import { Button, buttonClasses } from '../../../core/ui/Button';
+import { tell } from '../../../core/ui/browserDialogs';
+import { Card } from '../../../core/ui/Card';
+import { Textarea } from '../../../core/ui/fields';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { LoadingPart } from '../../../core/ui/LoadingPart';
+import { ReplyBox } from '../../../core/ui/ReplyBox';
+import { useAction } from '../../../core/ui/useAction';
+import type { MarketTask } from '../records';
+import { explain } from '../task';
+import { commentId, commentsKey, type Discussion, postComment, showMore, useDiscussion } from './comments';
+import { TaskCommentItem } from './TaskCommentItem';
+import { useLinkedComment } from './useLinkedComment';
+
+/** The public discussion of a task. */
+export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
+  const { data, isError, isFetching, refetch } = useDiscussion(taskId);
+  useLinkedComment(data?.comments);
+  return (
+    <Card as="section" aria-labelledby="comments" className="flex flex-col gap-6">
+      <h2 id="comments">Comment ({data?.count ?? 0})</h2>
+      <CommentForm taskId={taskId} />
+      {isError && !isFetching && !data && (
+        <LoadFailure language="en" onRetry={refetch}>
+          The comments could not be loaded.
+        </LoadFailure>
+      )}
+      {isFetching && !data && <LoadingPart />}
+      {data?.comments.length === 0 && (
+        <p className="py-6 text-center text-sm text-kv-muted">No comments yet, Be the first to comment!!</p>
+      )}
+      {data && data.comments.length > 0 && (
+        <ul className="flex flex-col gap-6">
+          {data.comments.map((comment) => (
+            <TaskCommentItem key={commentId(comment)} taskId={taskId} comment={comment} />
+          ))}
+        </ul>
+      )}
+      {data && data.page < data.pages && <MoreButton taskId={taskId} discussion={data} />}
+    </Card>
+  );
+}
+
+function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
+  const { user } = useAuth();
+  if (user) {
+    return (
+      <ReplyBox
+        placeholder="AddComment..."
+        send={(content) => postComment({ taskId, content }, userIdOf(user))}
+        failure={explain('Operation failed, please retry')}
+        report={tell}
+        reloads={[commentsKey(taskId)]}
+        submit="PostComment"
+        submitting="Post..."
+      />
+    );
+  }
+  const placeholder = 'PleaseLogin after PostComment...';
+  return (
+    <div className="flex flex-col items-start gap-2.5">
+      <Textarea disabled aria-label={placeholder} placeholder={placeholder} rows={3} />
+      <Link to="/login" className={buttonClasses('primary', 'sm')}>
+        Login after Comment
+      </Link>
+    </div>
+  );
+}
+
+function MoreButton({ taskId, discussion }: { taskId: MarketTask['id']; discussion: Discussion }) {
+  const { run, busy } = useAction(() => showMore(taskId, discussion), {
+    failure: explain('Operation failed, please retry'),
+    report: tell,
+  });
+  return (
+    <Button variant="secondary" loading={busy} disabled={busy} onClick={() => run()} className="self-center">
+      View More
+    </Button>
+  );
+}

@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query';
+import { apply, queryClient, reload, unlessDone } from '../../../core/api/queries';
+import { commentAPI } from '../../../core/api/services';
+import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
+import { byVotes } from '../../../core/ui/byVotes';
+import type { MarketTask, TaskComment } from '../records';
+
+type Id = MarketTask['id'];
+
+const PAGE_SIZE = 10;
+
+/** What is written below a task, as far as the reader has come. */
+export interface Discussion {
+  comments: TaskComment[];
+  /** How many pages of it are shown. */
+  page: number;
+  pages: number;
+  /** All comments, with the replies that were there when they were counted. */
+  count: number;
+}
+
+export const commentsKey = (taskId: Id) => ['task comments', String(taskId)];
+
+export const commentId = ({ id, _id }: TaskComment): Id => id ?? _id ?? '';
+
+const sorted = (comments: TaskComment[]) => comments.toSorted(byVotes('likes'));
+
+async function getComments(taskId: Id, page: number, limit: number) {
+  const { data } = await commentAPI.getTaskComments<{
+    comments?: unknown;
+    pagination?: { total?: number };
+  } | null>(taskId, { page, limit });
+  const comments = withoutNulls(readList<TaskComment>(data?.comments));
+  return {
+    comments: sorted(comments.map((one) => ({ ...one, replies: sorted(recordsIn(one.replies)) }))),
+    total: Number(data?.pagination?.total) || comments.length,
+  };
+}
+
+/** All pages that are shown, in one request. */
+async function readDiscussion(taskId: Id): Promise<Discussion> {
+  const page = queryClient.getQueryData<Discussion>(commentsKey(taskId))?.page ?? 1;
+  const { comments, total } = await getComments(taskId, 1, PAGE_SIZE * page);
+  const replies = comments.reduce((sum, one) => sum + (one.replies?.length ?? 0), 0);
+  return { comments, page, pages: Math.ceil(total / PAGE_SIZE), count: total + replies };
+}
+
+export const useDiscussion = (taskId: Id) =>
+  useQuery({ queryKey: commentsKey(taskId), queryFn: () => readDiscussion(taskId) });
+
+/** Puts the next page below those that are shown, whatever its votes. */
+export async function showMore(taskId: Id, { page }: Discussion) {
+  const key = commentsKey(taskId);
+  const next = await getComments(taskId, page + 1, PAGE_SIZE);
+  const isReloading = queryClient.isFetching({ queryKey: key }) > 0;
+  await apply<Discussion>(
+    key,
+    (old) => old && { ...old, page: page + 1, comments: withoutRepeats([...old.comments, ...next.comments]) },
+  );
+  if (isReloading) await reload(key);
+}
+
+const allIn = (discussion: Discussion | undefined) =>
+  discussion?.comments.flatMap((comment) => [comment, ...(comment.replies ?? [])]) ?? [];
+
+const find = (discussion: Discussion | undefined, id: Id) =>
+  allIn(discussion).find((comment) => String(commentId(comment)) === String(id));
+
+/** Posts a comment, or a reply to one. Where the answer got lost, the discussion tells whether it arrived. */
+export function postComment(
+  comment: { taskId: Id; content: string; parentId?: Id },
+  viewer: string,
+): Promise<unknown> {
+  const key = commentsKey(comment.taskId);
+  const countSame = (discussion: Discussion | undefined) =>
+    allIn(discussion).filter(
+      ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
+    ).length;
+  const before = countSame(queryClient.getQueryData(key));
+  return unlessDone<unknown, Discussion>(
+    commentAPI.createComment(comment),
+    key,
+    (discussion) => countSame(discussion) > before,
+  );
+}
+
+/** Likes a comment. What a second like means is up to the server. */
+export function like(taskId: Id, { isLiked = false, ...comment }: TaskComment) {
+  const id = commentId(comment);
+  return unlessDone<unknown, Discussion>(
+    commentAPI.voteComment(id, 1),
+    commentsKey(taskId),
+    (discussion) => (find(discussion, id)?.isLiked ?? isLiked) !== isLiked,
+  );
+}
+
+export const deleteReply = (taskId: Id, reply: TaskComment) =>
+  unlessDone<unknown, Discussion>(
+    commentAPI.deleteComment(commentId(reply)),
+    commentsKey(taskId),
+    (discussion) => discussion !== undefined && !find(discussion, commentId(reply)),
+  );
