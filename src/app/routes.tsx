@@ -30,6 +30,7 @@ export const userScreens: Screens = {
   '/agents/:id': screen(() => import('../agents/directory/AgentDetail'), 'AgentDetail'),
   '/announcements': screen(() => import('../info/AnnouncementsPage'), 'AnnouncementsPage'),
   '/app-auth': <RequireAuth comeBack>{appAuth}</RequireAuth>,
+  '/applications': signedIn(() => import('../market/tasks/MyApplications'), 'MyApplications'),
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/contact': screen(() => import('../info/ContactPage'), 'ContactPage'),
   '/cookies': screen(() => import('../info/textPages'), 'CookiesPage'),

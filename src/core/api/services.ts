@@ -125,6 +125,10 @@ export const skillHireReviewAPI = workerReviews('/skill-hire-reviews');
 export const workerReviewAPI = workerReviews('/worker-reviews');
 
 export const applicationAPI = {
+  apply: <T>(taskId: Id, message: string) => apiClient.post<T>('/applications', { taskId, message }),
+  getApplicationsByTask: <T>(taskId: Id) => apiClient.get<T>(path`/applications/task/${taskId}`),
+  getMyApplications: fetchOne('/applications/my'),
+  getApplicationDetail: <T>(id: Id) => apiClient.get<T>(path`/applications/${id}`),
   accept: <T>(id: Id) => apiClient.post<T>(path`/applications/${id}/accept`),
   reject: <T>(id: Id, rejectionReason: string) =>
     apiClient.post<T>(path`/applications/${id}/reject`, { rejectionReason }),

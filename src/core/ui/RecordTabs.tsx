@@ -26,17 +26,20 @@ export interface RecordTab<Item extends object = object> {
   keyOf?(item: Item): string | number;
   /** Stands in the place of an empty list. */
   empty: ReactNode;
-  /** What the reader is told when the list can't be loaded. */
-  failure: string;
+  /** What the reader is told when the list can't be loaded: always this, or made from the error. */
+  failure: string | ((error: unknown) => string);
 }
+
+/** For the `reloads` of an action on an entry: whatever lists are on screen. */
+export const recordsKey = ['records'];
 
 interface RecordTabsProps {
   /** The first one is open at first. A single one needs no buttons. */
   tabs: readonly [RecordTab, ...RecordTab[]];
   /** What is chosen with the tabs. */
   label?: string;
-  /** Stands above the tabs, for headings that count the open list. */
-  heading?: (total: number) => ReactNode;
+  /** Stands above the tabs, for headings that count the open list; nothing is known before its first answer. */
+  heading?: (total: number | undefined) => ReactNode;
   /** Cards side by side, where there is room. */
   grid?: boolean;
   /** The place in the list: "1 / 3". */
@@ -56,14 +59,14 @@ export function RecordTabs({
   const id = useId();
   const [{ key, page }, open] = useState({ key: tabs[0].key, page: 1 });
   const tab = tabs.find((one) => one.key === key) ?? tabs[0];
-  const { data, isError, isFetching, refetch } = useQuery({
-    queryKey: ['records', id, key, page],
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey: [...recordsKey, id, key, page],
     queryFn: async () => ({ ...(await tab.load(page)), key }),
   });
   // The way to the other pages stays while one of them loads, or can't be loaded.
   const last = useLastKnown(data);
-  const { pages = 1, total = 0 } = last?.key === key ? last : {};
-  const reloadAll = () => reload(['records', id]);
+  const { pages = 1, total } = last?.key === key ? last : {};
+  const reloadAll = () => reload([...recordsKey, id]);
 
   // The last entry of the last page may have gone.
   if (data && !isFetching && page > Math.max(1, pages)) open({ key, page: Math.max(1, pages) });
@@ -79,9 +82,9 @@ export function RecordTabs({
           onChange={(key) => open({ key, page: 1 })}
         />
       )}
-      {isError && !isFetching && (
+      {error && !isFetching && (
         <LoadFailure language="en" onRetry={refetch}>
-          {tab.failure}
+          {typeof tab.failure === 'string' ? tab.failure : tab.failure(error)}
         </LoadFailure>
       )}
       {!data && isFetching && <LoadingPart />}

@@ -1,0 +1,17 @@
+import { unlessFoundDone } from '../../core/api/queries';
+import { applicationAPI } from '../../core/api/services';
+import { readList, withoutNulls } from '../../core/records';
+import type { TaskApplication } from './records';
+
+/** The user's own applications, each with a few words about its task. */
+export async function getMyApplications() {
+  const { data } = await applicationAPI.getMyApplications();
+  return withoutNulls(readList<TaskApplication>(data));
+}
+
+/** Takes an application back. Where the answer got lost, the list tells whether it was done. */
+export const withdraw = ({ id }: TaskApplication) =>
+  unlessFoundDone(applicationAPI.cancel(id), async () => {
+    const own = (await getMyApplications()).find((one) => one.id === id);
+    return !own || own.status === 'cancelled';
+  });
