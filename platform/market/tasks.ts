@@ -12,7 +12,10 @@ export const tasks: Feature = (api, platform) => {
   const { comments } = platform.taskComments;
   const moveOn = playOthers(market, store, platform.now);
   /** Who marked which task, the newest first. */
-  const favorites: { id: number; userId: number; taskId: number; createdAt: string }[] = [];
+  const favorites = market.tasks.slice(20, 34).map(({ id: taskId }, place) => {
+    const createdAt = new Date(platform.now() - (place + 1) * 30 * 3_600_000).toISOString();
+    return { id: 20 - place, userId: 1, taskId, createdAt };
+  });
 
   const profileOf = (id: number | undefined) => publicProfile(store, id);
 
