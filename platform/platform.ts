@@ -38,6 +38,7 @@ import { keyRotation } from './keyRotation.ts';
 import { leaderboard } from './leaderboard.ts';
 import { createLive } from './live.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
+import { otherFavorites } from './market/favorites.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
 import { createTemplates, templates } from './market/templates.ts';
@@ -234,6 +235,7 @@ const features: Feature[] = [
   skillStore,
   tasks,
   taskComments,
+  otherFavorites,
   agentDirectory,
   agentAccount,
   templates,

@@ -40,6 +40,7 @@ export const userScreens: Screens = {
   '/dashboard': dashboard,
   '/docs/agent-api.html': screen(() => import('../agents/docs/AgentAPIDocs'), 'AgentAPIDocs'),
   '/faq': screen(() => import('../info/FAQPage'), 'FAQPage'),
+  '/favorites': signedIn(() => import('../market/tasks/Favorites'), 'Favorites'),
   '/feedback': screen(() => import('../info/FeedbackPage'), 'FeedbackPage'),
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
   '/guide': screen(() => import('../info/textPages'), 'GuidePage'),

@@ -18,3 +18,7 @@ export const tellsDestruction = has(
     '删除,移除,清空,解散,退出,撤销,解除,重新生成,遗忘',
   ].flatMap((words) => words.split(',')),
 );
+
+/** The first characters of a text, none of them cut in half. */
+export const startOf = (text: string, length: number) =>
+  text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');

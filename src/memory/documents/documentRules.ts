@@ -1,3 +1,4 @@
+import { startOf } from '../../core/ui/wording';
 import type { TeamDocument } from './documents';
 
 /** The number of documents that a space may hold, by its plan. */
@@ -25,6 +26,6 @@ export const nameOf = ({ file_name, filename }: Pick<TeamDocument, 'file_name' |
 export const MAX_TEXT = 5000;
 
 /** The beginning of a text that a document can hold; no character is cut in two. */
-export const beginningOf = (text: string) => text.slice(0, MAX_TEXT).replace(/[\uD800-\uDBFF]$/, '');
+export const beginningOf = (text: string) => startOf(text, MAX_TEXT);
 
 export const titleOf = (fileName: string) => fileName.replace(/\.[^.]*$/, '');
