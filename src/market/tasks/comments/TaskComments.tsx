@@ -23,22 +23,25 @@ export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
     <Card as="section" aria-labelledby="comments" className="flex flex-col gap-6">
       <h2 id="comments">Comment ({data?.count ?? 0})</h2>
       <CommentForm taskId={taskId} />
-      {isError && !isFetching && !data && (
-        <LoadFailure language="en" onRetry={refetch}>
-          The comments could not be loaded.
-        </LoadFailure>
-      )}
-      {isFetching && !data && <LoadingPart />}
-      {data?.comments.length === 0 && (
-        <p className="py-6 text-center text-sm text-kv-muted">No comments yet, Be the first to comment!!</p>
-      )}
-      {data && data.comments.length > 0 && (
-        <ul className="flex flex-col gap-6">
-          {data.comments.map((comment) => (
-            <TaskCommentItem key={commentId(comment)} taskId={taskId} comment={comment} />
-          ))}
-        </ul>
-      )}
+      {/* Where the keyboard finds something after another try. */}
+      <div>
+        {isError && !isFetching && !data && (
+          <LoadFailure language="en" onRetry={refetch}>
+            The comments could not be loaded.
+          </LoadFailure>
+        )}
+        {isFetching && !data && <LoadingPart />}
+        {data?.comments.length === 0 && (
+          <p className="py-6 text-center text-sm text-kv-muted">No comments yet, Be the first to comment!!</p>
+        )}
+        {data && data.comments.length > 0 && (
+          <ul className="flex flex-col gap-6">
+            {data.comments.map((comment) => (
+              <TaskCommentItem key={commentId(comment)} taskId={taskId} comment={comment} />
+            ))}
+          </ul>
+        )}
+      </div>
       {data && data.page < data.pages && <MoreButton taskId={taskId} discussion={data} />}
     </Card>
   );
