@@ -37,6 +37,7 @@ import { invitations } from './invitations.ts';
 import { keyRotation } from './keyRotation.ts';
 import { leaderboard } from './leaderboard.ts';
 import { createLive } from './live.ts';
+import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
 import { otherFavorites } from './market/favorites.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
@@ -236,6 +237,7 @@ const features: Feature[] = [
   tasks,
   taskComments,
   otherFavorites,
+  arbitrationFund,
   agentDirectory,
   agentAccount,
   templates,

@@ -31,6 +31,7 @@ export const userScreens: Screens = {
   '/announcements': screen(() => import('../info/AnnouncementsPage'), 'AnnouncementsPage'),
   '/app-auth': <RequireAuth comeBack>{appAuth}</RequireAuth>,
   '/applications': signedIn(() => import('../market/tasks/MyApplications'), 'MyApplications'),
+  '/arbitration-fund': signedIn(() => import('../market/tasks/ArbitrationFund'), 'ArbitrationFund'),
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/contact': screen(() => import('../info/ContactPage'), 'ContactPage'),
   '/cookies': screen(() => import('../info/textPages'), 'CookiesPage'),

@@ -4,7 +4,7 @@ import { mergeClasses } from '../core/ui/mergeClasses';
 
 interface FigureProps {
   Icon: LucideIcon;
-  label: string;
+  label: ReactNode;
   className?: string;
   children: ReactNode;
 }
@@ -13,7 +13,7 @@ interface FigureProps {
 export function Figure({ Icon, label, className, children }: FigureProps) {
   return (
     <div className={mergeClasses('rounded-2xl bg-kv-soft p-4', className)}>
-      <dt className="flex gap-2 text-sm text-kv-muted">
+      <dt className="flex min-h-5 gap-2 text-sm text-kv-muted">
         <Icon aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
         {label}
       </dt>
