@@ -125,6 +125,7 @@ test('comments that cannot be loaded are not taken for none', async () => {
   server.use(breaks('/comments/task/307'));
   const { user } = open();
   await screen.findByText('The comments could not be loaded.');
+  screen.getByRole('heading', { name: 'Comment' });
   expect(screen.queryByText(/^No comments yet/)).toBeNull();
   server.resetHandlers();
   await user.click(button('Retry'));

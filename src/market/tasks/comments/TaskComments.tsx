@@ -21,7 +21,7 @@ export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
   useLinkedComment(data?.comments);
   return (
     <Card as="section" aria-labelledby="comments" className="flex flex-col gap-6">
-      <h2 id="comments">Comment ({data?.count ?? 0})</h2>
+      <h2 id="comments">Comment{data && ` (${data.count})`}</h2>
       <CommentForm taskId={taskId} />
       {/* Where the keyboard finds something after another try. */}
       <div>
