@@ -68,6 +68,12 @@ export function RecordTabs({
   const { pages = 1, total } = last?.key === key ? last : {};
   const reloadAll = () => reload([...recordsKey, id]);
 
+  /** The next page is read from its first line. */
+  function turnTo(page: number) {
+    open({ key, page });
+    window.scrollTo({ top: 0 });
+  }
+
   // The last entry of the last page may have gone.
   if (data && !isFetching && page > Math.max(1, pages)) open({ key, page: Math.max(1, pages) });
 
@@ -108,8 +114,8 @@ export function RecordTabs({
           next="Next"
           position={position(page, pages)}
           busy={!data && isFetching}
-          onPrevious={page > 1 && (() => open({ key, page: page - 1 }))}
-          onNext={page < pages && (() => open({ key, page: page + 1 }))}
+          onPrevious={page > 1 && (() => turnTo(page - 1))}
+          onNext={page < pages && (() => turnTo(page + 1))}
         />
       )}
     </>
