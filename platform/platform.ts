@@ -17,6 +17,7 @@ import { community } from './community.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleIdentities } from './consoleIdentities.ts';
+import { consoleInvites } from './consoleInvites.ts';
 import { consoleOperators } from './consoleOperators.ts';
 import { consoleUsers } from './consoleUsers.ts';
 import { credentialCatalogue } from './credentialCatalogue.ts';
@@ -201,6 +202,7 @@ const features: Feature[] = [
   consoleIdentities,
   consoleOperators,
   consoleUsers,
+  consoleInvites,
   siteDocuments,
   credentialCatalogue,
   notificationSettings,

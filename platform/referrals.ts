@@ -58,12 +58,31 @@ export function createReferrals(store: Store, now: () => number) {
     expires_at: daysFromNow(30),
   });
 
+  /** The latest friend comes first. */
+  const of = (inviterId: number) =>
+    list
+      .filter((one) => one.inviterId === inviterId)
+      .sort((one, other) => other.friend.createdAt.localeCompare(one.friend.createdAt));
+
   return {
-    /** The latest friend comes first. */
-    of: (inviterId: number) =>
-      list
-        .filter((one) => one.inviterId === inviterId)
-        .sort((one, other) => other.friend.createdAt.localeCompare(one.friend.createdAt)),
+    of,
+    /** How often a code was used, and what has become of the cards. */
+    countsOf(inviterId: number) {
+      const friends = of(inviterId);
+      const month = new Date(now()).toISOString().slice(0, 7);
+      const usedThisMonth = friends.filter(({ friend }) => friend.createdAt.startsWith(month)).length;
+      const count = (status: Reward['status']) =>
+        friends.filter(({ reward }) => reward?.status === status).length;
+      return {
+        invited: friends.length,
+        usedThisMonth,
+        remaining: Math.max(0, monthlyUses - usedThisMonth),
+        activated: friends.filter(({ reward }) => reward).length,
+        grantedCards: cards * count('granted'),
+        pendingCards: cards * count('pending_inviter_computer'),
+        skipped: count('skipped'),
+      };
+    },
     add,
     /** An AI computer is online: its owner gets what waited for it, and whoever invited the owner is rewarded. */
     computerOnline(home: Space) {
@@ -82,29 +101,27 @@ export function createReferrals(store: Store, now: () => number) {
 
 /** What people see of the friends whom they invited. */
 export const referrals: Feature = (api, platform) => {
-  const { me, now } = platform;
+  const { me } = platform;
 
   api.get('/invite/my-code', (c) => {
     const person = me(c);
     const invite_code = inviteCodeOf(person);
-    const friends = platform.referrals.of(person.id);
-    const month = new Date(now()).toISOString().slice(0, 7);
-    const usedThisMonth = friends.filter(({ friend }) => friend.createdAt.startsWith(month)).length;
+    const { invited, remaining } = platform.referrals.countsOf(person.id);
     return done(c, {
       invite_code,
       inviteUrl: `${new URL(c.req.url).origin}/register?code=${invite_code}`,
-      inviteCount: friends.length,
-      remainingUses: Math.max(0, monthlyUses - usedThisMonth),
+      inviteCount: invited,
+      remainingUses: remaining,
     });
   });
 
   api.get('/invite/my-invites', (c) => {
-    const friends = platform.referrals.of(me(c).id);
-    const count = (status: Reward['status']) =>
-      friends.filter(({ reward }) => reward?.status === status).length;
+    const { id } = me(c);
+    const { invited, activated, grantedCards, pendingCards } = platform.referrals.countsOf(id);
     const offset = Number(c.req.query('offset') ?? 0);
     return done(c, {
-      list: friends
+      list: platform.referrals
+        .of(id)
         .slice(offset, offset + Number(c.req.query('limit') ?? 50))
         .map(({ id, friend: { username, createdAt }, reward }) => ({
           id,
@@ -112,12 +129,7 @@ export const referrals: Feature = (api, platform) => {
           createdAt,
           pacReward: reward,
         })),
-      stats: {
-        invited: friends.length,
-        activated: friends.filter(({ reward }) => reward).length,
-        grantedCards: cards * count('granted'),
-        pendingCards: cards * count('pending_inviter_computer'),
-      },
+      stats: { invited, activated, grantedCards, pendingCards },
     });
   });
 

@@ -1,0 +1,108 @@
+import { useParams } from 'react-router';
+import { path } from '../../core/api/path';
+import { Badge, Card } from '../../core/ui/Card';
+import { DetailRows } from '../../core/ui/DetailRows';
+import { formatDateTime } from '../../core/ui/dates';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { rewardStatusCopy } from '../../wallet/invitations/rewardStatus';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminClient } from '../kit/adminClient';
+import { LoadingCover } from '../kit/LoadingCover';
+import { NumberCards } from '../kit/NumberCards';
+import { Pager } from '../kit/Pager';
+import { SmallLine } from '../kit/SmallLine';
+import { useAdminList } from '../kit/useAdminList';
+import type { InviteCodeDetail, InviteeRecord } from './inviteCodes';
+
+const triggers: Record<string, string> = { task: '任务完成', skill: '技能雇佣' };
+
+const dollars = (amount: number) => (amount > 0 ? `+${amount}` : '-');
+
+const columns: Column<InviteeRecord>[] = [
+  {
+    head: '被邀请人邮箱',
+    cell: ({ inviteeEmail, inviteeId }) => (
+      <>
+        {inviteeEmail || `用户${inviteeId}`}
+        <SmallLine>ID: {inviteeId}</SmallLine>
+      </>
+    ),
+  },
+  { head: '注册日期', cell: (invitee) => formatDateTime(invitee.inviteeRegisteredAt, 'zh') || '-' },
+  {
+    head: '状态',
+    cell: ({ rewardSent }) =>
+      rewardSent ? <Badge tone="ok">已完成</Badge> : <Badge tone="warn">待完成</Badge>,
+  },
+  {
+    head: 'AI 电脑奖励状态',
+    whole: true,
+    cell: ({ pacReward }) => rewardStatusCopy(pacReward, 'zh').text,
+  },
+  { head: '触发类型', cell: ({ rewardType = '' }) => triggers[rewardType] ?? '-' },
+  {
+    head: '邀请人奖励',
+    figure: true,
+    cell: (invitee) => <span className="text-kv-ok">{dollars(invitee.inviterReward)}</span>,
+  },
+  {
+    head: '被邀请人奖励',
+    figure: true,
+    cell: (invitee) => <span className="text-kv-info">{dollars(invitee.inviteeReward)}</span>,
+  },
+];
+
+/** One invitation code: whose it is, and who came with it. */
+export function InviteDetail() {
+  const { inviteCode = '' } = useParams();
+  return <DetailOf key={inviteCode} code={inviteCode} />;
+}
+
+function DetailOf({ code }: { code: string }) {
+  const list = useAdminList({
+    load: (params) => adminClient.get<InviteCodeDetail>(path`/invites/detail/${code}`, { params }),
+    read: ({ list, pagination, ...stats }) => ({ ...pagination, rows: list, stats }),
+    filters: {},
+  });
+  if (!list.stats) {
+    return list.loading ? (
+      <LoadingLine>加载中...</LoadingLine>
+    ) : (
+      <LoadFailure language="zh" onRetry={list.refetch}>
+        数据加载失败
+      </LoadFailure>
+    );
+  }
+
+  const { inviter, stats } = list.stats;
+  return (
+    <LoadingCover loading={list.loading}>
+      <AdminPage title="邀请人信息" back={{ to: '/admin/invites', label: '← 返回邀请码管理' }}>
+        <Card>
+          <DetailRows
+            rows={[
+              ['用户', inviter?.username],
+              ['邮箱', inviter?.email],
+              ['邀请码', inviter && <code className="font-bold">{inviter.inviteCode}</code>],
+              ['累计邀请', `${inviter?.totalInvites ?? 0} 人`],
+            ]}
+          />
+        </Card>
+        <NumberCards
+          cards={[
+            { label: '总邀请人数', figure: stats?.totalInvites ?? 0 },
+            { label: '已完成', figure: stats?.completed ?? 0, tone: 'ok' },
+            { label: '待完成', figure: stats?.pending ?? 0, tone: 'warn' },
+            { label: '已获USD', figure: stats?.totalReward ?? 0, tone: 'info' },
+          ]}
+        />
+        <h2 className="text-base">邀请记录</h2>
+        <AdminTable rows={list.rows} columns={columns} empty="暂无邀请记录">
+          <Pager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
+        </AdminTable>
+      </AdminPage>
+    </LoadingCover>
+  );
+}

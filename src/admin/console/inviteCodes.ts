@@ -1,0 +1,46 @@
+import type { PacReward } from '../../wallet/invitations/rewardStatus';
+
+/** A person's invitation code with its use and what it earned. */
+export interface InviteCodeSummary {
+  id: number | string;
+  username: string;
+  email: string;
+  inviteCode: string;
+  inviteCount: number;
+  usedThisMonth: number;
+  /** Of the ten that a month has. */
+  remainingThisMonth: number;
+  /** Dollars: what is expected, and what has arrived. */
+  estimatedReward: number;
+  realReward: number;
+  /** Reset cards delivered and waiting, and invited people who earn none. */
+  pacReward?: { grantedCards?: number; pendingCards?: number; skipped?: number } | null;
+}
+
+export interface InviteCodePage {
+  list: InviteCodeSummary[];
+  page: number;
+  totalPages: number;
+}
+
+/** Somebody who registered with the code. */
+export interface InviteeRecord {
+  id: number | string;
+  inviteeId: number | string;
+  inviteeEmail?: string;
+  inviteeRegisteredAt?: string;
+  /** The dollars were paid. */
+  rewardSent: boolean;
+  pacReward?: PacReward | null;
+  /** What earned the dollars: a completed task or a hired skill. */
+  rewardType?: 'task' | 'skill' | (string & {});
+  inviterReward: number;
+  inviteeReward: number;
+}
+
+export interface InviteCodeDetail {
+  inviter?: { username: string; email: string; inviteCode: string; totalInvites: number };
+  stats?: { totalInvites: number; completed: number; pending: number; totalReward: number };
+  list: InviteeRecord[];
+  pagination?: { page: number; totalPages: number };
+}
