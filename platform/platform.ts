@@ -55,6 +55,7 @@ import { memoryPlans } from './memory/plans.ts';
 import { messages } from './messages.ts';
 import { notificationSettings } from './notificationSettings.ts';
 import { createNotifications, notifications } from './notifications.ts';
+import { observer } from './observer.ts';
 import { occupations } from './occupations.ts';
 import type { Operator } from './operators.ts';
 import { people } from './people.ts';
@@ -209,6 +210,7 @@ const features: Feature[] = [
   fleetOperations,
   fleetBackups,
   fleetReleases,
+  observer,
   media,
   memories,
   memoryCards,

@@ -34,6 +34,9 @@ export const paymentElements = env.VITE_PAYMENT_ELEMENTS || `${apiBase}/payments
 /** What an operator types before the signing keys are replaced. The server compares it, too. */
 export const keyRotationPhrase = env.VITE_KEY_ROTATION_PHRASE || 'ROTATE_ACCESS_AND_REFRESH_SIGNING_KEYS';
 
+/** The service that receives the Observer's callbacks, as operators know it. */
+export const callbackService = env.VITE_CALLBACK_SERVICE || 'kovalo-api';
+
 export const enabledFeatures = (env.VITE_FEATURES ?? '').split(',').map((name) => name.trim());
 export const chatRedirectEnabled = env.VITE_CHAT_REDIRECT === 'on';
 

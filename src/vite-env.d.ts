@@ -11,4 +11,5 @@ interface ImportMetaEnv {
   readonly VITE_AVATAR_GENERATOR?: string;
   readonly VITE_PAYMENT_ELEMENTS?: string;
   readonly VITE_KEY_ROTATION_PHRASE?: string;
+  readonly VITE_CALLBACK_SERVICE?: string;
 }

@@ -34,6 +34,8 @@ export function useLoadedForm<Values extends object>({ load, defaults }: LoadedF
     loading: query.isLoading,
     /** The very first load goes on, unlike another try after a failure. */
     opening: !query.isFetched,
+    /** Any load goes on, that after a save too. */
+    fetching: query.isFetching,
     /** For `FirstLoadFailure`. */
     isLoadingError: query.isLoadingError,
     refetch: query.refetch,

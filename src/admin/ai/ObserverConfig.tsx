@@ -1,0 +1,98 @@
+import { Save } from 'lucide-react';
+import { detailOf } from '../../core/api/errors';
+import { Button } from '../../core/ui/Button';
+import { FieldTable } from '../../core/ui/FieldTable';
+import { AdminPage } from '../kit/AdminPage';
+import { adminClient } from '../kit/adminClient';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { FormSection } from '../kit/FormSection';
+import { LoadingCover } from '../kit/LoadingCover';
+import { useAdminAction } from '../kit/useAdminAction';
+import { useLoadedForm } from '../kit/useLoadedForm';
+import { CallbackKeyPanel } from './observer/CallbackKeyPanel';
+import { DirectionAKeyPanel } from './observer/DirectionAKeyPanel';
+
+interface ObserverSettings {
+  OBSERVER_API_URL: string;
+  /** Travels as a text. */
+  OBSERVER_ENABLED: boolean | string;
+  /** The key itself never comes here: its own section replaces it. */
+  OBSERVER_API_KEY_configured?: boolean;
+}
+
+/** The connection to the Observer, the server that follows spaces and messages, and the keys for both directions. */
+export function ObserverConfig() {
+  const form = useLoadedForm({
+    load: async () => (await adminClient.get<Partial<ObserverSettings>>('/observer-config/observer')).data,
+    defaults: { OBSERVER_API_URL: '', OBSERVER_ENABLED: false } as ObserverSettings,
+  });
+  const { OBSERVER_API_URL, OBSERVER_API_KEY_configured, ...rest } = form.values;
+  const isEnabled = rest.OBSERVER_ENABLED === true || rest.OBSERVER_ENABLED === 'true';
+  const save = useAdminAction(
+    async () => {
+      const settings = { OBSERVER_API_URL, OBSERVER_ENABLED: String(isEnabled) };
+      await adminClient.put('/observer-config/observer', settings);
+      await form.reload();
+    },
+    { failure: (error) => `保存失败: ${detailOf(error)}` },
+  );
+
+  return (
+    // A new key exists nowhere but in its section, which therefore stays during every load.
+    <LoadingCover loading={form.fetching}>
+      <AdminPage title="Observer 配置" line="配置与 Observer 服务器的同步连接">
+        <FirstLoadFailure of={form} />
+        <form
+          onSubmit={(event) => {
+            event.preventDefault();
+            if (form.ready) void save.run();
+          }}
+        >
+          <FormSection title="连接配置">
+            <FieldTable
+              fields={[
+                {
+                  name: 'OBSERVER_API_URL',
+                  label: 'Observer API URL',
+                  kind: 'url',
+                  required: true,
+                  placeholder: 'https://observer.example',
+                },
+                {
+                  name: 'OBSERVER_API_KEY',
+                  label: 'Observer API Key',
+                  disabled: true,
+                  hint: '只读状态。Direction A 已完成 previous 撤销与 active-only 验收；仅在下一次经授权轮换时使用下方专用区域。',
+                },
+                {
+                  name: 'OBSERVER_ENABLED',
+                  label: '启用 Observer 同步',
+                  kind: 'switch',
+                  hint: '启用后，群组和消息将同步到 Observer 服务器',
+                },
+              ]}
+              values={{
+                OBSERVER_API_URL,
+                OBSERVER_API_KEY: form.ready ? (OBSERVER_API_KEY_configured ? '已配置' : '未配置') : '',
+                OBSERVER_ENABLED: isEnabled,
+              }}
+              onChange={form.change}
+              disabled={!form.ready || save.busy}
+            />
+            <Button
+              type="submit"
+              loading={save.busy}
+              disabled={!form.ready || save.busy}
+              className="self-start"
+            >
+              {!save.busy && <Save aria-hidden="true" className="size-4" />}
+              {save.busy ? '保存中...' : '保存配置'}
+            </Button>
+          </FormSection>
+        </form>
+        <DirectionAKeyPanel />
+        <CallbackKeyPanel />
+      </AdminPage>
+    </LoadingCover>
+  );
+}

@@ -1,0 +1,100 @@
+import { useQuery } from '@tanstack/react-query';
+import { ApiError } from '../../../core/api/errors';
+import { unlessDone } from '../../../core/api/queries';
+import { isRecord } from '../../../core/records';
+import { adminClient } from '../../kit/adminClient';
+
+/** The key with which the platform calls the Observer, and the one with which the Observer calls back. */
+export type KeyFamily = 'direction-a-key' | 'callback-key';
+
+export interface ObserverKeyStatus {
+  configured?: boolean;
+  /** The server's word for where the rotation stands. */
+  state?: string;
+  /** The key before the active one is still accepted. */
+  previousActive?: boolean;
+  /** The Observer doesn't use its new key before it restarts. */
+  restartRequired?: boolean;
+}
+
+/** What the server answers to a key that it was asked to try. */
+export interface KeyValidation {
+  match?: boolean;
+  status?: string;
+}
+
+/** Any other key can't be one that the platform made for the Observer. */
+export const isObserverKey = (key: string) => key.startsWith('obs_api_') && key.length === 51;
+
+export const isCallbackKey = (key: string) => key.startsWith('obs_cb_');
+
+/** A random UUID. A page without HTTPS has no `randomUUID`. */
+export const newOperationId = (): string =>
+  crypto.randomUUID?.() ??
+  'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => {
+    const digit = Math.floor(Math.random() * 16);
+    return (place === 'x' ? digit : 8 + (digit % 4)).toString(16);
+  });
+
+/** These answers have their fields beside `success`, and count only with it. */
+async function succeeded<Answer>(request: Promise<unknown>): Promise<Answer> {
+  const answer = await request;
+  if (!isRecord(answer) || answer.success !== true) throw new ApiError({ status: 200, body: answer });
+  return answer as Answer;
+}
+
+export const keyStatusOf = (family: KeyFamily) => ['observer key', family];
+
+export const useKeyStatus = (family: KeyFamily) =>
+  useQuery({
+    queryKey: keyStatusOf(family),
+    queryFn: () => succeeded<ObserverKeyStatus>(adminClient.get(`/${family}/status`)),
+  });
+
+/** What a button of a key's section does. */
+export interface Step {
+  question?: string;
+  work: () => Promise<void>;
+  /** What a failure reads where the server says nothing. */
+  failure: string;
+}
+
+interface Proof {
+  /** What the operator typed to prove who they are. */
+  password?: string;
+  key?: string;
+}
+
+/** One operation on a key; each has an id of its own, a second try too. */
+function operate<Answer>(family: KeyFamily, operation: string, { password, key }: Proof) {
+  const headers: Record<string, string> = { 'X-Operation-ID': newOperationId() };
+  if (password !== undefined) headers['X-Admin-Password'] = password;
+  const body = key === undefined ? {} : { key };
+  return succeeded<Answer>(adminClient.post(`/${family}/${operation}`, body, { headers }));
+}
+
+/** Has a new key made. The server gives it this once. */
+export async function generateKey(family: KeyFamily, password: string): Promise<string> {
+  const { key } = await operate<{ key?: unknown }>(family, 'generate', { password });
+  if (typeof key !== 'string' || !key) throw new ApiError({ status: 200 });
+  return key;
+}
+
+export const validateKey = (family: KeyFamily, proof: Proof) =>
+  operate<KeyValidation>(family, 'validate', proof);
+
+/** Makes the key the active one; the one before it stays accepted. Nothing is answered where only the status tells. */
+export const rotateKey = (family: KeyFamily, proof: Proof) =>
+  unlessDone<ObserverKeyStatus, ObserverKeyStatus>(
+    operate(family, 'rotate', proof),
+    keyStatusOf(family),
+    (status) => status?.previousActive === true,
+  );
+
+/** Ends the time in which the previous key is accepted, too. */
+export const revokePreviousKey = (family: KeyFamily, password: string) =>
+  unlessDone<ObserverKeyStatus & { previousRevoked?: boolean }, ObserverKeyStatus>(
+    operate(family, 'revoke-previous', { password }),
+    keyStatusOf(family),
+    (status) => status?.previousActive === false,
+  );
