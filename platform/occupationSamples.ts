@@ -91,7 +91,7 @@ const industries: Industry[] = [
     ],
   },
   {
-    id: 'software',
+    id: 'tech_engineering',
     name: ['Software & data', '软件与数据'],
     deliverables: [
       ['Working code with tests', '带测试的可运行代码'],

@@ -1,5 +1,6 @@
 import { bodyOf, done, refuse } from './answers.ts';
-import { categories, drillLessons, occupations as items } from './occupationSamples.ts';
+import { catalogueItem } from './occupationLibrary.ts';
+import { drillLessons } from './occupationSamples.ts';
 import type { Feature } from './platform.ts';
 import type { Space } from './store.ts';
 
@@ -38,7 +39,7 @@ const nothing: Selection = { occupationSlug: null, customTitle: '', customNotes:
 
 /** The occupations of the assistants. Skills are installed one after the other; a drill waits a while and then runs. */
 export const occupations: Feature = (api, platform) => {
-  const { now, enterComputer } = platform;
+  const { now, enterComputer, occupationLibrary: library } = platform;
   let lastLesson = 0;
   const lesson = (more: Omit<Lesson, 'id'>): Lesson => {
     lastLesson += 1;
@@ -55,7 +56,7 @@ export const occupations: Feature = (api, platform) => {
     ...more,
   });
 
-  const skillsOf = (slug: string | null) => items.find((item) => item.slug === slug)?.skillSlugs ?? [];
+  const skillsOf = (slug: string | null) => library.find(slug)?.skillSlugs ?? [];
 
   const brand = 'dtc-shopify-manager';
   const roles = new Map([
@@ -138,8 +139,9 @@ export const occupations: Feature = (api, platform) => {
 
   function record(known: Role) {
     const { selection, options, drillsDone, drillAt, tokens, lessons } = known;
+    const occupation = library.find(selection.occupationSlug);
     return {
-      occupation: items.find(({ slug }) => slug === selection.occupationSlug) ?? null,
+      occupation: occupation ? catalogueItem(occupation) : null,
       selection: {
         ...selection,
         ...options,
@@ -158,7 +160,11 @@ export const occupations: Feature = (api, platform) => {
 
   api.get(`${base}/catalog`, (c) => {
     enterComputer(c);
-    return done(c, { items, categories });
+    const items = library
+      .all()
+      .filter(({ isActive }) => isActive)
+      .map(catalogueItem);
+    return done(c, { items, categories: library.categoriesOf(items) });
   });
 
   api.get(base, (c) => done(c, record(roleOf(enterComputer(c)))));

@@ -56,6 +56,7 @@ import { messages } from './messages.ts';
 import { notificationSettings } from './notificationSettings.ts';
 import { createNotifications, notifications } from './notifications.ts';
 import { observer } from './observer.ts';
+import { createOccupationLibrary, occupationTemplates } from './occupationLibrary.ts';
 import { occupations } from './occupations.ts';
 import type { Operator } from './operators.ts';
 import { people } from './people.ts';
@@ -137,6 +138,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     templates: createTemplates(now),
     identities: createIdentities(now),
     referrals: createReferrals(store, now),
+    occupationLibrary: createOccupationLibrary(),
     notifications: createNotifications(store, live, now),
     /** What was written in the spaces. */
     history: createChatStore(store, now),
@@ -234,6 +236,7 @@ const features: Feature[] = [
   vmSettings,
   updates,
   occupations,
+  occupationTemplates,
   schedules,
   goals,
   runtimeCatalogue,

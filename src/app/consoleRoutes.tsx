@@ -16,6 +16,7 @@ export const consoleScreens: Screens = {
   '/admin/personal-ai': screen(() => import('../admin/ai/PersonalAiComputers'), 'PersonalAiComputers'),
   '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
   '/admin/observer-config': screen(() => import('../admin/ai/ObserverConfig'), 'ObserverConfig'),
+  '/admin/pac-occupations': screen(() => import('../admin/ai/PacOccupations'), 'PacOccupations'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),

@@ -1,0 +1,156 @@
+import { useDeferredValue, useState } from 'react';
+import { Button } from '../../core/ui/Button';
+import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
+import { Input } from '../../core/ui/fields';
+import { InSight } from '../../core/ui/InSight';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { Notice } from '../../core/ui/Notice';
+import { useAction } from '../../core/ui/useAction';
+import { AdminPage } from '../kit/AdminPage';
+import { adminClient } from '../kit/adminClient';
+import { failureText } from '../kit/failureText';
+import { NumberCards } from '../kit/NumberCards';
+import { OccupationEditor } from './occupations/OccupationEditor';
+import { OccupationTable } from './occupations/OccupationTable';
+import {
+  findTemplates,
+  libraryKey,
+  markets,
+  type OccupationTemplate,
+  useOccupationLibrary,
+} from './occupations/templates';
+
+interface Synchronised {
+  inserted?: number;
+  updated?: number;
+  skippedCustomized?: number;
+}
+
+const told = (error: unknown) => failureText(error, {}, ['message', 'code']);
+
+/** The library of occupations that people give their assistants. */
+export function PacOccupations() {
+  const { data: library, isError, error: loadError, refetch } = useOccupationLibrary();
+  const [filter, setFilter] = useState({ search: '', category: '', market: '' });
+  const shown = useDeferredValue(filter);
+  /** The template in the editor; null for a new one. */
+  const [opened, setOpened] = useState<OccupationTemplate | null>();
+  const [notice, setNotice] = useState('');
+  const [error, setError] = useState('');
+
+  const synchronise = useAction(
+    async () => {
+      setNotice('');
+      setError('');
+      return adminClient.post<Synchronised | null>('/pac-occupations/seed-defaults', { force: false });
+    },
+    {
+      failure: told,
+      report: setError,
+      reloads: [libraryKey],
+      done: ({ data }) => {
+        const { inserted = 0, updated = 0, skippedCustomized = 0 } = data ?? {};
+        setNotice(
+          `同步完成：新增 ${inserted} 个、更新 ${updated} 个、保留人工定制 ${skippedCustomized} 个。`,
+        );
+      },
+    },
+  );
+
+  const { items = [], categories = [], stats } = library ?? {};
+  const rows = findTemplates(items, shown);
+
+  return (
+    <AdminPage
+      title="职业与调教模板管理"
+      line="基于美国 O*NET / BLS 与中国《国家职业分类大典》+ 数字/跨境新职业构建的中英文双语模板库。所有工作标准、红线、绑定技能与 Observer 调教教案均可在此随时修改并即时生效。"
+      actions={
+        <div className="flex flex-wrap gap-2">
+          <Button variant="outline" size="sm" disabled={synchronise.busy} onClick={() => synchronise.run()}>
+            {synchronise.busy ? '同步中…' : '同步默认库（不覆盖定制）'}
+          </Button>
+          <Button size="sm" disabled={!library} onClick={() => setOpened(null)}>
+            + 新增职业模板
+          </Button>
+        </div>
+      }
+    >
+      {stats && (
+        <NumberCards
+          cards={[
+            { label: '职业总数', figure: stats.total ?? 0 },
+            { label: '已启用', figure: stats.activeCount ?? 0, tone: 'ok' },
+            { label: '中美通用', figure: stats.bothCount ?? 0 },
+            { label: '美国特色', figure: stats.usCount ?? 0 },
+            { label: '中国/跨境', figure: stats.cnCount ?? 0 },
+            { label: '已人工定制', figure: stats.customizedCount ?? 0 },
+          ]}
+        />
+      )}
+      <InSight>
+        {notice && <Notice tone="success">{notice}</Notice>}
+        {error && <Notice>{error}</Notice>}
+        {isError && (
+          <LoadFailure language="zh" onRetry={refetch}>
+            {told(loadError)}
+          </LoadFailure>
+        )}
+      </InSight>
+      <section className="flex flex-col gap-3 rounded-2xl border border-kv-line bg-white p-4 text-[13px]">
+        <div className="flex flex-wrap items-center gap-x-4 gap-y-2">
+          <Input
+            type="search"
+            compact
+            aria-label="搜索"
+            placeholder="搜索中英文职业名、slug、SOC 编码或绑定技能…"
+            value={filter.search}
+            onChange={({ target }) => setFilter({ ...filter, search: target.value })}
+            className="sm:w-96"
+          />
+          <ChoiceButtons
+            label="市场"
+            look="chips"
+            options={[
+              ['', '全部市场'],
+              ...Object.entries(markets).map(([id, { text }]) => [id, text] as const),
+            ]}
+            value={filter.market}
+            onChange={(market) => setFilter({ ...filter, market })}
+            className="text-[13px]"
+          />
+          <span role="status" className="text-kv-muted">
+            当前显示 {rows.length} / {items.length} 个职业
+          </span>
+        </div>
+        <ChoiceButtons
+          label="行业大类"
+          look="chips"
+          options={[
+            ['', `全部大类（${items.length}）`],
+            ...categories.map(({ id, zh, count }) => [id, `${zh}（${count}）`] as const),
+          ]}
+          value={filter.category}
+          onChange={(category) => setFilter({ ...filter, category })}
+          className="text-[13px]"
+        />
+      </section>
+      <OccupationTable
+        library={library}
+        rows={rows}
+        onOpen={setOpened}
+        onToggle={() => setError('')}
+        onFailed={(error) => setError(told(error))}
+      />
+      {library && opened !== undefined && (
+        <OccupationEditor
+          key={opened?.slug ?? ''}
+          template={opened ?? undefined}
+          library={library}
+          onSaved={() => setNotice('职业模板已保存并立即生效。')}
+          onFailed={setError}
+          onClose={() => setOpened(undefined)}
+        />
+      )}
+    </AdminPage>
+  );
+}

@@ -1,0 +1,149 @@
+import { useEffect, useRef, useState } from 'react';
+import { path } from '../../../core/api/path';
+import { unlessDone } from '../../../core/api/queries';
+import { Button } from '../../../core/ui/Button';
+import { ask } from '../../../core/ui/browserDialogs';
+import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
+import { DialogActions, Modal } from '../../../core/ui/Dialog';
+import { Notice } from '../../../core/ui/Notice';
+import { useAction } from '../../../core/ui/useAction';
+import { adminClient } from '../../kit/adminClient';
+import { failureText } from '../../kit/failureText';
+import { BasicTab } from './BasicTab';
+import { draftOf, newTemplate, type TemplateDraft, templateOf } from './draft';
+import { LanguageTab } from './LanguageTab';
+import { libraryKey, type OccupationLibrary, type OccupationTemplate } from './templates';
+
+const tabs = [
+  ['basic', '1. 基本信息与绑定技能'],
+  ['zh', '2. 中文标准、红线与教案（国内/跨境）'],
+  ['en', '3. 英文标准、红线与教案（US / Global）'],
+] as const;
+
+interface Step {
+  question?: string;
+  work: () => Promise<unknown>;
+}
+
+interface OccupationEditorProps {
+  /** None for a new one. */
+  template: OccupationTemplate | undefined;
+  library: OccupationLibrary;
+  /** Hears of a save, a reset and a deletion, also of one that ends after the editor was closed. */
+  onSaved: () => void;
+  /** Hears of a failure that the editor can't show any more. */
+  onFailed: (text: string) => void;
+  onClose: () => void;
+}
+
+/** An occupation with all that an assistant gets to know about it. */
+export function OccupationEditor({ template, library, onSaved, onFailed, onClose }: OccupationEditorProps) {
+  const [tab, setTab] = useState<'basic' | 'zh' | 'en'>('basic');
+  const [draft, setDraft] = useState(() => draftOf(template ?? newTemplate));
+  const [error, setError] = useState('');
+  const change = (changes: Partial<TemplateDraft>) => setDraft((now) => ({ ...now, ...changes }));
+
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const { run, busy } = useAction(
+    async (step: Step) => {
+      setError('');
+      await step.work();
+      onSaved();
+    },
+    {
+      ask: (step) => step.question,
+      confirm: ask,
+      failure: (error) => `保存失败：${failureText(error, {}, ['message', 'code'])}`,
+      report: (text) => (isOpen.current ? setError(text) : onFailed(text)),
+      reloads: [libraryKey],
+      done: onClose,
+    },
+  );
+
+  const isThere = (slug: string) => (now: OccupationLibrary | undefined) =>
+    now?.items.some((item) => item.slug === slug) === true;
+
+  const save = () =>
+    run({
+      work: () => {
+        const body = templateOf(draft);
+        return template
+          ? adminClient.put(path`/pac-occupations/${template.slug}`, body)
+          : unlessDone(adminClient.post('/pac-occupations', body), libraryKey, isThere(body.slug));
+      },
+    });
+
+  const reset = ({ slug, titleZh }: OccupationTemplate) =>
+    run({
+      question: `确认将「${titleZh}」恢复为系统默认权威模板？当前人工修改将被覆盖。`,
+      work: () => adminClient.post(path`/pac-occupations/${slug}/reset-default`),
+    });
+
+  const remove = ({ slug, titleZh }: OccupationTemplate) =>
+    run({
+      question: `确认删除职业模板「${titleZh}」？已选择该职业的用户不会丢失历史数据。`,
+      work: () =>
+        unlessDone<unknown, OccupationLibrary>(
+          adminClient.delete(path`/pac-occupations/${slug}`),
+          libraryKey,
+          (now) => now !== undefined && !isThere(slug)(now),
+        ),
+    });
+
+  return (
+    <Modal
+      title={template ? `编辑职业模板：${template.titleZh}` : '新增职业与调教模板'}
+      closeLabel="关闭"
+      size="xl"
+      dismiss="buttons"
+      onClose={onClose}
+    >
+      <p className="text-[13px] text-kv-muted">
+        {template
+          ? `${template.titleEn} · slug: ${template.slug} · ${template.isCustomized ? '已人工定制' : '默认内置模板'}`
+          : '新职业保存后立即生效，可供用户选择与 Observer 调教使用'}
+      </p>
+      <ChoiceButtons look="tabs" options={tabs} value={tab} onChange={setTab} className="mt-3" />
+      <fieldset disabled={busy} className="mt-5 flex min-w-0 flex-col gap-5">
+        {tab === 'basic' ? (
+          <BasicTab draft={draft} isNew={!template} library={library} onChange={change} />
+        ) : (
+          <LanguageTab key={tab} language={tab} draft={draft} onChange={change} />
+        )}
+      </fieldset>
+      <div className="sticky -bottom-6 z-10 -mx-6 mt-6 -mb-6 border-t border-kv-line bg-white px-6 pb-6">
+        {error && <Notice className="mt-4">{error}</Notice>}
+        <DialogActions className="mt-4">
+          {template?.hasDefaultTemplate && template.isCustomized && (
+            <Button variant="outline" disabled={busy} className="mr-auto" onClick={() => reset(template)}>
+              恢复默认权威模板
+            </Button>
+          )}
+          {template && !template.hasDefaultTemplate && (
+            <Button
+              variant="danger-outline"
+              disabled={busy}
+              className="mr-auto"
+              onClick={() => remove(template)}
+            >
+              删除该职业
+            </Button>
+          )}
+          <Button variant="outline" disabled={busy} onClick={onClose}>
+            取消
+          </Button>
+          <Button loading={busy} disabled={busy} onClick={save}>
+            {busy ? '保存中…' : '保存并立即生效'}
+          </Button>
+        </DialogActions>
+      </div>
+    </Modal>
+  );
+}

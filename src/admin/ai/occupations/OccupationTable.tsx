@@ -1,0 +1,122 @@
+import { path } from '../../../core/api/path';
+import { unlessDone } from '../../../core/api/queries';
+import { listOf } from '../../../core/records';
+import { Badge } from '../../../core/ui/Card';
+import { useAction } from '../../../core/ui/useAction';
+import { AdminTable, type Column } from '../../kit/AdminTable';
+import { adminClient } from '../../kit/adminClient';
+import { RowButton } from '../../kit/RowButton';
+import { SmallLine } from '../../kit/SmallLine';
+import { drillsOf, libraryKey, marketOf, type OccupationLibrary, type OccupationTemplate } from './templates';
+
+interface OccupationTableProps extends Omit<ActiveButtonProps, 'template'> {
+  library: OccupationLibrary | undefined;
+  rows: OccupationTemplate[];
+  onOpen: (template: OccupationTemplate) => void;
+}
+
+export function OccupationTable({ library, rows, onOpen, ...active }: OccupationTableProps) {
+  const categoryOf = (id: string) => library?.categories.find((category) => category.id === id)?.zh ?? id;
+
+  const columns: Column<OccupationTemplate>[] = [
+    {
+      head: '职业名称（中/英）与编码',
+      cell: ({ titleZh, titleEn, slug, socCode, cnCode, isCustomized }) => (
+        <div className="w-64 whitespace-normal max-sm:w-32">
+          <strong className="font-semibold">{titleZh}</strong>
+          {isCustomized && (
+            <Badge tone="warn" className="ml-2">
+              已定制
+            </Badge>
+          )}
+          <p className="text-kv-body">{titleEn}</p>
+          <code className="text-xs break-words text-kv-muted">
+            {slug}
+            {socCode && ` · US:${socCode}`}
+            {cnCode && ` · CN:${cnCode}`}
+          </code>
+        </div>
+      ),
+    },
+    {
+      head: '行业大类与市场',
+      cell: ({ category, market }) => {
+        const { text, look } = marketOf(market);
+        return (
+          <>
+            <span className="mb-1 block">{categoryOf(category)}</span>
+            <Badge className={look}>{text}</Badge>
+          </>
+        );
+      },
+    },
+    {
+      head: '自动装入的官方技能',
+      whole: true,
+      cell: ({ skillSlugs }) => (
+        <span className="flex flex-wrap gap-1">
+          {listOf(skillSlugs).map((slug) => (
+            <Badge key={String(slug)}>{String(slug)}</Badge>
+          ))}
+        </span>
+      ),
+    },
+    {
+      head: '调教教案',
+      cell: ({ coachingPlanZh, coachingPlanEn, redLinesZh }) => (
+        <>
+          中 {drillsOf(coachingPlanZh).length} 节 / 英 {drillsOf(coachingPlanEn).length} 节
+          <SmallLine>红线 {listOf(redLinesZh).length} 条</SmallLine>
+        </>
+      ),
+    },
+    {
+      head: '状态',
+      cell: ({ isActive }) => (isActive ? <Badge tone="ok">已启用</Badge> : <Badge>已停用</Badge>),
+    },
+    {
+      head: '操作',
+      cell: (template) => (
+        <>
+          <RowButton onClick={() => onOpen(template)}>查看/编辑</RowButton>
+          <ActiveButton template={template} {...active} />
+        </>
+      ),
+    },
+  ];
+
+  return (
+    <AdminTable
+      rows={rows}
+      columns={columns}
+      rowKey={({ slug }) => slug}
+      empty={library ? '暂无数据' : '加载职业模板库中…'}
+    />
+  );
+}
+
+interface ActiveButtonProps {
+  template: OccupationTemplate;
+  onToggle: () => void;
+  onFailed: (error: unknown) => void;
+}
+
+/** Offers the template to people, or takes it back. */
+function ActiveButton({ template: { slug, isActive }, onToggle, onFailed }: ActiveButtonProps) {
+  const { run, busy } = useAction(
+    async () => {
+      onToggle();
+      await unlessDone<unknown, OccupationLibrary>(
+        adminClient.patch(path`/pac-occupations/${slug}/active`, { isActive: !isActive }),
+        libraryKey,
+        (now) => now?.items.find((item) => item.slug === slug)?.isActive === !isActive,
+      );
+    },
+    { failure: '', failed: onFailed, reloads: [libraryKey] },
+  );
+  return (
+    <RowButton aria-busy={busy} onClick={() => run()}>
+      {isActive ? '停用' : '启用'}
+    </RowButton>
+  );
+}
