@@ -1,4 +1,4 @@
-import { useDeferredValue, useState } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Input } from '../../core/ui/fields';
@@ -8,7 +8,6 @@ import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
-import { failureText } from '../kit/failureText';
 import { NumberCards } from '../kit/NumberCards';
 import { OccupationEditor } from './occupations/OccupationEditor';
 import { OccupationTable } from './occupations/OccupationTable';
@@ -17,6 +16,7 @@ import {
   libraryKey,
   markets,
   type OccupationTemplate,
+  told,
   useOccupationLibrary,
 } from './occupations/templates';
 
@@ -26,7 +26,7 @@ interface Synchronised {
   skippedCustomized?: number;
 }
 
-const told = (error: unknown) => failureText(error, {}, ['message', 'code']);
+const noItems: OccupationTemplate[] = [];
 
 /** The library of occupations that people give their assistants. */
 export function PacOccupations() {
@@ -57,8 +57,8 @@ export function PacOccupations() {
     },
   );
 
-  const { items = [], categories = [], stats } = library ?? {};
-  const rows = findTemplates(items, shown);
+  const { items = noItems, categories = [], stats } = library ?? {};
+  const rows = useMemo(() => findTemplates(items, shown), [items, shown]);
 
   return (
     <AdminPage
@@ -134,13 +134,7 @@ export function PacOccupations() {
           className="text-[13px]"
         />
       </section>
-      <OccupationTable
-        library={library}
-        rows={rows}
-        onOpen={setOpened}
-        onToggle={() => setError('')}
-        onFailed={(error) => setError(told(error))}
-      />
+      <OccupationTable library={library} rows={rows} onOpen={setOpened} report={setError} />
       {library && opened !== undefined && (
         <OccupationEditor
           key={opened?.slug ?? ''}

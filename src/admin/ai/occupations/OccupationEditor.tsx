@@ -8,11 +8,10 @@ import { DialogActions, Modal } from '../../../core/ui/Dialog';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import { adminClient } from '../../kit/adminClient';
-import { failureText } from '../../kit/failureText';
 import { BasicTab } from './BasicTab';
 import { draftOf, newTemplate, type TemplateDraft, templateOf } from './draft';
 import { LanguageTab } from './LanguageTab';
-import { libraryKey, type OccupationLibrary, type OccupationTemplate } from './templates';
+import { libraryKey, type OccupationLibrary, type OccupationTemplate, told } from './templates';
 
 const tabs = [
   ['basic', '1. 基本信息与绑定技能'],
@@ -60,7 +59,7 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
     {
       ask: (step) => step.question,
       confirm: ask,
-      failure: (error) => `保存失败：${failureText(error, {}, ['message', 'code'])}`,
+      failure: (error) => `保存失败：${told(error)}`,
       report: (text) => (isOpen.current ? setError(text) : onFailed(text)),
       reloads: [libraryKey],
       done: onClose,

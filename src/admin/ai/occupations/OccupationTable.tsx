@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { path } from '../../../core/api/path';
 import { unlessDone } from '../../../core/api/queries';
 import { listOf } from '../../../core/records';
@@ -7,7 +8,14 @@ import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
 import { RowButton } from '../../kit/RowButton';
 import { SmallLine } from '../../kit/SmallLine';
-import { drillsOf, libraryKey, marketOf, type OccupationLibrary, type OccupationTemplate } from './templates';
+import {
+  drillsOf,
+  libraryKey,
+  marketOf,
+  type OccupationLibrary,
+  type OccupationTemplate,
+  told,
+} from './templates';
 
 interface OccupationTableProps extends Omit<ActiveButtonProps, 'template'> {
   library: OccupationLibrary | undefined;
@@ -15,7 +23,8 @@ interface OccupationTableProps extends Omit<ActiveButtonProps, 'template'> {
   onOpen: (template: OccupationTemplate) => void;
 }
 
-export function OccupationTable({ library, rows, onOpen, ...active }: OccupationTableProps) {
+/** Drawn anew only when its rows change, and not with each letter of a search. */
+export const OccupationTable = memo(({ library, rows, onOpen, report }: OccupationTableProps) => {
   const categoryOf = (id: string) => library?.categories.find((category) => category.id === id)?.zh ?? id;
 
   const columns: Column<OccupationTemplate>[] = [
@@ -79,7 +88,7 @@ export function OccupationTable({ library, rows, onOpen, ...active }: Occupation
       cell: (template) => (
         <>
           <RowButton onClick={() => onOpen(template)}>查看/编辑</RowButton>
-          <ActiveButton template={template} {...active} />
+          <ActiveButton template={template} report={report} />
         </>
       ),
     },
@@ -93,26 +102,26 @@ export function OccupationTable({ library, rows, onOpen, ...active }: Occupation
       empty={library ? '暂无数据' : '加载职业模板库中…'}
     />
   );
-}
+});
 
 interface ActiveButtonProps {
   template: OccupationTemplate;
-  onToggle: () => void;
-  onFailed: (error: unknown) => void;
+  /** Takes the text of a failure; an empty one ends what stood there. */
+  report: (text: string) => void;
 }
 
 /** Offers the template to people, or takes it back. */
-function ActiveButton({ template: { slug, isActive }, onToggle, onFailed }: ActiveButtonProps) {
+function ActiveButton({ template: { slug, isActive }, report }: ActiveButtonProps) {
   const { run, busy } = useAction(
     async () => {
-      onToggle();
+      report('');
       await unlessDone<unknown, OccupationLibrary>(
         adminClient.patch(path`/pac-occupations/${slug}/active`, { isActive: !isActive }),
         libraryKey,
         (now) => now?.items.find((item) => item.slug === slug)?.isActive === !isActive,
       );
     },
-    { failure: '', failed: onFailed, reloads: [libraryKey] },
+    { failure: told, report, reloads: [libraryKey] },
   );
   return (
     <RowButton aria-busy={busy} onClick={() => run()}>

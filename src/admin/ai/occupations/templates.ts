@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { isRecord, listOf, recordsIn } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
+import { failureText } from '../../kit/failureText';
 
 /** An exercise that the Observer sets and grades. */
 export interface CoachingDrill {
@@ -68,6 +69,9 @@ export const markets: Record<string, { text: string; look: string }> = {
 
 export const marketOf = (market: string) =>
   (Object.hasOwn(markets, market) && markets[market]) || { text: '通用', look: '' };
+
+/** What a failure reads: the server's message comes before its code. */
+export const told = (error: unknown) => failureText(error, {}, ['message', 'code']);
 
 export const libraryKey = ['console occupations'];
 
