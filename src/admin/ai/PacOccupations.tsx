@@ -87,8 +87,8 @@ export function PacOccupations() {
           ]}
         />
       )}
+      {notice && <Notice tone="success">{notice}</Notice>}
       <InSight>
-        {notice && <Notice tone="success">{notice}</Notice>}
         {error && <Notice>{error}</Notice>}
         {isError && (
           <LoadFailure language="zh" onRetry={refetch}>

@@ -9,6 +9,7 @@ import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingLine } from '../../../core/ui/LoadingLine';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
+import { keepFocus } from '../../../core/ui/useHeldFocus';
 import { FormSection } from '../../kit/FormSection';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { KeyStatusRows, PasswordField, ValidationResult } from './KeyParts';
@@ -153,7 +154,7 @@ export function CallbackKeyPanel() {
             value={newKey}
             copyLabel="Copy"
           >
-            <Button size="sm" variant="ghost" onClick={dropKey}>
+            <Button size="sm" variant="ghost" onClick={() => keepFocus(dropKey)}>
               取消（重新生成）
             </Button>
           </SecretOnce>

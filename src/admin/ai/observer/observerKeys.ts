@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError } from '../../../core/api/errors';
-import { unlessDone } from '../../../core/api/queries';
+import { queryClient, unlessDone } from '../../../core/api/queries';
 import { isRecord } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 
@@ -83,18 +83,33 @@ export async function generateKey(family: KeyFamily, password: string): Promise<
 export const validateKey = (family: KeyFamily, proof: Proof) =>
   operate<KeyValidation>(family, 'validate', proof);
 
-/** Makes the key the active one; the one before it stays accepted. Nothing is answered where only the status tells. */
+/** After a lost answer the status tells what was done, but only to somebody who knew it before. */
+function unlessStatusTells<Answer>(
+  family: KeyFamily,
+  request: Promise<Answer>,
+  isDone: (status: ObserverKeyStatus) => boolean,
+) {
+  const key = keyStatusOf(family);
+  const wasKnown = queryClient.getQueryData(key) !== undefined;
+  return unlessDone<Answer, ObserverKeyStatus>(
+    request,
+    key,
+    (status) => wasKnown && status !== undefined && isDone(status),
+  );
+}
+
+/** Makes the key the active one; the one before it stays accepted. */
 export const rotateKey = (family: KeyFamily, proof: Proof) =>
-  unlessDone<ObserverKeyStatus, ObserverKeyStatus>(
-    operate(family, 'rotate', proof),
-    keyStatusOf(family),
-    (status) => status?.previousActive === true,
+  unlessStatusTells(
+    family,
+    operate<ObserverKeyStatus>(family, 'rotate', proof),
+    ({ previousActive }) => previousActive === true,
   );
 
 /** Ends the time in which the previous key is accepted, too. */
 export const revokePreviousKey = (family: KeyFamily, password: string) =>
-  unlessDone<ObserverKeyStatus & { previousRevoked?: boolean }, ObserverKeyStatus>(
-    operate(family, 'revoke-previous', { password }),
-    keyStatusOf(family),
-    (status) => status?.previousActive === false,
+  unlessStatusTells(
+    family,
+    operate<ObserverKeyStatus & { previousRevoked?: boolean }>(family, 'revoke-previous', { password }),
+    ({ previousActive }) => previousActive === false,
   );
