@@ -18,21 +18,26 @@ function open() {
   const { user } = showInConsole(<PacOccupations />, '/admin/pac-occupations');
   const press = (name: string) => user.click(button(name));
   const edit = async (name: string) => user.click((await row(name)).getByText('查看/编辑'));
-  return { user, press, edit };
+  /** All at once: each letter would draw the whole editor. */
+  async function write(name: string | RegExp, text: string) {
+    await user.click(field(name));
+    await user.paste(text);
+  }
+  return { user, press, edit, write };
 }
 
 test('a new occupation is refused, corrected and saved, though the answer got lost', async () => {
-  const { user, press } = open();
+  const { press, write } = open();
   await screen.findByText('当前显示 31 / 31 个职业');
   await press('+ 新增职业模板');
-  await user.type(field(/^职业标识/), ' Tea-Taster');
+  await write(/^职业标识/, ' Tea-Taster');
   await press('保存并立即生效');
   await screen.findByText('保存失败：职业名称不能为空');
-  await user.type(field('中文职业名称'), '品茶师');
-  await user.type(field('英文职业名称（Title EN）'), 'Tea Taster');
+  await write('中文职业名称', '品茶师');
+  await write('英文职业名称（Title EN）', 'Tea Taster');
   await press('3. 英文标准、红线与教案（US / Global）');
   await press('+ 新增一节演练');
-  await user.type(field('课程标题'), 'Two cups');
+  await write('课程标题', 'Two cups');
   server.use(
     http.post(address, async ({ request }) => {
       await platform.fetch(request);
@@ -61,9 +66,9 @@ test('an editor that is closed during its save leaves the list as the save made 
       return platform.fetch(request);
     }),
   );
-  const { user, press, edit } = open();
+  const { press, edit, write } = open();
   await edit('数据分析师');
-  await user.type(field('中文职业名称'), '（高级）');
+  await write('中文职业名称', '（高级）');
   await press('保存并立即生效');
   await screen.findByText('保存中…');
   await press('关闭');
