@@ -2,6 +2,7 @@ import { inviteCodeOf } from './accounts.ts';
 import { done, refuse } from './answers.ts';
 import { pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
+import { hasInviteCode } from './referrals.ts';
 import type { Person } from './store.ts';
 
 /** What the first task or hire of a friend earns the two of them, in dollars. */
@@ -11,12 +12,14 @@ const dollars = { inviter: 5, invitee: 2 };
 export const consoleInvites: Feature = (api, platform) => {
   const { store, crowd, now } = platform;
   const everybody = () => [...store.people, ...crowd];
+  const owners = () => everybody().filter(hasInviteCode);
 
-  // One code has more friends than fit a page, and this month's uses are nearly spent.
+  // One code has more friends than fit a page; the latest have accounts here, too.
   const [busy, ...others] = crowd;
-  for (const [index, { username }] of others.slice(0, 28).entries()) {
-    const createdAt = new Date(now() - Math.max(0, index - 7) * 6 * 86_400_000).toISOString();
-    if (busy) platform.referrals.add(busy.id, { username: `${username}.friend`, createdAt });
+  for (const [index, person] of others.slice(0, 28).entries()) {
+    const createdAt = new Date(now() - index * 6 * 86_400_000).toISOString();
+    const friend = index < 8 ? person : { username: `${person.username}.friend`, createdAt };
+    if (busy) platform.referrals.add(busy.id, friend);
   }
 
   /** The friends of a code, each with what the invitation earned; every third has done nothing yet. */
@@ -58,14 +61,14 @@ export const consoleInvites: Feature = (api, platform) => {
 
   api.get('/admin/invites', (c) => {
     platform.operator(c, 'admin.users.read');
-    const { rows, pagination } = pageOf(c, everybody());
+    const { rows, pagination } = pageOf(c, owners());
     return done(c, { list: rows.map(summary), ...pagination });
   });
 
   api.get('/admin/invites/detail/:code', (c) => {
     platform.operator(c, 'admin.users.read');
     const person =
-      everybody().find((one) => inviteCodeOf(one) === c.req.param('code')) ?? refuse(404, '邀请码不存在');
+      owners().find((one) => inviteCodeOf(one) === c.req.param('code')) ?? refuse(404, '邀请码不存在');
     const friends = friendsOf(person);
     const completed = friends.filter(({ rewardSent }) => rewardSent).length;
     const { rows, pagination } = pageOf(c, friends);

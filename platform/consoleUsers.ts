@@ -1,10 +1,12 @@
+import { inviteCodeOf } from './accounts.ts';
 import { bodyOf, done, refuse } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
+import { hasInviteCode } from './referrals.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {
-  const { store, crowd, wallets, now } = platform;
+  const { store, crowd, wallets, referrals, now } = platform;
   const everybody = () => [...store.people, ...crowd].sort((one, other) => one.id - other.id);
   const deleted = new Set<number>();
   /** Who is banned, and why. */
@@ -18,19 +20,23 @@ export const consoleUsers: Feature = (api, platform) => {
   const users = () =>
     everybody()
       .filter(({ id }) => !deleted.has(id))
-      .map(({ id, username, email, emailVerified, role, createdAt }) => ({
-        id,
-        username,
-        email,
-        emailVerified,
-        role,
-        createdAt,
-        isBanned: bans.has(id),
-        banReason: bans.get(id),
-        invite_code: id % 3 === 0 ? '' : `KV${(id * 7919).toString(36).toUpperCase()}`,
-        inviterEmail: id % 4 === 0 ? 'mira@kovalo.test' : undefined,
-        isTest: id % 9 === 0,
-      }));
+      .map((person) => {
+        const { id, username, email, emailVerified, role, createdAt } = person;
+        const inviterId = referrals.inviterOf(id);
+        return {
+          id,
+          username,
+          email,
+          emailVerified,
+          role,
+          createdAt,
+          isBanned: bans.has(id),
+          banReason: bans.get(id),
+          invite_code: hasInviteCode(person) ? inviteCodeOf(person) : '',
+          inviterEmail: everybody().find((one) => one.id === inviterId)?.email,
+          isTest: id % 9 === 0,
+        };
+      });
 
   api.get('/admin/dashboard/stats', (c) => {
     platform.operator(c);

@@ -1,7 +1,7 @@
 import { inviteCodeOf } from './accounts.ts';
 import { done } from './answers.ts';
 import type { Feature } from './platform.ts';
-import type { Space, Store } from './store.ts';
+import type { Person, Space, Store } from './store.ts';
 
 /** What an AI computer of the friend earned the inviter, or why it earned nothing. */
 interface Reward {
@@ -23,6 +23,9 @@ interface Referral {
 const day = 86_400_000;
 const cards = 2;
 const monthlyUses = 10;
+
+/** Agents invite nobody. */
+export const hasInviteCode = ({ accountType }: Person) => accountType !== 'agent';
 
 /** Who came through whose code, and what that earned. */
 export function createReferrals(store: Store, now: () => number) {
@@ -66,6 +69,7 @@ export function createReferrals(store: Store, now: () => number) {
 
   return {
     of,
+    inviterOf: (friendId: number) => list.find(({ friend }) => friend.id === friendId)?.inviterId,
     /** How often a code was used, and what has become of the cards. */
     countsOf(inviterId: number) {
       const friends = of(inviterId);
