@@ -10,6 +10,8 @@ import type { Errand } from './assistant.ts';
 import { rechargeCampaigns } from './campaigns.ts';
 import { createBrowsers } from './capabilities/browser/takeovers.ts';
 import { capabilities } from './capabilities/capabilities.ts';
+import { createGateway } from './capabilities/gateway.ts';
+import { gatewayConsole } from './capabilities/gatewayConsole.ts';
 import { channels } from './channels.ts';
 import { chat } from './chat.ts';
 import { createChatStore } from './chatStore.ts';
@@ -144,6 +146,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     history: createChatStore(store, now),
     /** What the AI computers' browsers show, and who looks at them. */
     browsers: createBrowsers(live, now),
+    /** The models, quotas and reset cards of all AI computers. */
+    gateway: createGateway(store, now),
     approvals: createApprovals(live, now),
     vmSettings: createVmSettings(now()),
     siteDocuments: createSiteDocuments(now),
@@ -230,6 +234,7 @@ const features: Feature[] = [
   standing,
   leaderboard,
   capabilities,
+  gatewayConsole,
   approvals,
   deviceActivities,
   doctor,

@@ -1,14 +1,16 @@
 import type { Hono } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
+import type { Space } from '../store.ts';
 import type { Desk } from './desk.ts';
+import { isWindow, type WindowName } from './gateway.ts';
+import { firstQuotas } from './gatewaySamples.ts';
 
 const second = 1000;
 const hour = 60 * 60 * second;
 const day = 24 * hour;
 
 const lengths = { five_hour: 5 * hour, week: 7 * day };
-type WindowName = keyof typeof lengths;
-const isWindow = (name: unknown): name is WindowName => typeof name === 'string' && name in lengths;
+const firstQuota = firstQuotas();
 
 /** A window of the chat quota. The assistant is always busy: every few seconds it uses one per cent. */
 interface UsageWindow {
@@ -21,7 +23,7 @@ interface UsageWindow {
 
 /** The windows that limit chatting, and the cards that clear them. */
 export function chatQuota(api: Hono, desk: Desk) {
-  const { now } = desk.platform;
+  const { now, gateway } = desk.platform;
   const opened = now();
 
   const account = () => ({
@@ -29,10 +31,6 @@ export function chatQuota(api: Hono, desk: Desk) {
       five_hour: { start: 74, since: opened, secondsPerCent: 15, endsAt: opened + 2.2 * hour },
       week: { start: 38, since: opened, secondsPerCent: 60, endsAt: opened + 3.4 * day },
     } as Record<WindowName, UsageWindow>,
-    cards: {
-      five_hour: [opened + 5 * day, opened + 5 * day, opened + 40 * day, 0],
-      week: [opened + 20 * day],
-    } as Record<WindowName, number[]>,
     /** The tries that took a card. */
     spent: new Set<string>(),
   });
@@ -43,8 +41,11 @@ export function chatQuota(api: Hono, desk: Desk) {
     return known;
   };
 
-  const percentOf = ({ start, since, secondsPerCent }: UsageWindow) =>
-    Math.min(100, start + Math.floor((now() - since) / second / secondsPerCent));
+  /** A larger quota makes the same use a smaller part of it. */
+  function percentOf(space: Space, { start, since, secondsPerCent }: UsageWindow) {
+    const growth = gateway.quotaOf(space, 'chat') / gateway.quotaOf(space, 'chat', firstQuota) || 0.01;
+    return Math.min(100, Math.floor((start + (now() - since) / second / secondsPerCent) / growth));
+  }
 
   const clear = (window: UsageWindow, endsAt: number) =>
     Object.assign(window, { start: 0, since: now(), endsAt });
@@ -52,13 +53,14 @@ export function chatQuota(api: Hono, desk: Desk) {
   api.post('/personal-ai/:space/chat-quota/reset-card', async (c) => {
     const space = desk.enter(c);
     const { window, requestId } = await bodyOf<{ window: string; requestId: string }>(c);
-    const { windows, cards, spent } = accountOf(space.id);
+    const { windows, spent } = accountOf(space.id);
     if (!isWindow(window) || !requestId) refuse(400, 'A card clears one of the windows.');
     if (!spent.has(requestId)) {
-      if (cards[window].length === 0) refuse(409, 'No card is left.', 'NO_RESET_CARD');
-      if (percentOf(windows[window]) === 0) refuse(409, 'Nothing was used.', 'NOTHING_TO_RESET');
+      const [card] = gateway.cardsFor(space, window);
+      if (!card) refuse(409, 'No card is left.', 'NO_RESET_CARD');
+      if (percentOf(space, windows[window]) === 0) refuse(409, 'Nothing was used.', 'NOTHING_TO_RESET');
       spent.add(requestId);
-      cards[window].shift();
+      Object.assign(card, { status: 'used', usedAt: now() });
       clear(windows.five_hour, now() + lengths.five_hour);
       if (window === 'week') clear(windows.week, now() + lengths.week);
     }
@@ -66,7 +68,8 @@ export function chatQuota(api: Hono, desk: Desk) {
   });
 
   desk.tell((space) => {
-    const { windows, cards } = accountOf(space.id);
+    const { windows } = accountOf(space.id);
+    const endsOf = (name: WindowName) => gateway.cardsFor(space, name).map(({ expiresAt }) => expiresAt);
     const each = <T>(read: (name: WindowName) => T) => ({ five_hour: read('five_hour'), week: read('week') });
     const groups = (ends: number[]) =>
       [...new Set(ends)].map((end) => ({
@@ -79,11 +82,11 @@ export function chatQuota(api: Hono, desk: Desk) {
         windows: each((name) => {
           const window = windows[name];
           if (window.endsAt <= now()) clear(window, window.endsAt + lengths[name]);
-          const percent = percentOf(window);
+          const percent = percentOf(space, window);
           return { percent, exhausted: percent >= 100, resetsAt: new Date(window.endsAt).toISOString() };
         }),
-        resetCards: each((name) => cards[name].length),
-        resetCardExpiry: each((name) => groups(cards[name])),
+        resetCards: each((name) => endsOf(name).length),
+        resetCardExpiry: each((name) => groups(endsOf(name))),
       },
     };
   });

@@ -2,6 +2,7 @@ import type { Context, Hono } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Space } from '../store.ts';
 import type { Desk } from './desk.ts';
+import { shares } from './gatewaySamples.ts';
 import { modelProviders } from './modelProviders.ts';
 
 const second = 1000;
@@ -19,12 +20,13 @@ interface SavedKey extends KeySettings {
   savedAt: number;
 }
 
-/** The month's quotas: what is left at first, how much there is, and how many seconds one lasts. */
-const quotas = {
-  image: { unit: 'image', remaining: 43, limit: 200, lasts: 20 },
-  video: { unit: 'video', remaining: 0, limit: 10, lasts: 60 },
-  speech: { unit: 'second', remaining: 2750, limit: 3600, lasts: 1 },
-  music: { unit: 'track', remaining: 12, limit: 20, lasts: 90 },
+/** What is used of the month's quotas: how much a Pro had used at first, and how many seconds one lasts. */
+const uses = {
+  image: { unit: 'image', used: 157, lasts: 20 },
+  video: { unit: 'video', used: 10, lasts: 60 },
+  speech: { unit: 'second', used: 850, lasts: 1 },
+  music: { unit: 'track', used: 8, lasts: 90 },
+  search: { unit: 'request', used: 0, lasts: 45 },
 };
 
 const kinds = ['chat', 'image', 'video', 'speech', 'music', 'search'];
@@ -33,7 +35,7 @@ const isProvider = (id: unknown): id is keyof typeof modelProviders =>
 
 /** What pictures, video, voice, music and search may use: a month's quota, or a key of the owner's. */
 export function ownKeys(api: Hono, desk: Desk) {
-  const { now } = desk.platform;
+  const { now, gateway } = desk.platform;
   const opened = now();
   const keys = new Map<string, SavedKey>();
   const nameOf = (space: Space, capability: string) => `${space.id} ${capability}`;
@@ -94,15 +96,16 @@ export function ownKeys(api: Hono, desk: Desk) {
       const offer = custom ? { mode: 'custom', quota: null } : { mode, quota };
       return { capability, ...offer, custom, customAllowed: true };
     };
-    const media = Object.entries(quotas).map(([capability, { unit, remaining, limit, lasts }]) => {
-      const used = Math.floor((now() - opened) / second / lasts);
-      // The smallest plan makes no music.
-      const mode = capability === 'music' && space.tier === 'free' ? 'none' : 'platform';
-      return setting(capability, mode, { unit, limit, remaining: Math.max(0, remaining - used) });
+    const media = Object.entries(uses).map(([capability, { unit, used, lasts }]) => {
+      const limit = gateway.quotaOf(space, capability);
+      // Without a quota, the search is the free one.
+      if (limit === 0) return setting(capability, capability === 'search' ? 'duckduckgo' : 'none');
+      const usedNow = Math.floor(used * shares[gateway.planOf(space)] + (now() - opened) / second / lasts);
+      return setting(capability, 'platform', { unit, limit, remaining: Math.max(0, limit - usedNow) });
     });
     return {
       chatCustom: { allowed: true, custom: stateOf('chat') },
-      capabilities: [...media, setting('search', 'duckduckgo')],
+      capabilities: media,
       customProviders: modelProviders,
     };
   });

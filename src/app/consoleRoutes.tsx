@@ -17,6 +17,7 @@ export const consoleScreens: Screens = {
   '/admin/pac-occupations': screen(() => import('../admin/ai/PacOccupations'), 'PacOccupations'),
   '/admin/personal-ai': screen(() => import('../admin/ai/PersonalAiComputers'), 'PersonalAiComputers'),
   '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
+  '/admin/pac-capabilities': screen(() => import('../admin/ai/PacCapabilityModels'), 'PacCapabilityModels'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),

@@ -1,4 +1,4 @@
-import { isRecord, listOf, withoutNulls } from '../core/records';
+import { isRecord, listOf, partOf, withoutNulls } from '../core/records';
 
 /** What has a quota for each month. */
 export type MediaCapability = 'image' | 'video' | 'speech' | 'music' | 'search';
@@ -153,21 +153,20 @@ export interface CapabilitiesSnapshot {
   oauthAccounts: Record<string, OAuthAccount>;
 }
 
-const part = (value: unknown) => (isRecord(value) ? value : {});
 /** Without the entries that say nothing. */
 const entries = (value: unknown) =>
-  Object.fromEntries(Object.entries(part(value)).filter(([, one]) => isRecord(one)));
+  Object.fromEntries(Object.entries(partOf(value)).filter(([, one]) => isRecord(one)));
 
 /** The record as the server sends it, with every part in place; nothing when it is none. */
 export function readCapabilities(data: unknown): CapabilitiesSnapshot | undefined {
   const raw = withoutNulls(data);
   if (!isRecord(raw)) return undefined;
-  const email = part(raw.email);
+  const email = partOf(raw.email);
   return {
     ...raw,
     sealingKey: isRecord(raw.sealingKey) ? raw.sealingKey : undefined,
-    chat: part(raw.chat),
-    chatCustom: part(raw.chatCustom),
+    chat: partOf(raw.chat),
+    chatCustom: partOf(raw.chatCustom),
     capabilities: listOf(raw.capabilities).filter(isRecord),
     customProviders: entries(raw.customProviders),
     email: { ...email, providers: entries(email.providers) },

@@ -3,6 +3,9 @@ export type Raw = Record<string, unknown>;
 export const isRecord = (value: unknown): value is Raw =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** A part of a record; an empty one where there is none. */
+export const partOf = (value: unknown): Raw => (isRecord(value) ? value : {});
+
 export const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 
 /** An id as text; none for anything that can't be one. */

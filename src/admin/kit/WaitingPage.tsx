@@ -7,8 +7,14 @@ interface Waited {
   refetch: () => unknown;
 }
 
+interface WaitingProps {
+  of: Waited;
+  /** What the codes of its failures read. */
+  texts?: Record<string, string>;
+}
+
 /** Stands in place of a whole page whose record isn't there yet. */
-export const WaitingPage = ({ of }: { of: Waited }) => (
+export const WaitingPage = ({ of, texts }: WaitingProps) => (
   <main>
     <section>
       {of.isFetching ? (
@@ -16,15 +22,15 @@ export const WaitingPage = ({ of }: { of: Waited }) => (
           加载中...
         </p>
       ) : (
-        <FailedLoad of={of} />
+        <FailedLoad of={of} texts={texts} />
       )}
     </section>
   </main>
 );
 
 /** A load that failed, with its cause. */
-export const FailedLoad = ({ of: { error, refetch } }: { of: Waited }) => (
+export const FailedLoad = ({ of: { error, refetch }, texts }: WaitingProps) => (
   <LoadFailure language="zh" onRetry={refetch}>
-    加载失败：{failureText(error)}
+    加载失败：{failureText(error, texts)}
   </LoadFailure>
 );

@@ -1,0 +1,106 @@
+import type { Space, Store } from '../store.ts';
+import { firstQuotas, firstRoutes, type Plan, type Route } from './gatewaySamples.ts';
+
+const day = 24 * 60 * 60 * 1000;
+
+export const windowNames = ['five_hour', 'week'] as const;
+export type WindowName = (typeof windowNames)[number];
+export const isWindow = (name: unknown): name is WindowName => windowNames.some((one) => one === name);
+
+/** Clears a window of a space's chat quota. */
+export interface ResetCard {
+  id: number;
+  teamId: number;
+  window: WindowName;
+  status: 'available' | 'used' | 'revoked';
+  /** "admin", or "bulk:" with the id of the batch. */
+  source: string;
+  grantedAt: number;
+  /** 0: never. */
+  expiresAt: number;
+  usedAt?: number;
+  note: string;
+}
+
+const plansByTier: Record<Space['tier'], Plan> = { free: 'basic', pro: 'pro', max: 'max' };
+
+/**
+ * The capability gateway, which every AI computer's calls go through: operators set its models, quotas and reset cards,
+ * and owners see what is left for them.
+ */
+export function createGateway(store: Store, now: () => number) {
+  const opened = now();
+  let quotas = firstQuotas();
+  let lastCard = 4100;
+  const cards: ResetCard[] = [];
+
+  function grant(teamId: number, window: WindowName, more: Partial<ResetCard> = {}) {
+    lastCard += 1;
+    const card: ResetCard = {
+      id: lastCard,
+      teamId,
+      window,
+      status: 'available',
+      source: 'admin',
+      grantedAt: now(),
+      expiresAt: 0,
+      note: '',
+      ...more,
+    };
+    cards.unshift(card);
+  }
+
+  for (const { id, runtimeKind } of store.spaces) {
+    if (runtimeKind !== 'managed_vm') continue;
+    const batch = { source: 'bulk:spring2027a', grantedAt: opened - 2 * day, note: '新年礼物' };
+    grant(id, 'week', { status: 'used', grantedAt: opened - 30 * day, usedAt: opened - 12 * day });
+    grant(id, 'five_hour', { status: 'revoked', grantedAt: opened - 9 * day, note: '发错空间' });
+    for (const days of [5, 5, 40]) grant(id, 'five_hour', { ...batch, expiresAt: opened + days * day });
+    grant(id, 'five_hour');
+    grant(id, 'week', { ...batch, expiresAt: opened + 20 * day });
+  }
+
+  const planOf = ({ tier }: Space) => plansByTier[tier];
+
+  return {
+    routes: [...firstRoutes] as Route[],
+    get quotas() {
+      return quotas;
+    },
+    setQuota(plan: Plan, capability: string, units: number, limits?: Record<string, unknown>) {
+      quotas = quotas.map((quota) =>
+        quota.plan === plan && quota.capability === capability
+          ? { ...quota, monthly_units: units, limits: limits ?? quota.limits }
+          : quota,
+      );
+    },
+    planOf,
+    /** What a space has in a month. */
+    quotaOf: (space: Space, capability: string, among = quotas) =>
+      among.find((quota) => quota.plan === planOf(space) && quota.capability === capability)?.monthly_units ??
+      0,
+    /** The spaces whose AI computer runs. */
+    runningSpaces: () =>
+      store.spaces.filter(
+        ({ runtimeKind, agentOnline, status }) =>
+          runtimeKind === 'managed_vm' && agentOnline && status === 'active',
+      ),
+    cards,
+    grant,
+    /** The cards that a space can use, the one that ends first before the others. */
+    cardsFor: (space: Space, window: WindowName) =>
+      cards
+        .filter(
+          (card) =>
+            card.teamId === space.id &&
+            card.window === window &&
+            card.status === 'available' &&
+            (!card.expiresAt || card.expiresAt > now()),
+        )
+        .sort(
+          (a, b) => (a.expiresAt || Number.POSITIVE_INFINITY) - (b.expiresAt || Number.POSITIVE_INFINITY),
+        ),
+  };
+}
+
+export type Gateway = ReturnType<typeof createGateway>;

@@ -1,0 +1,77 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fails, platform, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { PacCapabilityModels } from './PacCapabilityModels';
+
+const told = vi.spyOn(window, 'alert').mockReturnValue();
+beforeEach(() => {
+  told.mockClear();
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+});
+
+/** The page, and what can be done in its section with this heading. */
+async function open(title: string) {
+  const { user } = showInConsole(<PacCapabilityModels />, '/admin/pac-capabilities');
+  const section = within(await screen.findByRole('region', { name: title }));
+  const press = async (name: string, index = 0) =>
+    user.click(section.getAllByRole('button', { name })[index] as HTMLElement);
+  const models = () => section.getAllByLabelText<HTMLInputElement>('模型').map(({ value }) => value);
+  return { user, section, press, models };
+}
+
+const loseAnswer = (address: string) =>
+  server.use(
+    http.all(`*/api${address}`, async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+
+test('a model moves to the top of its chain; a refusal keeps what was edited, a lost answer is looked up', async () => {
+  const { user, section, press, models } = await open('对话模型（Agent 的大脑）');
+  const saved = () => platform.gateway.routes.filter(({ capability }) => capability === 'chat');
+  await press('上移', 1);
+  await user.click(section.getAllByLabelText('启用')[2] as HTMLElement);
+  await press('保存顺序');
+  await waitFor(() =>
+    expect(told).toHaveBeenCalledWith(
+      '保存失败：该供应商还没有在 /etc/kovalo/gateway.env 配置 Key，不能启用',
+    ),
+  );
+  expect(models()).toEqual(['aurora-2-mini', 'aurora-2', 'tide-1']);
+
+  await press('移除', 2);
+  told.mockClear();
+  loseAnswer('/admin/pac-capabilities/routes/chat');
+  await press('保存顺序');
+  await waitFor(() => expect(saved().map(({ model }) => model)).toEqual(['aurora-2-mini', 'aurora-2']));
+  await section.findByRole('button', { name: '保存顺序' });
+  expect(told).not.toHaveBeenCalled();
+});
+
+test('of what a web search found, only addresses of the web are links', async () => {
+  const { section, press } = await open('付费搜索');
+  await press('测试');
+  await section.findByText('测试结果：成功，耗时 2.3 秒');
+  expect(section.getAllByRole('link').map((link) => link.getAttribute('href'))).toEqual([
+    'https://lamps.example/linen',
+    'https://lamps.example/glass',
+  ]);
+  expect(section.getByText('Free lamps')).toBeDefined();
+  server.use(fails('/admin/pac-capabilities/test', 503, { code: 'GATEWAY_UNAVAILABLE' }));
+  await press('测试');
+  await section.findByText('测试结果：失败 能力网关没有响应');
+  expect(told).not.toHaveBeenCalled();
+});
+
+test('a load that fails names its cause; with a good status it counts', async () => {
+  server.use(fails('/admin/pac-capabilities', 403, { code: 'PAC_FORBIDDEN' }));
+  const { user } = showInConsole(<PacCapabilityModels />, '/admin/pac-capabilities');
+  await screen.findByText('加载失败：PAC_FORBIDDEN');
+  server.use(fails('/admin/pac-capabilities', 200, { data: { providers: null } }));
+  await user.click(screen.getByRole('button', { name: '重试' }));
+  await screen.findByText(/GATEWAY_UNAVAILABLE/);
+  expect(screen.getByText('没有调用。')).toBeDefined();
+});
