@@ -66,6 +66,61 @@ test('of what a web search found, only addresses of the web are links', async ()
   expect(told).not.toHaveBeenCalled();
 });
 
+test('a saved quota reaches its owners and resets the chains, but no other quota that was typed', async () => {
+  const { user, section, press, models } = await open('对话模型（Agent 的大脑）');
+  await press('移除');
+  const media = within(screen.getByRole('region', { name: '每月额度（每个空间）' }));
+  const [images, , , videos] = media.getAllByLabelText<HTMLInputElement>('每月');
+  await user.clear(images as HTMLElement);
+  await user.type(videos as HTMLElement, '0');
+  await user.click(media.getAllByRole('button', { name: '保存' })[0] as HTMLElement);
+  await waitFor(() => expect(models()).toHaveLength(3));
+  const quota = platform.gateway.quotas.find(
+    ({ plan, capability }) => plan === 'basic' && capability === 'image',
+  );
+  expect(quota?.monthly_units).toBe(0);
+  expect([images?.value, videos?.value]).toEqual(['0', '50']);
+  expect(media.getAllByRole('button', { name: '保存' })).toHaveLength(1);
+  expect(section.getAllByRole('button', { name: '测试' })).toHaveLength(3);
+});
+
+test('after a lost answer everybody gets their cards only once; another grant is another batch', async () => {
+  const { press, section } = await open('对话额度（每个空间）');
+  const bulk = () => platform.gateway.cards.filter(({ grantedAt }) => grantedAt > opened).length;
+  const opened = Date.now();
+  await section.findByRole('option', { name: '所有套餐（3 个）' });
+  loseAnswer('/admin/pac-capabilities/reset-cards/all');
+  await press('全部发放');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('发放失败：网络错误，请稍后重试'));
+  expect(bulk()).toBe(3);
+  server.resetHandlers();
+  await press('全部发放');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('这批已经发放过，没有重复发放。'));
+  expect(bulk()).toBe(3);
+  await press('全部发放');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('已给 3 个空间发放，共 3 张。'));
+  expect(bulk()).toBe(6);
+});
+
+test('one space gets cards, and loses one again', async () => {
+  const { user, press, section } = await open('对话额度（每个空间）');
+  await user.type(section.getByLabelText('空间 ID'), ' 12 ');
+  await press('发放');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('发放失败：没有这个 Personal AI 空间'));
+  await user.clear(section.getByLabelText('空间 ID'));
+  await user.type(section.getByLabelText('空间 ID'), '11');
+  const cards = () => section.getAllByRole('button', { name: '作废' }).length;
+  const before = cards();
+  told.mockClear();
+  loseAnswer('/admin/pac-capabilities/reset-cards');
+  await press('发放');
+  await waitFor(() => expect(cards()).toBe(before + 1));
+  await press('作废');
+  await waitFor(() => expect(cards()).toBe(before));
+  expect(platform.gateway.cards[0]).toMatchObject({ teamId: 11, status: 'revoked' });
+  expect(told).not.toHaveBeenCalled();
+});
+
 test('a load that fails names its cause; with a good status it counts', async () => {
   server.use(fails('/admin/pac-capabilities', 403, { code: 'PAC_FORBIDDEN' }));
   const { user } = showInConsole(<PacCapabilityModels />, '/admin/pac-capabilities');

@@ -5,8 +5,10 @@ import { FormSection } from '../kit/FormSection';
 import { labelIn } from '../kit/labelIn';
 import { WaitingPage } from '../kit/WaitingPage';
 import { CapabilityRouteEditor } from './gateway/CapabilityRouteEditor';
+import { ChatQuotaPanel } from './gateway/ChatQuotaPanel';
 import { GatewayUsage } from './gateway/GatewayUsage';
 import { CAPABILITY_LABEL, GATEWAY_ERROR_TEXT, type GatewayProvider, useGateway } from './gateway/gateway';
+import { MediaQuotaEditor } from './gateway/MediaQuotaEditor';
 import { routeKinds } from './gateway/routes';
 
 const offers = { chat: '对话', ...CAPABILITY_LABEL };
@@ -48,6 +50,8 @@ export function PacCapabilityModels() {
       {Object.keys(routeKinds).map((kind) => (
         <CapabilityRouteEditor key={kind} kind={kind} gateway={gateway} loadedAt={dataUpdatedAt} />
       ))}
+      <ChatQuotaPanel gateway={gateway} />
+      <MediaQuotaEditor gateway={gateway} />
       <GatewayUsage gateway={gateway} />
     </AdminPage>
   );

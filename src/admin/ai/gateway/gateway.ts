@@ -161,15 +161,16 @@ const loadGateway = async () => readGateway(await dataAnyhow(adminClient.get('/p
 export const useGateway = () => useQuery({ queryKey: gatewayKey, queryFn: loadGateway });
 
 /**
- * Waits for a change and shows the gateway as its answer tells it. Where the answer got lost, the server is asked; a
- * change that wasn't made leaves the page as it is, with everything that was typed.
+ * Waits for a change and shows the gateway as its answer tells it. Where the answer got lost, `isDone` looks for the
+ * change in what the server has now; one that wasn't made leaves the page as it is, with everything that was typed.
  */
 export async function changeGateway<Answer>(
   request: Promise<Envelope<Answer>>,
-  isDone: (gateway: CapabilityGatewaySnapshot) => boolean,
+  isDone?: (gateway: CapabilityGatewaySnapshot) => boolean,
 ): Promise<Answer | undefined> {
   let found: CapabilityGatewaySnapshot | undefined;
   const answer = await unlessFoundDone(request, async () => {
+    if (!isDone) return false;
     found = await loadGateway();
     return isDone(found);
   });

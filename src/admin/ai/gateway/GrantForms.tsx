@@ -1,0 +1,214 @@
+import { type ComponentProps, type FormEvent, type ReactNode, useRef, useState } from 'react';
+import { isAnswerLost } from '../../../core/api/errors';
+import { Button } from '../../../core/ui/Button';
+import { Input } from '../../../core/ui/fields';
+import { adminClient } from '../../kit/adminClient';
+import { labelIn } from '../../kit/labelIn';
+import { SmallSelect } from '../../kit/SmallSelect';
+import { useAdminAction } from '../../kit/useAdminAction';
+import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, type ResetCard } from './gateway';
+import { newBatchId, QUOTA_PLAN_LABEL, RESET_WINDOW_LABEL } from './quotas';
+
+/** What the cards are like, as it was typed. */
+const cards = { window: 'five_hour', count: '1', expiresInDays: '', note: '' };
+type Cards = typeof cards;
+
+const failure = (error: unknown) => `发放失败：${gatewayErrorText(error)}`;
+
+/** Gives cards to one space. */
+export function GrantToSpace({ cards: known }: { cards: ResetCard[] }) {
+  const [form, setForm] = useState({ teamId: '', ...cards });
+  const count = Number(form.count);
+  const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
+
+  const isNew = ({ id, team_id, chat_window }: ResetCard) =>
+    String(team_id) === form.teamId && chat_window === form.window && !known.some((card) => card.id === id);
+
+  const { run, busy } = useAdminAction(
+    () =>
+      changeGateway(
+        adminClient.post('/pac-capabilities/reset-cards', { ...form, count }),
+        ({ chatQuota }) => count > 0 && chatQuota.resetCards.filter(isNew).length >= count,
+      ),
+    {
+      ask: () =>
+        `给空间 ${form.teamId} 发放 ${count} 张「${labelIn(RESET_WINDOW_LABEL, form.window)}」重置卡？`,
+      failure,
+      done: () => change({ note: '' }),
+    },
+  );
+
+  return (
+    <GrantForm label="发放给单个空间" button="发放" disabled={busy || !form.teamId} onSubmit={() => run()}>
+      <Inline
+        before="空间 ID"
+        value={form.teamId}
+        onChange={({ target }) => change({ teamId: target.value.trim() })}
+        className="w-28"
+      />
+      <CardFields form={form} onChange={change} count="数量" />
+    </GrantForm>
+  );
+}
+
+interface BulkAnswer {
+  /** This batch was granted before. */
+  bulkGrant?: { replayed?: boolean; spaces?: number; cards?: number } | null;
+}
+
+/** Gives cards to all spaces of a plan whose AI computer runs. */
+export function GrantToAll({
+  available,
+}: {
+  available: CapabilityGatewaySnapshot['chatQuota']['availableSpaces'];
+}) {
+  const [form, setForm] = useState({ plan: 'all', ...cards });
+  const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
+  /** A batch that may have been granted although no answer came. */
+  const unclear = useRef<{ form: string; batchId: string }>(undefined);
+  const count = Number(form.count);
+  const spacesOf = (plan: string) => Number(available?.[plan]) || 0;
+  const spaces = spacesOf(form.plan);
+
+  async function grant() {
+    const sent = JSON.stringify(form);
+    const batchId = unclear.current?.form === sent ? unclear.current.batchId : newBatchId();
+    try {
+      const body = { ...form, count, batchId };
+      const answer = await changeGateway(
+        adminClient.post<BulkAnswer>('/pac-capabilities/reset-cards/all', body),
+      );
+      unclear.current = undefined;
+      return answer;
+    } catch (error) {
+      if (isAnswerLost(error)) unclear.current = { form: sent, batchId };
+      throw error;
+    }
+  }
+
+  const { run, busy } = useAdminAction(grant, {
+    ask: () => {
+      const plan = form.plan === 'all' ? 'Personal AI' : labelIn(QUOTA_PLAN_LABEL, form.plan);
+      const window = labelIn(RESET_WINDOW_LABEL, form.window);
+      return `给所有可用的 ${plan} 空间（当前 ${spaces} 个）每个发放 ${count} 张「${window}」重置卡？共 ${spaces * count} 张。`;
+    },
+    failure,
+    success: (answer) => {
+      const { replayed, spaces = 0, cards = 0 } = answer?.bulkGrant ?? {};
+      return replayed ? '这批已经发放过，没有重复发放。' : `已给 ${spaces} 个空间发放，共 ${cards} 张。`;
+    },
+    done: () => change({ note: '' }),
+  });
+
+  const options = Object.entries({ all: '所有套餐', ...QUOTA_PLAN_LABEL }).map(([plan, label]) => [
+    plan,
+    available ? `${label}（${spacesOf(plan)} 个）` : label,
+  ]);
+
+  return (
+    <>
+      <GrantForm
+        label="发放给全部空间"
+        button="全部发放"
+        disabled={busy || spaces <= 0}
+        onSubmit={() => run()}
+      >
+        <span className="flex items-center gap-2">
+          发给全部
+          <SmallSelect
+            aria-label="发给全部"
+            options={Object.fromEntries(options)}
+            value={form.plan}
+            onChange={({ target }) => change({ plan: target.value })}
+          />
+        </span>
+        <CardFields form={form} onChange={change} count="每个空间" unit="张" />
+      </GrantForm>
+      <p className="-mt-2 text-[13px] text-kv-muted">
+        “可用”指已开通、正在运行的 Personal AI 空间；开通中、已暂停、已删除的不发。
+      </p>
+    </>
+  );
+}
+
+interface GrantFormProps {
+  label: string;
+  button: string;
+  disabled: boolean;
+  onSubmit: () => void;
+  children: ReactNode;
+}
+
+function GrantForm({ label, button, disabled, onSubmit, children }: GrantFormProps) {
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!disabled) onSubmit();
+  }
+  return (
+    // The server judges what was typed.
+    <form
+      noValidate
+      aria-label={label}
+      onSubmit={submit}
+      className="flex flex-wrap items-center gap-x-4 gap-y-2 text-[13px]"
+    >
+      {children}
+      <Button type="submit" variant="secondary" size="sm" disabled={disabled}>
+        {button}
+      </Button>
+    </form>
+  );
+}
+
+interface CardFieldsProps {
+  form: Cards;
+  onChange: (changes: Partial<Cards>) => void;
+  /** What stands before and after their number. */
+  count: string;
+  unit?: string;
+}
+
+function CardFields({ form, onChange, count, unit }: CardFieldsProps) {
+  const field = (name: keyof Cards) => ({
+    value: form[name],
+    onChange: ({ target }: { target: { value: string } }) => onChange({ [name]: target.value }),
+  });
+  return (
+    <>
+      <SmallSelect aria-label="类型" options={RESET_WINDOW_LABEL} {...field('window')} />
+      <Inline
+        before={count}
+        after={unit}
+        type="number"
+        min={1}
+        max={20}
+        {...field('count')}
+        className="w-20"
+      />
+      <Inline
+        before="有效天数"
+        type="number"
+        min={1}
+        placeholder="不过期"
+        {...field('expiresInDays')}
+        className="w-24"
+      />
+      <Inline before="备注" maxLength={200} {...field('note')} className="w-48" />
+    </>
+  );
+}
+
+interface InlineProps extends ComponentProps<typeof Input> {
+  before: string;
+  after?: string | undefined;
+}
+
+/** A field in a line of text. */
+const Inline = ({ before, after, ...input }: InlineProps) => (
+  // biome-ignore lint/a11y/noLabelWithoutControl: the field is its control
+  <label className="flex items-center gap-2">
+    {before}
+    <Input compact {...input} />
+    {after}
+  </label>
+);
