@@ -70,6 +70,8 @@ import { runtimeCatalogue } from './runtimeCatalogue.ts';
 import { schedules } from './schedules.ts';
 import { session } from './session.ts';
 import { createSiteDocuments, siteDocuments } from './siteDocuments.ts';
+import { createSkillCatalogue } from './skillCatalogue.ts';
+import { skillReviews } from './skillReviews.ts';
 import { skillStore } from './skillStore.ts';
 import { spaces } from './spaces.ts';
 import { createStandings, standing } from './standings.ts';
@@ -151,6 +153,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     approvals: createApprovals(live, now),
     vmSettings: createVmSettings(now()),
     siteDocuments: createSiteDocuments(now),
+    /** The skills that operators have reviewed. */
+    skillCatalogue: createSkillCatalogue(now),
     /** The runs in which an assistant works. */
     atWork: new Set<{ space: Space }>(),
     /** What was uploaded, by its address. */
@@ -246,6 +250,7 @@ const features: Feature[] = [
   goals,
   runtimeCatalogue,
   skillStore,
+  skillReviews,
   tasks,
   taskComments,
   otherFavorites,

@@ -1,7 +1,7 @@
-import { createHash } from 'node:crypto';
 import { bodyOf, done, refuse } from './answers.ts';
 import type { Feature } from './platform.ts';
-import { categories, type StoreSample, samples } from './skillStoreSamples.ts';
+import { digestOf, refOf } from './skillCatalogue.ts';
+import { categories, type StoreSample } from './skillStoreSamples.ts';
 import type { Space } from './store.ts';
 
 const second = 1000;
@@ -24,11 +24,6 @@ interface Shelf {
   pending: Operation[];
   failed: { slug: string; action: string; code: string }[];
 }
-
-const refOf = ({ ownerHandle, slug }: StoreSample) => (ownerHandle ? `${ownerHandle}/${slug}` : slug);
-const digestOf = (text: string) => createHash('sha256').update(text).digest('hex');
-
-const sampleOf = (slug: string | undefined) => samples.find((sample) => sample.slug === slug);
 
 /** The package behind a link to a public repository. Those of "private" are not public. */
 function fromLink(url = '') {
@@ -56,8 +51,7 @@ function fromLink(url = '') {
   } as const;
 }
 
-function fromStore(slug: string | undefined) {
-  const sample = sampleOf(slug) ?? refuse(404, 'The store has no such skill.');
+function fromStore(sample: StoreSample = refuse(404, 'The store has no such skill.')) {
   const { source, version, files, sizeBytes, license = '', domains = [], findings = [], installs } = sample;
   const status = sample.suspicious ? 'suspicious' : 'clean';
   return {
@@ -70,7 +64,8 @@ function fromStore(slug: string | undefined) {
 }
 
 /** The skill store of the private channels. An installation takes half a minute. */
-export const skillStore: Feature = (api, { enter, now }) => {
+export const skillStore: Feature = (api, { enter, skillCatalogue, now }) => {
+  const sampleOf = (wanted: string | undefined) => skillCatalogue.offer.find(({ slug }) => slug === wanted);
   const shelves = new Map<number, Shelf>();
   /** What was looked through, by its digest. */
   const checked = new Map<string, Installable>();
@@ -118,7 +113,7 @@ export const skillStore: Feature = (api, { enter, now }) => {
   }
 
   const itemsFor = (shelf: Shelf, wanted: (sample: StoreSample) => boolean) =>
-    samples.filter(wanted).map((sample) => ({
+    skillCatalogue.offer.filter(wanted).map((sample) => ({
       ...{ ...sample, ref: refOf(sample), findings: undefined, fails: undefined },
       reviewed: sample.source === 'kovalo',
       installed: shelf.skills.some(({ slug }) => slug === sample.slug),
@@ -149,7 +144,7 @@ export const skillStore: Feature = (api, { enter, now }) => {
   api.post(`${base}/prepare`, async (c) => {
     enterShelf(c);
     const { source, slug, url } = await bodyOf<{ source: string; slug: string; url: string }>(c);
-    const { skill, facts } = source === 'github' ? fromLink(url) : fromStore(slug);
+    const { skill, facts } = source === 'github' ? fromLink(url) : fromStore(sampleOf(slug));
     const sha256 = digestOf(`${skill.ref} ${skill.version}`);
     checked.set(sha256, skill);
     const { name, ref, version, risk, requiresAck = false } = skill;

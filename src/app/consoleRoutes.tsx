@@ -20,6 +20,7 @@ export const consoleScreens: Screens = {
   '/admin/pac-capabilities': screen(() => import('../admin/ai/PacCapabilityModels'), 'PacCapabilityModels'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
+  '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
   '/admin/users/:id': screen(() => import('../admin/console/UserDetail'), 'UserDetail'),
 };

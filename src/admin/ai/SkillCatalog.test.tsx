@@ -1,0 +1,82 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { breaks, fails, platform, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { SkillCatalog } from './SkillCatalog';
+import { knownText, packageFacts } from './skills/catalog';
+
+const told = vi.spyOn(window, 'alert').mockReturnValue();
+beforeEach(() => void told.mockClear());
+
+const scan = { slug: 'a', sha256: 'new', files: 2, sizeBytes: 300 };
+
+test('a package of 300 bytes has 1 KB, and says when it would replace another', () => {
+  expect(packageFacts(scan)).toBe('2 个文件 · 1 KB · 许可：未写明');
+  expect(knownText(scan)).toBeUndefined();
+  expect(knownText({ ...scan, catalog: { listed: true, sha256: 'new' } })).toBe(
+    '目录里已有这个技能（已上架）。',
+  );
+  expect(knownText({ ...scan, catalog: { sha256: 'old' } })).toBe(
+    '目录里已有这个技能（未上架）；这是不同的版本，保存会替换目录里的版本。',
+  );
+});
+
+function open() {
+  const { user } = showInConsole(<SkillCatalog />, '/admin/skill-catalog');
+  const check = async (ref: string) => {
+    const field = await screen.findByLabelText('ClawHub 链接或 作者/技能名');
+    await user.clear(field);
+    await user.type(field, `${ref}{Enter}`);
+  };
+  const press = async (name: string, index = 0) =>
+    user.click((await screen.findAllByRole('button', { name }))[index] as HTMLElement);
+  return { user, check, press };
+}
+
+test('a newer package starts with what the catalogue says, even when that was not loaded, and takes its place', async () => {
+  server.use(breaks('/admin/skill-catalog'));
+  const { user, check, press } = open();
+  await screen.findByText('网络错误，请稍后重试');
+  server.resetHandlers();
+  await check('meeting-notes');
+  await screen.findByText(/这是不同的版本，保存会替换目录里的版本/);
+  const note = screen.getByLabelText<HTMLTextAreaElement>(/^审核记录/);
+  expect(note.value).toContain('读完全部文件');
+  await user.type(note, ' 1.2.0');
+  server.use(
+    http.put('*/api/admin/skill-catalog/meeting-notes', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await press('保存');
+  await waitFor(() => expect(screen.queryByLabelText(/^审核记录/)).toBeNull());
+  const saved = platform.skillCatalogue.entries.find(({ slug }) => slug === 'meeting-notes');
+  expect([saved?.version, saved?.reviewNote.endsWith(' 1.2.0')]).toEqual(['1.2.0', true]);
+});
+
+test('a blocked package has no form, and one that was cleaned away says so', async () => {
+  const { check, press } = open();
+  await check('freebies/photo-unlocker');
+  await screen.findByText('安全检查未通过，不能加入目录。');
+  expect(screen.queryByRole('button', { name: '保存' })).toBeNull();
+  await press('编辑 / 看文件');
+  expect(screen.queryByText('安全检查未通过，不能加入目录。')).toBeNull();
+  server.use(fails('/admin/skill-catalog/packages/:sha/files', 404, { code: 'PACKAGE_NOT_FOUND' }));
+  await press('逐个查看文件');
+  await screen.findByText('技能包已被清理，请重新检查');
+});
+
+test('without a review nothing is listed; the page says why, until the next try', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { user, press } = open();
+  await press('上架');
+  const refusal = await screen.findByRole('alert');
+  expect(refusal.textContent).toBe('上架前要写审核记录（读过哪些文件、做了什么测试、结论）');
+  const row = () => screen.queryByRole('row', { name: /lamp-calculator/ });
+  await user.click(within(row() as HTMLElement).getByRole('button', { name: '删除' }));
+  await waitFor(() => expect(row()).toBeNull());
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(told).not.toHaveBeenCalled();
+});

@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { Button } from '../../../core/ui/Button';
+import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { Notice } from '../../../core/ui/Notice';
+import { useAction } from '../../../core/ui/useAction';
+import {
+  type CatalogSkill,
+  type CatalogTexts,
+  catalogErrorText,
+  type SkillPackageScan,
+  saveSkill,
+  textsFor,
+} from './catalog';
+
+const fields: Field<keyof CatalogTexts>[] = [
+  { name: 'name', label: '名称', maxLength: 160, wide: true },
+  { name: 'summaryZh', label: '中文简介（用户看到的说明）', kind: 'textarea', maxLength: 600, wide: false },
+  { name: 'summaryEn', label: '英文简介', kind: 'textarea', maxLength: 600, wide: false },
+  { name: 'category', label: '分类（小写英文，例如 office、daily、media、dev）', maxLength: 40 },
+  {
+    name: 'reviewNote',
+    label: '审核记录（读过哪些文件、做了什么测试、要什么 Key、结论；上架必填）',
+    kind: 'textarea',
+    maxLength: 4000,
+    rows: 5,
+  },
+  {
+    name: 'listed',
+    label: '上架：用户搜索技能时显示为「Kovalo 已审核」，安装时不再要求勾选风险确认',
+    kind: 'checkbox',
+  },
+];
+
+interface CatalogEntryEditorProps {
+  scan: SkillPackageScan;
+  entry: CatalogSkill | undefined;
+  onSaved: () => void;
+  onClose: () => void;
+}
+
+/** What the catalogue says about a skill. */
+export function CatalogEntryEditor({ scan, entry, onSaved, onClose }: CatalogEntryEditorProps) {
+  const [texts, setTexts] = useState(() => textsFor(scan, entry));
+  const { run, busy, error } = useAction(() => saveSkill(scan, texts), {
+    failure: catalogErrorText,
+    done: onSaved,
+  });
+
+  function change(changes: Partial<CatalogTexts>) {
+    const category = (changes.category ?? texts.category).trim();
+    setTexts({ ...texts, ...changes, category });
+  }
+
+  return (
+    <>
+      <FieldTable fields={fields} values={texts} onChange={change} disabled={busy} />
+      {error && <Notice>{error}</Notice>}
+      <div className="flex gap-2">
+        <Button size="sm" aria-disabled={busy} onClick={() => run()}>
+          {busy ? '保存中…' : '保存'}
+        </Button>
+        <Button size="sm" variant="outline" aria-disabled={busy} onClick={() => !busy && onClose()}>
+          取消
+        </Button>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,13 @@
+import { Badge } from '../../../core/ui/Card';
+import { labelOf } from '../../../core/ui/labels';
+import { CATALOG_RISK_LABEL } from './catalog';
+
+/** How risky the safety check found a package. */
+export function RiskBadge({ risk }: { risk: string | undefined }) {
+  const { text, tone } = labelOf(CATALOG_RISK_LABEL, risk, ['—', risk || '—']);
+  return (
+    <Badge tone={tone} className={risk === 'blocked' ? 'bg-kv-err text-white' : undefined}>
+      {text[1]}
+    </Badge>
+  );
+}
