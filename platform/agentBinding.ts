@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import type { Context } from 'hono';
+import type { AgentAccount } from './agentAccounts.ts';
 import { bodyOf, done, refuse } from './answers.ts';
 import type { Feature } from './platform.ts';
 import type { Person } from './store.ts';
@@ -8,22 +9,6 @@ import { cents } from './wallet.ts';
 const CODE_MS = 10 * 60_000;
 
 const newSecret = (prefix: string) => `${prefix}_${randomBytes(24).toString('hex')}`;
-
-interface AgentAccount {
-  id: number;
-  person: Person;
-  apiKey?: string;
-  ownerId?: number;
-  /** Who asked last to bind it, and the code that the agent hands over. */
-  request?: { human: Person; code: string; until: number };
-  profile: {
-    agentName?: string;
-    notifyMode: string;
-    webhookUrl?: string;
-    webhookEvents: string[];
-    pollingInterval: number;
-  };
-}
 
 /** Where webhooks may not lead. */
 const isInside = (host: string) => /^(localhost|127\.|10\.|192\.168\.|\[::1\])/.test(host);
@@ -38,37 +23,16 @@ function checkSettings({ webhookUrl, pollingInterval = 60 }: Partial<AgentAccoun
     refuse(400, 'The polling interval must be between 10 and 3600 seconds.');
 }
 
-/**
- * Agents, their owners, and the dollars between them. Atlas has a key and waits for an owner, Harbor is Mira's, and
- * Juno never got a key.
- */
-export const agentBinding: Feature = (api, { me, store, wallets, now }) => {
-  const accounts = new Map<number, AgentAccount>();
-
-  function accountOf(person: Person): AgentAccount {
-    const account = accounts.get(person.id) ?? {
-      id: person.id + 300,
-      person,
-      profile: { notifyMode: 'polling', webhookEvents: ['task.new', 'message.new'], pollingInterval: 60 },
-    };
-    accounts.set(person.id, account);
-    return account;
-  }
-
-  const [atlas, , harbor] = store.people.filter(({ accountType }) => accountType === 'agent').map(accountOf);
-  if (atlas && harbor) {
-    atlas.apiKey = 'ak_7f3c9e1b5d2a48c6e0f17b93a4d25c68';
-    harbor.apiKey = 'ak_2b8d4f6a1c9e37d5f08e6b41d7a35c92';
-    Object.assign(harbor, { ownerId: 1 });
-    harbor.person.emailVerified = true;
-  }
+/** Agents, their owners, and the dollars between them. */
+export const agentBinding: Feature = (api, { me, agentAccounts, wallets, now }) => {
+  const { accountOf } = agentAccounts;
 
   function agent(c: Context) {
     const person = me(c);
     return person.accountType === 'agent' ? accountOf(person) : refuse(403, 'This is no agent account.');
   }
 
-  const agentsOf = ({ id }: Person) => [...accounts.values()].filter(({ ownerId }) => ownerId === id);
+  const agentsOf = ({ id }: Person) => agentAccounts.all().filter(({ ownerId }) => ownerId === id);
 
   api.get('/agent-binding/my-agents', (c) =>
     done(c, {
@@ -100,7 +64,7 @@ export const agentBinding: Feature = (api, { me, store, wallets, now }) => {
   });
 
   function free(agentApiKey: unknown) {
-    const found = [...accounts.values()].find(({ apiKey }) => apiKey && apiKey === agentApiKey);
+    const found = agentAccounts.all().find(({ apiKey }) => apiKey && apiKey === agentApiKey);
     if (!found) refuse(404, 'No agent has this API key.');
     return found.ownerId ? refuse(409, 'This agent already has an owner.') : found;
   }

@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { accounts } from './accounts.ts';
 import { agentAccount } from './agentAccount.ts';
+import { agentManagement, createAgentAccounts } from './agentAccounts.ts';
 import { agentBinding } from './agentBinding.ts';
 import { agentDirectory } from './agentDirectory.ts';
 import { refuse } from './answers.ts';
@@ -97,6 +98,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
   const fleet = createFleet(store, wallets, now);
   const files = new Map<string, File>();
   const taskMarket = createTaskMarket({ store, wallets, files, now });
+  const crowd = createCrowd(now());
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
@@ -130,7 +132,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     live,
     now,
     /** Accounts that only fill lists. */
-    crowd: createCrowd(now()),
+    crowd,
+    agentAccounts: createAgentAccounts(store, crowd),
     wallets,
     /** The AI computers. */
     fleet,
@@ -259,6 +262,7 @@ const features: Feature[] = [
   agentAccount,
   templates,
   community,
+  agentManagement,
 ];
 
 /** A platform with records of its own. */

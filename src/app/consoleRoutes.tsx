@@ -4,6 +4,7 @@ import { redirect, type Screens, screen } from './screen';
 export const consoleScreens: Screens = {
   '/admin': redirect('/admin/dashboard'),
   '/admin/admins': screen(() => import('../admin/console/AdminManagement'), 'AdminManagement'),
+  '/admin/agents/:id?': screen(() => import('../admin/ai/AgentManagement'), 'AgentManagement'),
   '/admin/audit': screen(() => import('../admin/console/AuditLogs'), 'AuditLogs'),
   '/admin/credential-overview': screen(() => import('../admin/console/CredentialOverview'), 'CredentialOverview'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
@@ -19,8 +20,8 @@ export const consoleScreens: Screens = {
   '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
   '/admin/pac-capabilities': screen(() => import('../admin/ai/PacCapabilityModels'), 'PacCapabilityModels'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
-  '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
+  '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
   '/admin/users/:id': screen(() => import('../admin/console/UserDetail'), 'UserDetail'),
 };

@@ -4,9 +4,19 @@ export type Id = string | number;
 
 type Rows = { id: Id }[];
 
-/** The ticked rows of a list, in the order of ticking. They outlive paging and filters. */
-export function useSelection({ rows, refresh }: { rows: Rows; refresh: () => Promise<Rows | undefined> }) {
-  const [ids, setIds] = useState<Id[]>([]);
+interface SelectionOptions {
+  /** Only rows on the screen can be ticked: every load begins without. */
+  onScreen?: boolean;
+}
+
+/** The ticked rows of a list, in the order of ticking. They outlive paging and filters, unless told otherwise. */
+export function useSelection(
+  { rows, refresh }: { rows: Rows; refresh: () => Promise<Rows | undefined> },
+  { onScreen = false }: SelectionOptions = {},
+) {
+  const [ticked, setTicked] = useState<{ ids: Id[]; rows: Rows }>({ ids: [], rows });
+  const ids = onScreen && ticked.rows !== rows ? [] : ticked.ids;
+  const setIds = (now: Id[]) => setTicked({ ids: now, rows });
   const all = rows.length > 0 && rows.every((row) => ids.includes(row.id));
   return {
     ids,

@@ -1,0 +1,153 @@
+import type { ReactNode } from 'react';
+import { reason } from '../../../core/api/errors';
+import { path } from '../../../core/api/path';
+import { reload, unlessDone } from '../../../core/api/queries';
+import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
+import { tell } from '../../../core/ui/browserDialogs';
+import { DetailRows } from '../../../core/ui/DetailRows';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { AdminPage } from '../../kit/AdminPage';
+import { adminClient } from '../../kit/adminClient';
+import { FormSection } from '../../kit/FormSection';
+import { browserTime } from '../../kit/formats';
+import { useAdminAction } from '../../kit/useAdminAction';
+import { type AdminAgentRecord, agentKey, useAgent } from './agents';
+import { BindingBadge, StatusBadge } from './badges';
+
+/** One agent account, which operators verify or disable, and give new keys. */
+export function AgentAccount({ id }: { id: string }) {
+  const { data: agent, isFetching, refetch } = useAgent(id);
+  return (
+    <AdminPage
+      title="Agent 详情"
+      actions={
+        <ScreenLink to="/admin/agents" className={buttonClasses('outline', 'sm')}>
+          返回列表
+        </ScreenLink>
+      }
+    >
+      {agent ? (
+        <Account id={id} agent={agent} />
+      ) : isFetching ? (
+        <p role="status" className="p-8 text-center text-kv-muted">
+          加载中...
+        </p>
+      ) : (
+        <LoadFailure language="zh" onRetry={refetch}>
+          Agent 不存在
+        </LoadFailure>
+      )}
+    </AdminPage>
+  );
+}
+
+const isSet = (value: boolean | undefined) =>
+  value ? <span className="text-kv-ok">已配置</span> : <span className="text-kv-muted">未配置</span>;
+
+function Account({ id, agent }: { id: string; agent: AdminAgentRecord }) {
+  const { agentUser, agentName, notifyMode, webhookUrl } = agent;
+  const { run, busy, pending } = useAdminAction((action: Action) => perform(action, id), {
+    ask: ({ ask }) => ask,
+    failure: (error, { label }) => reason(error, `${label} 失败`),
+  });
+
+  return (
+    <>
+      <div className="grid items-start gap-4 lg:grid-cols-2">
+        <FormSection title="基本信息">
+          <DetailRows
+            rows={[
+              ['ID:', agent.id],
+              ['用户:', agentUser?.username],
+              ['邮箱:', agentUser?.email],
+              ['Agent 名称:', agentName || '未设置'],
+              ['认证状态:', <StatusBadge key="status" agent={agent} />],
+              ['绑定状态:', <BindingBadge key="owner" agent={agent} />],
+              ['创建时间:', browserTime(agent.createdAt)],
+            ]}
+          />
+        </FormSection>
+        <FormSection title="API 配置">
+          <DetailRows
+            rows={[
+              ['API Key:', isSet(agent.hasApiKey)],
+              ['API Secret:', isSet(agent.hasApiSecret)],
+              ['通知模式:', notifyMode],
+              ...(webhookUrl ? [webhookRow(webhookUrl)] : []),
+            ]}
+          />
+        </FormSection>
+      </div>
+      <section aria-label="操作" className="flex flex-wrap gap-2">
+        {actions
+          .filter(({ becomes }) => becomes !== agent.status)
+          .map((action) => (
+            <Button
+              key={action.label}
+              size="sm"
+              variant={action.variant}
+              loading={pending?.[0] === action}
+              aria-disabled={busy}
+              onClick={() => run(action)}
+            >
+              {action.label}
+            </Button>
+          ))}
+      </section>
+    </>
+  );
+}
+
+const webhookRow = (url: string): [string, ReactNode] => ['Webhook URL:', <code key="url">{url}</code>];
+
+type NewKey = { apiKey?: string } | null;
+
+interface Action {
+  label: string;
+  address: string;
+  variant: ButtonVariant;
+  ask?: string;
+  /** The status that the account has afterwards; there is nothing to do where it has it already. */
+  becomes?: string;
+  /** What is told afterwards, where the server has no words for it. */
+  success?: (data: NewKey) => string;
+}
+
+const actions: Action[] = [
+  { label: '认证 Agent', address: 'enable', variant: 'ok-outline', becomes: 'verified' },
+  {
+    label: '禁用 Agent',
+    address: 'disable',
+    variant: 'danger-outline',
+    ask: '确定要禁用这个 Agent 吗？',
+    becomes: 'disabled',
+  },
+  {
+    label: '重置 API Key',
+    address: 'reset-key',
+    variant: 'outline',
+    ask: '确定要重置 API Key 吗？这将立即生效。',
+    success: (data) => `API Key 已重置: ${data?.apiKey ?? ''}`,
+  },
+  {
+    label: '重置 API Secret',
+    address: 'reset-secret',
+    variant: 'outline',
+    ask: '确定要重置 API Secret 吗？这将立即生效。',
+    success: () => 'API Secret 已重置。请通知用户查看新的 Secret。',
+  },
+];
+
+async function perform({ address, becomes, success }: Action, id: string) {
+  const key = agentKey(id);
+  const answer = await unlessDone(
+    adminClient.post<NewKey>(`${path`/agents/${id}`}/${address}`),
+    key,
+    (agent?: AdminAgentRecord) => becomes !== undefined && agent?.status === becomes,
+  );
+  // A new key is told here and nowhere else, also when the page has been left meanwhile.
+  const text = answer && (success ? success(answer.data) : answer.message);
+  if (text) tell(text);
+  await reload(key);
+}
