@@ -43,7 +43,8 @@ export function chatQuota(api: Hono, desk: Desk) {
 
   /** A larger quota makes the same use a smaller part of it. */
   function percentOf(space: Space, { start, since, secondsPerCent }: UsageWindow) {
-    const growth = gateway.quotaOf(space, 'chat') / gateway.quotaOf(space, 'chat', firstQuota) || 0.01;
+    const plan = gateway.planOf(space);
+    const growth = gateway.quotaOf(plan, 'chat') / gateway.quotaOf(plan, 'chat', firstQuota) || 0.01;
     return Math.min(100, Math.floor((start + (now() - since) / second / secondsPerCent) / growth));
   }
 

@@ -1,5 +1,6 @@
+import type { Plan } from '../fleet/records.ts';
 import type { Space, Store } from '../store.ts';
-import { firstQuotas, firstRoutes, type Plan, type Route } from './gatewaySamples.ts';
+import { firstQuotas, firstRoutes, type Route } from './gatewaySamples.ts';
 
 const day = 24 * 60 * 60 * 1000;
 
@@ -75,16 +76,9 @@ export function createGateway(store: Store, now: () => number) {
       );
     },
     planOf,
-    /** What a space has in a month. */
-    quotaOf: (space: Space, capability: string, among = quotas) =>
-      among.find((quota) => quota.plan === planOf(space) && quota.capability === capability)?.monthly_units ??
-      0,
-    /** The spaces whose AI computer runs. */
-    runningSpaces: () =>
-      store.spaces.filter(
-        ({ runtimeKind, agentOnline, status }) =>
-          runtimeKind === 'managed_vm' && agentOnline && status === 'active',
-      ),
+    /** What a plan has in a month. */
+    quotaOf: (plan: Plan, capability: string, among = quotas) =>
+      among.find((quota) => quota.plan === plan && quota.capability === capability)?.monthly_units ?? 0,
     cards,
     grant,
     /** The cards that a space can use, the one that ends first before the others. */

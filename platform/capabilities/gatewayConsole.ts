@@ -3,10 +3,9 @@ import { bodyOf, done, refuse } from '../answers.ts';
 import { sampleMedia } from '../mediaSamples.ts';
 import type { Feature } from '../platform.ts';
 import { isWindow, type ResetCard } from './gateway.ts';
-import { gatewayProviders, type Plan, plans, type Route, usage } from './gatewaySamples.ts';
+import { gatewayProviders, plans, type Route, usage } from './gatewaySamples.ts';
 
 const day = 24 * 60 * 60 * 1000;
-const isPlan = (plan: unknown): plan is Plan => plans.some((one) => one === plan);
 const isWhole = (value: unknown, from: number, to: number): value is number =>
   Number.isInteger(value) && Number(value) >= from && Number(value) <= to;
 
@@ -32,7 +31,7 @@ function fileOf(id: string) {
 
 /** The capability gateway as operators set it: chains of models, quotas and reset cards. */
 export const gatewayConsole: Feature = (api, platform) => {
-  const { gateway, store, now } = platform;
+  const { gateway, fleet, now } = platform;
   const base = '/admin/pac-capabilities';
   const batches = new Set<string>();
 
@@ -41,7 +40,7 @@ export const gatewayConsole: Feature = (api, platform) => {
   const cardRecord = (card: ResetCard) => ({
     id: card.id,
     team_id: card.teamId,
-    team_name: store.spaces.find(({ id }) => id === card.teamId)?.name ?? '',
+    team_name: fleet.list.find(({ teamId }) => teamId === card.teamId)?.name ?? '',
     chat_window: card.window,
     status: card.status,
     source: card.source,
@@ -51,8 +50,9 @@ export const gatewayConsole: Feature = (api, platform) => {
     note: card.note,
   });
 
+  /** The computers that run, on one plan or all. */
   const runningOn = (plan: unknown) =>
-    gateway.runningSpaces().filter((space) => plan === 'all' || gateway.planOf(space) === plan);
+    fleet.list.filter((one) => fleet.isRunning(one) && (plan === 'all' || one.plan === plan));
 
   const snapshot = () => ({
     providers: gatewayProviders,
@@ -118,7 +118,7 @@ export const gatewayConsole: Feature = (api, platform) => {
     const { monthlyUnits, limits } = await bodyOf<{ monthlyUnits: number; limits: Record<string, unknown> }>(
       c,
     );
-    if (!isPlan(plan) || !isWhole(monthlyUnits, 0, 1e12)) refuse(400, '', 'INVALID_QUOTA');
+    if (!fleet.isPlan(plan) || !isWhole(monthlyUnits, 0, 1e12)) refuse(400, '', 'INVALID_QUOTA');
     const { maxDurationSec = 1, maxSingleSec = 1 } = limits ?? {};
     if (!isWhole(maxDurationSec, 1, 10) || !isWhole(maxSingleSec, 1, 3600)) {
       refuse(400, '', 'INVALID_LIMITS');
@@ -158,10 +158,8 @@ export const gatewayConsole: Feature = (api, platform) => {
   api.post(`${base}/reset-cards`, async (c) => {
     enter(c);
     const form = await bodyOf<Grant>(c);
-    const team = store.spaces.find(
-      ({ id, runtimeKind }) => String(id) === form.teamId && runtimeKind === 'managed_vm',
-    );
-    give(form, [team?.id ?? refuse(404, '', 'TEAM_NOT_FOUND')]);
+    const computer = fleet.list.find(({ teamId }) => String(teamId) === form.teamId);
+    give(form, [computer?.teamId ?? refuse(404, '', 'TEAM_NOT_FOUND')]);
     return done(c, snapshot());
   });
 
@@ -173,7 +171,7 @@ export const gatewayConsole: Feature = (api, platform) => {
     if (batches.has(batchId)) {
       return done(c, { ...snapshot(), bulkGrant: { replayed: true, spaces: 0, cards: 0 } });
     }
-    const teams = runningOn(form.plan).map(({ id }) => id);
+    const teams = runningOn(form.plan).map(({ teamId }) => teamId);
     const cards = give(form, teams, `bulk:${batchId}`);
     batches.add(batchId);
     return done(c, { ...snapshot(), bulkGrant: { replayed: false, spaces: teams.length, cards } });

@@ -1,7 +1,7 @@
+import type { Plan } from '../fleet/records.ts';
 import { modelProviders } from './modelProviders.ts';
 
-export const plans = ['basic', 'pro', 'max'] as const;
-export type Plan = (typeof plans)[number];
+export const plans: Plan[] = ['basic', 'pro', 'max'];
 
 /** How much of everything a plan has, measured by Pro. */
 export const shares: Record<Plan, number> = { basic: 0.5, pro: 1, max: 2 };
@@ -73,7 +73,7 @@ export interface Quota {
 
 /** What Pro has in a month: tokens, seconds of speech, or pieces. */
 const monthly: [capability: string, units: number, limits?: Record<string, unknown>][] = [
-  ['chat', 60_000_000],
+  ['chat', 90_000_000],
   ['image', 200],
   ['video', 10, { maxDurationSec: 6, maxResolution: '768P' }],
   ['speech', 3600, { maxSingleSec: 300 }],

@@ -97,7 +97,7 @@ export function ownKeys(api: Hono, desk: Desk) {
       return { capability, ...offer, custom, customAllowed: true };
     };
     const media = Object.entries(uses).map(([capability, { unit, used, lasts }]) => {
-      const limit = gateway.quotaOf(space, capability);
+      const limit = gateway.quotaOf(gateway.planOf(space), capability);
       // Without a quota, the search is the free one.
       if (limit === 0) return setting(capability, capability === 'search' ? 'duckduckgo' : 'none');
       const usedNow = Math.floor(used * shares[gateway.planOf(space)] + (now() - opened) / second / lasts);

@@ -8,7 +8,7 @@ import { pricing, usageOf } from './usage.ts';
 
 /** The AI computers as operators see them, and what they do to one. */
 export const fleetOperations: Feature = (api, platform) => {
-  const { fleet, crowd, now } = platform;
+  const { fleet, gateway, crowd, now } = platform;
   fillFleet(fleet, crowd, now());
 
   const { stateOf, timeOf, log } = fleet;
@@ -20,7 +20,7 @@ export const fleetOperations: Feature = (api, platform) => {
     const newestFirst = [...fleet.list].sort((a, b) => b.orderedAt - a.orderedAt);
     const computers = newestFirst.map((one) => {
       const row = record(one);
-      const { days, ...usage } = usageOf(one, now());
+      const { days, ...usage } = usageOf(one, gateway.quotaOf(one.plan, 'chat'), now());
       return { ...row, usage: row.readyAt ? usage : null };
     });
     return done(c, { todo: todoOf(newestFirst), computers, pricing });
@@ -103,7 +103,7 @@ export const fleetOperations: Feature = (api, platform) => {
         };
       }),
       events: one.events.slice(0, 100).map(({ at, ...event }) => ({ ...event, createdAt: timeOf(at) })),
-      usage: row.readyAt ? usageOf(one, now()) : null,
+      usage: row.readyAt ? usageOf(one, gateway.quotaOf(one.plan, 'chat'), now()) : null,
       pricing,
     });
   });

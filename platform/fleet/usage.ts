@@ -1,7 +1,7 @@
 import { type Computer, day } from './records.ts';
 
-/** Tokens that a plan has each month: for chatting, and for its memory. */
-const quotas = { basic: [30e6, 2e6], pro: [90e6, 6e6], max: [300e6, 20e6] } as const;
+/** Tokens each month: those that people on a plan chat away, and those that it has for its memory. */
+const monthly = { basic: [45e6, 2e6], pro: [90e6, 6e6], max: [180e6, 20e6] } as const;
 
 const levels = [
   [80, 'heavy', '高频'],
@@ -32,7 +32,7 @@ const sum = (rows: Totals[]) =>
 const thirstOf = ({ teamId }: Computer) => (teamId % 11 === 4 ? 0 : ((teamId * 37) % 100) / 90);
 
 function providersOf(one: Computer, ago: number) {
-  const daily = (quotas[one.plan][0] / 30) * thirstOf(one) * (0.6 + ((one.teamId + ago * 7) % 9) / 10);
+  const daily = (monthly[one.plan][0] / 30) * thirstOf(one) * (0.6 + ((one.teamId + ago * 7) % 9) / 10);
   if (daily === 0) return [];
   const row = (provider: string, part: number) => {
     const tokens = Math.round(daily * part);
@@ -61,9 +61,8 @@ function byProvider(rows: ProviderRow[]) {
   }));
 }
 
-/** What a computer used and what is installed on it. */
-export function usageOf(one: Computer, now: number) {
-  const [quota] = quotas[one.plan];
+/** What a computer used of its chat quota, and what is installed on it. */
+export function usageOf(one: Computer, quota: number, now: number) {
   const days = Array.from({ length: 30 }, (_, ago) => {
     const providers = providersOf(one, ago);
     const date = new Date(now + 8 * 3_600_000 - ago * day).toISOString().slice(0, 10);
@@ -104,7 +103,7 @@ export function usageOf(one: Computer, now: number) {
 /** The budget for analysing memories; nobody can read it for some. */
 export function memoryTokensOf({ plan, teamId }: Computer) {
   if (teamId % 17 === 5) return null;
-  const [, quota] = quotas[plan];
+  const [, quota] = monthly[plan];
   const percent = teamId % 29 === 3 ? 100 : (teamId * 13) % 84;
   return { used: Math.round((quota * percent) / 100), quota, percent, capped: percent >= 100 };
 }

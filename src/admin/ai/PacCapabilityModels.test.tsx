@@ -88,18 +88,21 @@ test('after a lost answer everybody gets their cards only once; another grant is
   const { press, section } = await open('对话额度（每个空间）');
   const bulk = () => platform.gateway.cards.filter(({ grantedAt }) => grantedAt > opened).length;
   const opened = Date.now();
-  await section.findByRole('option', { name: '所有套餐（3 个）' });
+  const running = platform.fleet.list.filter(platform.fleet.isRunning).length;
+  await section.findByRole('option', { name: `所有套餐（${running} 个）` });
   loseAnswer('/admin/pac-capabilities/reset-cards/all');
   await press('全部发放');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('发放失败：网络错误，请稍后重试'));
-  expect(bulk()).toBe(3);
+  expect(bulk()).toBe(running);
   server.resetHandlers();
   await press('全部发放');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('这批已经发放过，没有重复发放。'));
-  expect(bulk()).toBe(3);
+  expect(bulk()).toBe(running);
   await press('全部发放');
-  await waitFor(() => expect(told).toHaveBeenLastCalledWith('已给 3 个空间发放，共 3 张。'));
-  expect(bulk()).toBe(6);
+  await waitFor(() =>
+    expect(told).toHaveBeenLastCalledWith(`已给 ${running} 个空间发放，共 ${running} 张。`),
+  );
+  expect(bulk()).toBe(2 * running);
 });
 
 test('one space gets cards, and loses one again', async () => {

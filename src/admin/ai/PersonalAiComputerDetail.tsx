@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { useParams } from 'react-router';
 import { AdminPage } from '../kit/AdminPage';
+import { labelIn } from '../kit/labelIn';
 import { WaitingPage } from '../kit/WaitingPage';
 import { BackupSection } from './computers/BackupSection';
 import { ComputerHistory } from './computers/ComputerHistory';
 import { OperationsSection, ResizeSection } from './computers/ComputerSections';
 import { isLinkable, isReplaceable, type PacStartupGrant, useComputer } from './computers/detail';
 import { MemoryTokens } from './computers/facts';
-import { formatTime, labelIn, SUSPEND_LABEL, timeLeft } from './computers/formats';
+import { formatTime, SUSPEND_LABEL, timeLeft } from './computers/formats';
 import { PacUsagePanel } from './computers/PacUsagePanel';
 import type { ComputerDetail } from './computers/records';
 import { LinkServer, ReplaceServer } from './computers/ServerForm';

@@ -6,6 +6,7 @@ import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Butt
 import { tell } from '../../../core/ui/browserDialogs';
 import { DetailRows } from '../../../core/ui/DetailRows';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { LoadingLine } from '../../../core/ui/LoadingLine';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { AdminPage } from '../../kit/AdminPage';
 import { adminClient } from '../../kit/adminClient';
@@ -30,9 +31,7 @@ export function AgentAccount({ id }: { id: string }) {
       {agent ? (
         <Account id={id} agent={agent} />
       ) : isFetching ? (
-        <p role="status" className="p-8 text-center text-kv-muted">
-          加载中...
-        </p>
+        <LoadingLine>加载中...</LoadingLine>
       ) : (
         <LoadFailure language="zh" onRetry={refetch}>
           Agent 不存在

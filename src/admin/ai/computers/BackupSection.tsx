@@ -4,12 +4,13 @@ import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';
+import { labelIn } from '../../kit/labelIn';
 import { RowButton } from '../../kit/RowButton';
 import { SmallLine } from '../../kit/SmallLine';
 import { useAdminAction } from '../../kit/useAdminAction';
 import { addressOf, backupsKey, type PacBackupJob, useBackups } from './detail';
 import { Code } from './facts';
-import { formatTime, labelIn } from './formats';
+import { formatTime } from './formats';
 
 const TRIGGER_LABEL = { scheduled: '定时', manual: '手动', restore: '管理员恢复' };
 const STATUS_LABEL = { queued: '排队中', running: '进行中…', completed: '已完成', failed: '失败' };

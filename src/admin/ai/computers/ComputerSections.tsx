@@ -1,8 +1,9 @@
 import { Button } from '../../../core/ui/Button';
 import { FormSection } from '../../kit/FormSection';
+import { labelIn } from '../../kit/labelIn';
 import { currentInstance } from './detail';
 import { Code } from './facts';
-import { formatTime, labelIn, RESIZE_LABEL } from './formats';
+import { formatTime, RESIZE_LABEL } from './formats';
 import type { ComputerDetail } from './records';
 import type { ComputerActions } from './useComputerActions';
 

@@ -1,5 +1,6 @@
 import { Badge, type BadgeTone } from '../../../core/ui/Card';
 import { AdminTable, type Column } from '../../kit/AdminTable';
+import { labelIn } from '../../kit/labelIn';
 import { SmallLine } from '../../kit/SmallLine';
 import { ActivityBadge, Code, MemoryTokens, SpaceLink } from './facts';
 import {
@@ -7,7 +8,6 @@ import {
   formatTime,
   formatTokens,
   installedSummary,
-  labelIn,
   PLAN_LABEL,
   providerCallsText,
   RESIZE_LABEL,

@@ -3,10 +3,11 @@ import { Notice } from '../../../core/ui/Notice';
 import { ActionButton } from '../../kit/ActionButton';
 import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';
+import { labelIn } from '../../kit/labelIn';
 import { useKeptFocus } from '../../kit/useKeptFocus';
 import { Code, Facts, MemoryTokens, SpaceLink } from './facts';
 import { confirmServer } from './fleet';
-import { formatTime, labelIn, PLAN_LABEL, RESIZE_LABEL, STATE_LABEL, timeLeft } from './formats';
+import { formatTime, PLAN_LABEL, RESIZE_LABEL, STATE_LABEL, timeLeft } from './formats';
 import type { AdminPersonalAiComputer as Computer, PacFleetTodo, ServerTask } from './records';
 
 /** What waits for an operator. */

@@ -1,4 +1,5 @@
 import { type DateValue, formatDateTime, readDate } from '../../../core/ui/dates';
+import { labelIn } from '../../kit/labelIn';
 import type { PacPricing, PacProviderUsage, PacUsageSummary, Versions } from './records';
 
 type Labels = Record<string, string>;
@@ -21,10 +22,6 @@ export const RESIZE_LABEL: Labels = { queued: '待扩容', in_progress: '扩容�
 export const PLAN_LABEL: Labels = { basic: 'Basic', pro: 'Pro', max: 'Max' };
 
 const PROVIDER_LABEL: Labels = { minimax: 'MiniMax', deepseek: 'DeepSeek', none: '未应答' };
-
-/** What a value reads; one that the table doesn't know is shown itself. */
-export const labelIn = (labels: Labels, value = '') =>
-  (Object.hasOwn(labels, value) ? labels[value] : undefined) ?? value;
 
 /** 9,999 tokens are "10.0K", ten million "10M". */
 export function formatTokens(tokens: unknown) {

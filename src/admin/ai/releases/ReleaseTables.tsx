@@ -1,7 +1,7 @@
 import { formatDateTime } from '../../../core/ui/dates';
 import { AdminTable, type Column } from '../../kit/AdminTable';
+import { labelIn } from '../../kit/labelIn';
 import { RowButton } from '../../kit/RowButton';
-import { labelIn } from '../computers/formats';
 import {
   type ReleaseStep,
   ROLLOUT_STAGE_LABEL,
