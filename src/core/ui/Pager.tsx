@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useText } from '../session/language';
 import { Button } from './Button';
 import { mergeClasses } from './mergeClasses';
+import { absorbSecondClick } from './secondClick';
 
 /** Turns the page; nothing where the list ends. */
 type Turn = (() => void) | false | undefined;
@@ -39,7 +40,12 @@ export function Pager({
       variant="outline"
       size="sm"
       aria-disabled={busy || !onTurn}
-      onClick={() => !busy && onTurn && onTurn()}
+      onClick={(click) => {
+        if (busy || !onTurn) return;
+        // The next page may be shorter, or begin at its top.
+        absorbSecondClick(click);
+        onTurn();
+      }}
     >
       {text}
     </Button>

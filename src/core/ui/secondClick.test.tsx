@@ -26,6 +26,29 @@ function List() {
   ));
 }
 
+test('a button that has become another one is not pressed by the second click', async () => {
+  const user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
+  const press = vi.fn(absorbSecondClick);
+  const button = (name: string) => (
+    <button type="button" onClick={press}>
+      {name}
+    </button>
+  );
+  const { rerender } = render(button('Unblock'));
+  const click = () =>
+    user.pointer({
+      keys: '[MouseLeft]',
+      target: screen.getByRole('button'),
+      coords: { clientX: 9, clientY: 9 },
+    });
+  await click();
+  await click();
+  expect(press).toHaveBeenCalledTimes(2);
+  rerender(button('Block'));
+  await click();
+  expect(press).toHaveBeenCalledTimes(2);
+});
+
 test('a double click presses only what was there at first', async () => {
   const user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
   render(<List />);
