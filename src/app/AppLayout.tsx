@@ -20,9 +20,12 @@ export function AppLayout({ children }: { children: ReactNode }) {
         light && 'kovalo-light-surface bg-kv-soft',
       )}
     >
-      {framed && <SiteHeader />}
-      {framed && <AccountNotice />}
-      <div className="flex flex-1 flex-col">{children}</div>
+      {/* A screen that fills the window takes what the header leaves, and the footer comes below. */}
+      <div className="flex flex-1 flex-col has-data-fills-window:min-h-dvh">
+        {framed && <SiteHeader />}
+        {framed && <AccountNotice />}
+        <div className="flex flex-1 flex-col">{children}</div>
+      </div>
       {framed && (light ? <PublicFooter /> : !pathname.startsWith('/team-chat') && <LegacyFooter />)}
     </div>
   );
