@@ -56,7 +56,7 @@ test('the filter sorts the page that is open, and all can be marked at once', as
   expect(screen.queryByRole('navigation')).toBeNull();
   server.use(breaks('/notifications/read-all'));
   await user.click(screen.getByRole('button', { name: 'Mark all as read' }));
-  await screen.findByText(/^Could not mark/);
+  await screen.findByText(/^Unable to mark/);
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: 'Mark all as read' }));
   await screen.findByText('No unread notifications');

@@ -57,7 +57,7 @@ export function Notifications() {
     () => unlessFoundDone(notificationAPI.markAllAsRead(), async () => (await loadUnreadCount()) === 0),
     {
       failure: (error) =>
-        reason(error, t('Could not mark them as read. Please retry.', '标记失败，请重试。')),
+        reason(error, t('Unable to mark them as read. Please retry.', '标记失败，请重试。')),
       report: notify,
       reloads: [notificationsKey],
     },
@@ -69,7 +69,7 @@ export function Notifications() {
         (await readNow(page, page + 1)).every((row) => row.id !== id),
       ),
     {
-      failure: (error) => reason(error, t('Could not delete this. Please retry.', '删除失败，请重试。')),
+      failure: (error) => reason(error, t('Unable to delete this. Please retry.', '删除失败，请重试。')),
       report: notify,
       reloads: [notificationsKey],
     },
