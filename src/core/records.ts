@@ -14,6 +14,8 @@ export function idOf(value: unknown): string | undefined {
   return typeof value === 'number' && Number.isFinite(value) && value !== 0 ? String(value) : undefined;
 }
 
+export const hasId = ({ id }: { id?: unknown }) => idOf(id) !== undefined;
+
 export function textOf(value: unknown): string | undefined {
   if (typeof value === 'string') return value;
   return typeof value === 'number' ? String(value) : undefined;

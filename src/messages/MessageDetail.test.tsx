@@ -1,6 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
+import { messageAPI } from '../core/api/services';
 import { platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MessageDetail } from './MessageDetail';
@@ -16,6 +17,7 @@ const message = async (text: string) =>
 
 test('an answer is sent with what it answers, and an own message can be deleted', async () => {
   const { user } = open(22);
+  await waitFor(async () => expect((await messageAPI.getUnreadCount()).data?.count).toBe(2));
   await user.click((await message('Yes! I bring honey.')).getByRole('button', { name: 'Delete' }));
   await user.click(screen.getByRole('button', { name: 'Cancel' }));
   await user.click(
@@ -42,6 +44,9 @@ test('a message to somebody who is blocked stays in the text box, and the banner
   await user.type(box(), 'No{Enter}');
   await screen.findByText('You have blocked this user (to chat, please unblock first)');
   screen.getByText('You have blocked this user.');
+  expect(box().value).toBe('No');
+  cleanup();
+  open(24);
   expect(box().value).toBe('No');
 });
 

@@ -3,8 +3,8 @@ import { Fragment, useEffect, useRef, useState } from 'react';
 import { useParams } from 'react-router';
 import { reason, wasRefused } from '../core/api/errors';
 import { reload } from '../core/api/queries';
-import { messageAPI } from '../core/api/services';
 import { useSession } from '../core/session/session';
+import { unsentTexts } from '../core/session/unsentTexts';
 import { userIdOf } from '../core/session/user';
 import { EmptyState } from '../core/ui/EmptyState';
 import { LoadFailure } from '../core/ui/LoadFailure';
@@ -14,10 +14,10 @@ import { ScrollArea } from '../core/ui/ScrollArea';
 import { LoadingSpinner } from '../core/ui/Spinner';
 import { useAction } from '../core/ui/useAction';
 import { Composer } from './Composer';
-import { sendMessage } from './conversation';
+import { markAsRead, sendMessage } from './conversation';
 import { MessageItem } from './MessageItem';
 import { blockNotice, dayLabel } from './messageRules';
-import { conversationQuery, type DirectMessage, otherParty } from './threads';
+import { allThreadsKey, conversationQuery, type DirectMessage, otherParty } from './threads';
 
 /** The conversation that the address names. */
 export function MessageDetail() {
@@ -29,19 +29,23 @@ export function MessageDetail() {
 function OpenConversation({ threadId }: { threadId: string }) {
   const ownId = useSession(({ user }) => userIdOf(user));
   const box = useRef<HTMLTextAreaElement>(null);
-  const [text, setText] = useState('');
+  // Whoever leaves in the middle of a sentence, or has to sign in again, finds it here.
+  const unsent = unsentTexts(ownId);
+  const place = `conversation ${threadId}`;
+  const [text, setText] = useState(() => unsent.get(place));
   const [replyTo, setReplyTo] = useState<DirectMessage>();
   const [problem, setProblem] = useState('');
   const [blocked, setBlocked] = useState('');
 
   useEffect(() => {
-    messageAPI.markThreadAsRead(threadId).catch(() => {});
+    void markAsRead(threadId);
   }, [threadId]);
 
   const send = useAction(
-    (content: string) => {
+    async (content: string, answered?: DirectMessage) => {
       setBlocked('');
-      return sendMessage(threadId, content, ownId, replyTo?.id);
+      await sendMessage(threadId, content, ownId, answered?.id);
+      unsent.set(place, '');
     },
     {
       failure: (error) => reason(error, 'Send MessageFailed'),
@@ -49,12 +53,19 @@ function OpenConversation({ threadId }: { threadId: string }) {
         setProblem(refusal);
         setBlocked(blockNotice(refusal));
       },
-      done() {
+      reloads: [allThreadsKey],
+      done(_, __, answered) {
         setText('');
-        setReplyTo(undefined);
+        // What was chosen meanwhile is for the next message.
+        setReplyTo((chosen) => (chosen === answered ? undefined : chosen));
       },
     },
   );
+
+  function type(text: string) {
+    setText(text);
+    unsent.set(place, text);
+  }
 
   function reply(message: DirectMessage) {
     setReplyTo(message);
@@ -62,11 +73,10 @@ function OpenConversation({ threadId }: { threadId: string }) {
   }
 
   return (
-    <PageMain lang="en" className="max-w-4xl px-0 py-0 sm:px-6 sm:py-6">
-      {/* As high as the site's header leaves room. */}
+    <PageMain data-fills-window lang="en" className="flex max-w-4xl grow flex-col px-0 py-0 sm:px-6 sm:py-6">
       <section
         aria-label="Conversation"
-        className="flex h-[calc(100dvh-101px)] sm:h-[calc(100dvh-109px)] min-h-96 flex-col overflow-hidden border-kv-line bg-white sm:rounded-3xl sm:border"
+        className="flex min-h-96 grow basis-0 flex-col overflow-hidden border-kv-line bg-white sm:rounded-3xl sm:border"
       >
         <MessageArea
           threadId={threadId}
@@ -78,12 +88,12 @@ function OpenConversation({ threadId }: { threadId: string }) {
         <Composer
           box={box}
           text={text}
-          onType={setText}
+          onType={type}
           replyTo={replyTo}
           onCancelReply={() => setReplyTo(undefined)}
           blocked={blocked}
           busy={send.busy}
-          onSend={() => void send.run(text.trim())}
+          onSend={() => void send.run(text.trim(), replyTo)}
         />
       </section>
     </PageMain>

@@ -10,7 +10,7 @@ import { useAction } from '../core/ui/useAction';
 import { keepFocus } from '../core/ui/useHeldFocus';
 import { deleteMessage } from './conversation';
 import { excerpt } from './messageRules';
-import type { DirectMessage } from './threads';
+import { allThreadsKey, type DirectMessage } from './threads';
 
 interface MessageItemProps {
   threadId: string;
@@ -29,6 +29,7 @@ export function MessageItem({ threadId, message, author, ownId, onReply }: Messa
     ask: () => 'OK to delete this message?',
     failure: (error) => reason(error, 'DeleteFailed'),
     report: notify,
+    reloads: [allThreadsKey],
   });
   return (
     <article className={mergeClasses('flex items-start gap-2.5', isOwn && 'flex-row-reverse')}>

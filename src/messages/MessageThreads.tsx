@@ -14,8 +14,9 @@ import { PageMain } from '../core/ui/PageMain';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
 import { useNow } from '../core/ui/useNow';
+import type { PersonDialog } from './PersonActions';
 import { ThreadRow } from './ThreadRow';
-import { type MessageThread, threadsKey, useThreads } from './threads';
+import { allThreadsKey, type MessageThread, threadsKey, useThreads } from './threads';
 
 const tabs = [
   ['', 'All'],
@@ -34,6 +35,7 @@ const emptyTexts: Record<Tab, string> = {
 /** The user's conversations with other people. The page speaks English only. */
 export function MessageThreads() {
   const [tab, setTab] = useState<Tab>('');
+  const [dialog, setDialog] = useState<PersonDialog>();
   const key = threadsKey(tab);
   const markAll = useAction(
     () =>
@@ -46,7 +48,7 @@ export function MessageThreads() {
       failure: (error) =>
         `Failed to mark: ${wasRefused(error) ? reason(error, 'Unknown error') : detailOf(error)}`,
       report: notify,
-      reloads: [key],
+      reloads: [allThreadsKey],
       done: () => notify('All marked as read'),
     },
   );
@@ -69,12 +71,19 @@ export function MessageThreads() {
         <p className="text-kv-body">View and manage all message conversations</p>
       </header>
       <ChoiceButtons label="Messages" options={tabs} value={tab} onChange={setTab} />
-      <ThreadList key={tab} tab={tab} />
+      <ThreadList key={tab} tab={tab} onDialog={setDialog} />
+      {/* What was typed there outlives the list, should that fail to load. */}
+      {dialog && <dialog.Dialog user={dialog.user} onClose={() => setDialog(undefined)} />}
     </PageMain>
   );
 }
 
-function ThreadList({ tab }: { tab: Tab }) {
+interface ThreadListProps {
+  tab: Tab;
+  onDialog: (dialog: PersonDialog) => void;
+}
+
+function ThreadList({ tab, onDialog }: ThreadListProps) {
   const ownId = useSession(({ user }) => userIdOf(user));
   const now = useNow(60_000);
   const { data: threads, error, isFetching } = useThreads(tab);
@@ -95,7 +104,7 @@ function ThreadList({ tab }: { tab: Tab }) {
         {(drawn) => (
           <ul className="-mx-3 flex flex-col gap-0.5 sm:-mx-4">
             {drawn.map((thread) => (
-              <ThreadRow key={thread.id} thread={thread} ownId={ownId} now={now} />
+              <ThreadRow key={thread.id} thread={thread} ownId={ownId} now={now} onDialog={onDialog} />
             ))}
           </ul>
         )}

@@ -129,7 +129,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
   const [text, setText] = useState('');
   const other = otherParty(thread, ownId);
   const send = useAction(() => sendMessage(thread.id, text.trim(), ownId), {
-    failure: (error) => (isAnswerLost(error) ? 'Network error, please retry' : reason(error, 'Send failed')),
+    failure: (error) => reason(error, isAnswerLost(error) ? 'Network error, please retry' : 'Send failed'),
     report: notify,
     reloads: [allThreadsKey],
     done: () => setText(''),

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { reason } from '../core/api/errors';
 import { IconButton } from '../core/ui/Button';
 import { mergeClasses } from '../core/ui/mergeClasses';
+import { absorbSecondClick } from '../core/ui/secondClick';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
 import { BlockDialog } from './BlockDialog';
@@ -9,19 +9,27 @@ import { unblockUser, useIsBlocked } from './blocking';
 import { ReportDialog } from './ReportDialog';
 import { allThreadsKey, type Participant } from './threads';
 
-const dialogs = { block: BlockDialog, report: ReportDialog };
+/** A dialog about somebody. */
+export interface PersonDialog {
+  Dialog: typeof BlockDialog;
+  user: Participant;
+}
+
+interface PersonActionsProps {
+  user: Participant;
+  onDialog: (dialog: PersonDialog) => void;
+  className?: string;
+}
 
 /** Blocking, unblocking and reporting the other one of a conversation. */
-export function PersonActions({ user, className }: { user: Participant; className?: string }) {
+export function PersonActions({ user, onDialog, className }: PersonActionsProps) {
   const { data: isBlocked, isFetched } = useIsBlocked(user.id);
-  const [open, setOpen] = useState<keyof typeof dialogs>();
   const unblock = useAction(() => unblockUser(user.id), {
     failure: (error) => reason(error, 'UnblockFailed'),
     report: notify,
     reloads: [allThreadsKey],
     done: () => notify('UnblockSuccess'),
   });
-  const Dialog = open && dialogs[open];
   return (
     <div className={mergeClasses('flex justify-end', className)}>
       {isFetched && (
@@ -30,15 +38,18 @@ export function PersonActions({ user, className }: { user: Participant; classNam
           label={isBlocked ? 'Unblock' : 'Block User'}
           title={isBlocked ? 'Unblock' : ''}
           disabled={unblock.busy}
-          onClick={() => (isBlocked ? void unblock.run() : setOpen('block'))}
+          onClick={(click) => {
+            if (!isBlocked) return onDialog({ Dialog: BlockDialog, user });
+            absorbSecondClick(click);
+            void unblock.run();
+          }}
         >
           {isBlocked ? '✅' : '🚫'}
         </IconButton>
       )}
-      <IconButton size={36} label="Report" onClick={() => setOpen('report')}>
+      <IconButton size={36} label="Report" onClick={() => onDialog({ Dialog: ReportDialog, user })}>
         ⚠️
       </IconButton>
-      {Dialog && <Dialog user={user} onClose={() => setOpen(undefined)} />}
     </div>
   );
 }

@@ -1,24 +1,25 @@
 import { Link } from 'react-router';
 import { UserCard } from '../accounts/people/UserCard';
 import { path } from '../core/api/path';
-import { messageAPI } from '../core/api/services';
 import { Avatar } from '../core/ui/Avatar';
 import { buttonClasses } from '../core/ui/Button';
 import { CountBadge } from '../core/ui/CountBadge';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useMediaQuery } from '../core/ui/useMediaQuery';
+import { markAsRead } from './conversation';
 import { timeLabel } from './messageRules';
-import { PersonActions } from './PersonActions';
+import { PersonActions, type PersonDialog } from './PersonActions';
 import { type MessageThread, otherParty } from './threads';
 
 interface ThreadRowProps {
   thread: MessageThread;
   ownId: string;
   now: number;
+  onDialog: (dialog: PersonDialog) => void;
 }
 
 /** A conversation in the list. The row opens it; what can be done about the other one stands beside it. */
-export function ThreadRow({ thread, ownId, now }: ThreadRowProps) {
+export function ThreadRow({ thread, ownId, now, onDialog }: ThreadRowProps) {
   const { id, task, unreadCount } = thread;
   const other = otherParty(thread, ownId);
   // On a phone a tap on the picture opens the card, and everything else the conversation.
@@ -30,7 +31,7 @@ export function ThreadRow({ thread, ownId, now }: ThreadRowProps) {
       <Link
         to={path`/messages/${id}`}
         // The conversation opens at once, also where its messages can't be marked.
-        onClick={() => void messageAPI.markThreadAsRead(id).catch(() => {})}
+        onClick={() => void markAsRead(id)}
         className="flex min-w-0 flex-1 items-center gap-3 rounded-2xl py-3.5 pl-3 sm:pl-4"
       >
         <span className="relative shrink-0 self-start">
@@ -69,6 +70,7 @@ export function ThreadRow({ thread, ownId, now }: ThreadRowProps) {
       {other && (
         <PersonActions
           user={other}
+          onDialog={onDialog}
           className="min-w-18 grayscale transition-opacity group-hover:opacity-100 group-hover:grayscale-0 focus-within:opacity-100 focus-within:grayscale-0 max-sm:min-w-9 max-sm:flex-col sm:opacity-0 pointer-coarse:opacity-100"
         />
       )}

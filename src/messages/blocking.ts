@@ -1,9 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
-import { apply, unlessDone } from '../core/api/queries';
+import { apply, unlessFoundDone } from '../core/api/queries';
 import { blockAPI } from '../core/api/services';
 import type { Id } from './threads';
 
 const blockedKey = (userId: Id) => ['blocked', String(userId)];
+
+async function isBlocked(userId: Id, signal?: AbortSignal) {
+  const { data } = await blockAPI.checkBlocked(userId, signal && { signal });
+  return data?.iBlocked === true;
+}
 
 let lastCheck: Promise<unknown> = Promise.resolve();
 
@@ -12,20 +17,19 @@ export const useIsBlocked = (userId: Id) =>
   useQuery({
     queryKey: blockedKey(userId),
     queryFn: ({ signal }) => {
-      const check = lastCheck.then(async () => {
+      const check = lastCheck.then(() => {
         signal.throwIfAborted();
-        const { data } = await blockAPI.checkBlocked(userId, { signal });
-        return data?.iBlocked === true;
+        return isBlocked(userId, signal);
       });
       lastCheck = check.catch(() => {});
       return check;
     },
   });
 
-async function change(userId: Id, request: Promise<unknown>, isBlocked: boolean) {
-  const key = blockedKey(userId);
-  await unlessDone(request, key, (record) => record === isBlocked);
-  await apply(key, isBlocked);
+/** Should the answer get lost, the server is asked at once: nobody waits for the checks of a list. */
+async function change(userId: Id, request: Promise<unknown>, wanted: boolean) {
+  await unlessFoundDone(request, async () => (await isBlocked(userId)) === wanted);
+  await apply(blockedKey(userId), wanted);
 }
 
 export const blockUser = (userId: Id, reason: string) =>

@@ -1,7 +1,14 @@
-import { apply, changeRecord, queryClient, unlessDone } from '../core/api/queries';
+import { apply, changeRecord, queryClient, reload, unlessDone } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { isRecord, withoutNulls } from '../core/records';
-import { type Conversation, conversationKey, type DirectMessage, type Id } from './threads';
+import { allThreadsKey, type Conversation, conversationKey, type DirectMessage, type Id } from './threads';
+
+/** Nobody waits for it, and a failure keeps nobody out. Whoever is back at the list by then sees it there. */
+export const markAsRead = (threadId: Id) =>
+  messageAPI.markThreadAsRead(threadId).then(
+    () => reload(allThreadsKey),
+    () => {},
+  );
 
 /** Sends a text. Where the answer got lost, the conversation tells whether the message has arrived. */
 export async function sendMessage(threadId: Id, content: string, ownId: string, replyToId?: Id) {

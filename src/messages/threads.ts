@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { messageAPI } from '../core/api/services';
-import { isRecord, readList, withoutNulls } from '../core/records';
+import { hasId, isRecord, readList, withoutNulls } from '../core/records';
 
 export type Id = string | number;
 
@@ -39,7 +39,7 @@ export const useThreads = (type?: string, refetchInterval: number | false = fals
     refetchInterval,
     queryFn: async () => {
       const { data } = await messageAPI.getThreads(type || undefined);
-      return withoutNulls(readList<MessageThread>(data));
+      return withoutNulls(readList<MessageThread>(data)).filter(hasId);
     },
   });
 
@@ -68,7 +68,7 @@ export const conversationQuery = (threadId: Id) => ({
   queryKey: conversationKey(threadId),
   queryFn: async (): Promise<Conversation> => {
     const { data, thread } = await messageAPI.getThreadMessages(threadId);
-    const messages = withoutNulls(readList<DirectMessage>(data));
+    const messages = withoutNulls(readList<DirectMessage>(data)).filter(hasId);
     return {
       messages,
       thread: isRecord(thread) ? withoutNulls(thread as object as MessageThread) : messages[0]?.thread,

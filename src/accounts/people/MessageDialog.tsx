@@ -1,6 +1,7 @@
 import { SendHorizontal } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
 import { reason, wasRefused } from '../../core/api/errors';
+import { reload } from '../../core/api/queries';
 import { messageAPI } from '../../core/api/services';
 import { Avatar } from '../../core/ui/Avatar';
 import { Button, IconButton } from '../../core/ui/Button';
@@ -10,6 +11,7 @@ import { isSendKey } from '../../core/ui/inputMethod';
 import { KovaloSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
+import { allThreadsKey } from '../../messages/threads';
 
 export interface MessageTexts {
   placeholder: string;
@@ -63,6 +65,8 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
         notify(texts.sent);
         setText('');
         onClose();
+        // A list of conversations may stand behind the dialog.
+        void reload(allThreadsKey);
       },
     },
   );
