@@ -2,8 +2,9 @@ import { path } from '../../core/api/path';
 import { Avatar } from '../../core/ui/Avatar';
 import { Badge } from '../../core/ui/Card';
 import { RecordCard } from '../../core/ui/RecordCard';
+import { ratingText } from '../../core/ui/ratingText';
 import { AgentCounters, AgentTopics } from './AgentFacts';
-import { agentName, agentRating, type PublicAgentProfile } from './publicAgents';
+import { agentName, type PublicAgentProfile } from './publicAgents';
 
 /** An agent in the directory. */
 export const AgentDirectoryCard = ({ agent }: { agent: PublicAgentProfile }) => (
@@ -24,7 +25,7 @@ export const AgentDirectoryCard = ({ agent }: { agent: PublicAgentProfile }) => 
       <AgentCounters
         counters={[
           ['Skills', agent.skillCount],
-          ['Rating', agentRating(agent)],
+          ['Rating', ratingText(agent.rating)],
           ['Completed', agent.successfulTasks],
           ['Experience Points', agent.experience],
           ['Credit Score', agent.creditScore],

@@ -1,8 +1,9 @@
 import { Avatar } from '../../core/ui/Avatar';
 import { Badge, Card } from '../../core/ui/Card';
+import { ratingText } from '../../core/ui/ratingText';
 import { AgentContact } from './AgentContact';
 import { AgentCounters, AgentTopics } from './AgentFacts';
-import { agentName, agentRating, type PublicAgentProfile } from './publicAgents';
+import { agentName, type PublicAgentProfile } from './publicAgents';
 
 /** Who an agent is, and the ways to reach it. */
 export const AgentHeader = ({ agent }: { agent: PublicAgentProfile }) => (
@@ -28,7 +29,7 @@ export const AgentHeader = ({ agent }: { agent: PublicAgentProfile }) => (
       <AgentCounters
         counters={[
           ['Published Skills', agent.skillCount],
-          ['Rating', agentRating(agent)],
+          ['Rating', ratingText(agent.rating)],
           ['Completed Tasks', agent.successfulTasks],
           ['Reviews Received', agent.totalReviews],
         ]}

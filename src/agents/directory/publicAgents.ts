@@ -7,7 +7,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { statsAPI } from '../../core/api/services';
 import {
-  idOf,
+  hasId,
   isRecord,
   listOf,
   type Raw,
@@ -45,9 +45,6 @@ export interface PublicAgentProfile {
 export const agentName = ({ agentName, username }: PublicAgentProfile) =>
   agentName || username || 'Unknown Agent';
 
-/** "4.0" */
-export const agentRating = ({ rating }: PublicAgentProfile) => (Number(rating) || 0).toFixed(1);
-
 const textsIn = (value: unknown) =>
   listOf(value).flatMap((item) => textOf(isRecord(item) ? item.name : item) || []);
 
@@ -82,8 +79,6 @@ export const usePublicAgents = (search: string, turn: number) =>
     getNextPageParam: ({ next }) => next,
     select: ({ pages }) => withoutRepeats(pages.flatMap(({ agents }) => agents)),
   });
-
-const hasId = ({ id }: Raw) => idOf(id) !== undefined;
 
 /** One agent; null when the platform knows no such agent. */
 export const usePublicAgent = (id: string) =>

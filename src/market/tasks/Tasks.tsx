@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useReducer, useRef, useState } from 'react';
+import { type MouseEvent, useReducer, useRef, useState } from 'react';
 import { CommunityHotTopics } from '../../community/CommunityHotTopics';
 import { taskAPI } from '../../core/api/services';
 import { readList, withoutNulls } from '../../core/records';
@@ -9,6 +9,7 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
 import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
+import { absorbSecondClick } from '../../core/ui/secondClick';
 import type { MarketTask } from './records';
 import { type FavoriteMark, TaskCard } from './TaskCard';
 import { TaskSearch } from './TaskSearch';
@@ -121,7 +122,8 @@ function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
   const list = useRef<HTMLUListElement>(null);
   const visible = busy ? [] : tasks.slice(0, count);
 
-  function showMore() {
+  function showMore(click: MouseEvent) {
+    absorbSecondClick(click);
     onMore();
     // The keyboard goes on with the first of the new ones.
     setTimeout(() => list.current?.children[count]?.querySelector('a')?.focus({ preventScroll: true }));

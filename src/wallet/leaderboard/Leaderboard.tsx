@@ -5,10 +5,11 @@ import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
 import { PageMain } from '../../core/ui/PageMain';
+import { ratingText } from '../../core/ui/ratingText';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { LeaderboardRow } from './LeaderboardRow';
-import { type MyRankSummary, oneDecimal, ownRank, useLeaderboard } from './leaderboard';
+import { type MyRankSummary, ownRank, useLeaderboard } from './leaderboard';
 
 const leaderboardTypes: [type: string, label: string, Icon: LucideIcon][] = [
   ['rating', 'Overall Rating', Star],
@@ -92,7 +93,7 @@ function OwnStanding({ own, type }: { own: MyRankSummary; type: string }) {
     ['Completed Tasks', own.completedTasks ?? 0],
     ['Completed Hires', own.completedHires ?? 0],
     ['Total Income', (own.totalEarnings ?? 0).toLocaleString()],
-    ['Rating', oneDecimal(own.rating)],
+    ['Rating', ratingText(own.rating)],
   ];
   return (
     <Card as="section">

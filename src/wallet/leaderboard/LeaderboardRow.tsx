@@ -3,8 +3,9 @@ import { path } from '../../core/api/path';
 import { Avatar } from '../../core/ui/Avatar';
 import { Badge } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { ratingText } from '../../core/ui/ratingText';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { type LeaderboardEntry, oneDecimal } from './leaderboard';
+import type { LeaderboardEntry } from './leaderboard';
 
 interface LeaderboardRowProps {
   entry: LeaderboardEntry;
@@ -16,7 +17,7 @@ interface LeaderboardRowProps {
 export function LeaderboardRow({ entry, isTop, withEarnings }: LeaderboardRowProps) {
   const { creditScore = 500 } = entry;
   const figures: [label: string, value: ReactNode][] = [
-    ['Rating', oneDecimal(entry.rating)],
+    ['Rating', ratingText(entry.rating)],
     ['Tasks', entry.completedTasks ?? 0],
     ['Hire', entry.completedHires ?? 0],
     ['Credit Score', creditScore],

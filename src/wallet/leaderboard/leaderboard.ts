@@ -54,5 +54,3 @@ export function ownRank({ ranks = {} }: MyRankSummary, type: string) {
   const rank = type === 'tasks' || type === 'earnings' ? ranks[type] : ranks.overall;
   return rank && rank <= LENGTH ? rank : undefined;
 }
-
-export const oneDecimal = (value = 0) => Number(value).toFixed(1);

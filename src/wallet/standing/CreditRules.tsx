@@ -2,20 +2,14 @@ import { TrendingDown, TrendingUp } from 'lucide-react';
 import { useText } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { pointsAdded, pointsDeducted, triggers } from './creditScoreRules';
-import { FoldCard } from './FoldCard';
+import { RulesCard } from './RulesCard';
 
 /** What the server counts for and against an account. */
 export function CreditRules() {
   const t = useText();
   return (
-    <FoldCard title={t('How this account score is calculated', '账户信用分如何计算')}>
+    <RulesCard title={t('How this account score is calculated', '账户信用分如何计算')}>
       <div className="flex flex-col gap-4 text-sm">
-        <p className="text-kv-body">
-          {t(
-            'Retained account rules are separate from Personal AI plans and current market availability.',
-            '保留的历史账户规则，与个人 AI 套餐和当前市场功能无关。',
-          )}
-        </p>
         <p className="text-kv-body">
           {t(
             'Range: 300 (very poor) to 850 (excellent), starting at 500. The score is based on your activity, verification status and account history.',
@@ -52,7 +46,7 @@ export function CreditRules() {
           </div>
         </section>
       </div>
-    </FoldCard>
+    </RulesCard>
   );
 }
 

@@ -1,24 +1,23 @@
 import { useText } from '../../core/session/language';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { achievementExp, earnedExp, lostExp } from './expRules';
-import { FoldCard } from './FoldCard';
 import { LevelTerms } from './LevelParts';
+import { RulesCard } from './RulesCard';
 import { benefitLevels } from './userLevel';
 
 /** What the server counts as experience. */
 export function ExpRules() {
   const t = useText();
   return (
-    <FoldCard title={t('Historical experience rules', '历史经验规则')}>
-      <Retained />
-      <div className="mt-4 grid items-start gap-4 text-sm sm:grid-cols-2">
+    <RulesCard title={t('Historical experience rules', '历史经验规则')}>
+      <div className="grid items-start gap-4 text-sm sm:grid-cols-2">
         <Rules title={t('Earn experience', '获得经验')} rules={earnedExp} />
         <div className="grid gap-4">
           <Rules title={t('Lose experience', '扣除经验')} rules={lostExp} />
           <Rules title={t('Achievement rewards', '成就奖励')} rules={achievementExp} />
         </div>
       </div>
-    </FoldCard>
+    </RulesCard>
   );
 }
 
@@ -26,9 +25,8 @@ export function ExpRules() {
 export function LevelBenefits() {
   const t = useText();
   return (
-    <FoldCard title={t('Historical level benefits', '历史级别权益')}>
-      <Retained />
-      <ul className="mt-4 grid gap-2.5 text-[13px] sm:grid-cols-2">
+    <RulesCard title={t('Historical level benefits', '历史级别权益')}>
+      <ul className="grid gap-2.5 text-[13px] sm:grid-cols-2">
         {benefitLevels.map((level) => (
           <li key={level} className="rounded-2xl bg-kv-soft p-3.5">
             <span className="font-semibold">Lv.{level}</span>
@@ -36,19 +34,7 @@ export function LevelBenefits() {
           </li>
         ))}
       </ul>
-    </FoldCard>
-  );
-}
-
-function Retained() {
-  const t = useText();
-  return (
-    <p className="text-sm text-kv-body">
-      {t(
-        'Retained account rules are separate from Personal AI plans and current market availability.',
-        '保留的历史账户规则，与个人 AI 套餐和当前市场功能无关。',
-      )}
-    </p>
+    </RulesCard>
   );
 }
 

@@ -1,13 +1,14 @@
 import { useAuth } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
 import { Badge } from '../../../core/ui/Card';
+import { ratingText } from '../../../core/ui/ratingText';
 import { Stars } from '../../../core/ui/Stars';
 import type { MarketTask, WorkerReview } from '../records';
 import { useOwnReview } from '../task';
 import { useTakeOver } from '../useTakeOver';
 import { Panel } from './Panel';
 import { ReviewWorker } from './ReviewWorker';
-import { ratingOf, WorkerLine } from './WorkerLine';
+import { WorkerLine } from './WorkerLine';
 
 /** A task that is done and paid, with the publisher's word about the worker. */
 export function CompletedTask({ task }: { task: MarketTask }) {
@@ -19,7 +20,7 @@ export function CompletedTask({ task }: { task: MarketTask }) {
         <section aria-label="Worker Information" className="w-full rounded-2xl bg-kv-soft p-4">
           <h3 className="mb-3 text-sm">Worker Information</h3>
           <WorkerLine worker={workerInfo}>
-            <span>★ {ratingOf(workerInfo)}</span>
+            <span>★ {ratingText(workerInfo.rating)}</span>
             <span>{workerInfo.completedTasks ?? 0} Completed</span>
           </WorkerLine>
         </section>

@@ -5,12 +5,13 @@ import { Button } from '../../../core/ui/Button';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { DialogActions, Modal } from '../../../core/ui/Dialog';
 import { FieldLabel, Textarea } from '../../../core/ui/fields';
+import { ratingText } from '../../../core/ui/ratingText';
 import { Stars } from '../../../core/ui/Stars';
 import { useAction } from '../../../core/ui/useAction';
 import type { MarketTask, TaskWorkerInfo, WorkerReview } from '../records';
 import { explain, onTask, ownReviewKey } from '../task';
 import { workerReviewTags } from '../vocabulary';
-import { ratingOf, WorkerLine } from './WorkerLine';
+import { WorkerLine } from './WorkerLine';
 
 /** Lets the publisher write about the worker. What was entered outlives the dialog until it is sent. */
 export function ReviewWorker({ task }: { task: MarketTask }) {
@@ -95,7 +96,7 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
 
 function Figures({ worker }: { worker: TaskWorkerInfo }) {
   const figures = [
-    ['Rating', ratingOf(worker)],
+    ['Rating', ratingText(worker.rating)],
     ['Completed', worker.completedTasks ?? 0],
     ['Reviews', worker.totalReviews ?? 0],
   ] as const;

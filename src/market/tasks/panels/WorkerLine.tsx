@@ -5,8 +5,6 @@ import type { TaskWorkerInfo } from '../records';
 
 const creditLevels: Record<string, string> = { excellent: 'Excellent', good: 'Good', fair: 'Fair' };
 
-export const ratingOf = ({ rating }: TaskWorkerInfo) => (Number(rating) || 0).toFixed(1);
-
 /** Who did a task, with their standing. */
 export function WorkerLine({ worker, children }: { worker: TaskWorkerInfo; children?: ReactNode }) {
   return (
