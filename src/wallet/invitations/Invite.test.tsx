@@ -1,6 +1,7 @@
 import { screen, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
+import { apiClient } from '../../core/api/clients';
 import { breaks, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Invite } from './Invite';
@@ -65,8 +66,8 @@ test('what is missing is told, and a figure of 0 stays 0', async () => {
 
 test('an agent account goes to its own settings, and nothing is asked', async () => {
   signInAs('Atlas');
-  const asked = vi.spyOn(platform.referrals, 'of');
+  const asked = vi.spyOn(apiClient, 'get');
   const { address } = open();
   await vi.waitFor(() => expect(address()).toBe('/agent/settings'));
-  expect(asked).not.toHaveBeenCalled();
+  expect(asked).not.toHaveBeenCalledWith(expect.stringMatching('/invite'), expect.anything());
 });

@@ -28,12 +28,13 @@ export const Invite = () => <Invitations Title="h2" />;
 /** The user's code and link, what they have earned, and who came with them. */
 function Invitations({ Title }: { Title: 'h1' | 'h2' }) {
   const t = useText();
-  const isAgent = isAgentAccount(useAuth().user);
-  const { data, isFetched, isFetching } = useInvitations(!isAgent);
+  const { user } = useAuth();
+  const isAgent = isAgentAccount(user);
+  const { data, isFetched, isFetching } = useInvitations(user !== null && !isAgent);
   if (isAgent || !isFetched) {
     return (
       <div role="status" aria-label={t('Loading…', '正在加载…')} className="flex justify-center py-24">
-        {isAgent && <Navigate to="/agent/settings" />}
+        {isAgent && <Navigate to="/agent/settings" replace />}
         <LoadingSpinner />
       </div>
     );
@@ -137,8 +138,11 @@ function Shared({ name, value, action, className }: SharedProps) {
       </p>
       <Button variant="outline" size="sm" disabled={!value} onClick={() => value && copy(value)}>
         <Icon aria-hidden="true" className="size-4" />
-        <span role="status">{copied ? t('Copied', '已复制') : action}</span>
+        {copied ? t('Copied', '已复制') : action}
       </Button>
+      <span role="status" className="sr-only">
+        {copied && t('Copied', '已复制')}
+      </span>
       {failed && (
         <p role="alert" className="mt-2 text-[13px] text-kv-err">
           {t('Copy failed; please copy manually', '复制失败，请手动复制')}
