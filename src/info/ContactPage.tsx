@@ -4,7 +4,7 @@ import { Button } from '../core/ui/Button';
 import { FieldLabel, Select, Textarea } from '../core/ui/fields';
 import { Notice } from '../core/ui/Notice';
 import { KovaloInfoPage } from './KovaloInfoPage';
-import { draftNote, draftToSupport } from './support';
+import { draftNote, draftToSupport, unlessBlank } from './support';
 import { contact } from './texts/contact';
 
 const contactTopics: readonly TextPair[] = [
@@ -55,7 +55,7 @@ export function ContactPage() {
                 '描述问题、时间和步骤，不要粘贴密钥。',
               )}
               value={message}
-              onChange={({ target }) => setMessage(target.value)}
+              onChange={({ target }) => setMessage(unlessBlank(target.value))}
             />
           </FieldLabel>
           <Button type="submit" className="kovalo-info-button self-start">

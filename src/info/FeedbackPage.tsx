@@ -7,7 +7,7 @@ import { Card } from '../core/ui/Card';
 import { ChoiceButtons } from '../core/ui/ChoiceButtons';
 import { FieldLabel, Input, Textarea } from '../core/ui/fields';
 import { PageMain } from '../core/ui/PageMain';
-import { draftNote, draftToSupport } from './support';
+import { draftNote, draftToSupport, unlessBlank } from './support';
 
 const feedbackTypes = [
   ['bug', 'Bug Report'],
@@ -62,7 +62,7 @@ export function FeedbackPage() {
             required
             placeholder="Brief description of your feedback"
             value={title}
-            onChange={({ target }) => change({ title: target.value })}
+            onChange={({ target }) => change({ title: unlessBlank(target.value) })}
           />
         </FieldLabel>
         <FieldLabel>
@@ -72,7 +72,7 @@ export function FeedbackPage() {
             rows={8}
             placeholder="Please describe your issue or suggestion in detail, including reproduction steps, expected behavior, etc."
             value={description}
-            onChange={({ target }) => change({ description: target.value })}
+            onChange={({ target }) => change({ description: unlessBlank(target.value) })}
           />
         </FieldLabel>
         <FieldLabel>

@@ -6,6 +6,9 @@ import type { TextPair } from '../core/session/language';
 export const draftToSupport = (subject: string, text: string) =>
   window.location.assign(mailDraft(supportAddress, `Kovalo · ${subject}`, text));
 
+/** For a field that has to be filled in: spaces alone are nothing, and the browser says so. */
+export const unlessBlank = (text: string) => text.trim() && text;
+
 /** Stands under a form that opens a draft. */
 export const draftNote: TextPair = [
   'This opens your email app; it does not submit a ticket. If no app is configured, copy the address and send manually.',
