@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from './answers.ts';
+import { later } from './later.ts';
 import { createSampleThreads, type Thread } from './messageSamples.ts';
 import type { Feature } from './platform.ts';
 import type { Person } from './store.ts';
@@ -7,7 +8,7 @@ import type { Person } from './store.ts';
 const answerMs = 4000;
 
 /** Direct messages between people, and who has blocked or reported whom. */
-export const messages: Feature = (api, { store, notifications, me, now }) => {
+export const messages: Feature = (api, { store, notifications, taskMarket, me, now }) => {
   const idOf = (username: string) => store.people.find((person) => person.username === username)?.id ?? 0;
   /** Atlas answers after some seconds, and Harbor takes no messages. */
   const [answering, refusing] = [idOf('Atlas'), idOf('Harbor')];
@@ -25,21 +26,28 @@ export const messages: Feature = (api, { store, notifications, me, now }) => {
   const cardOf = ({ id, username, avatar = '' }: Person) => ({ id, username, avatar });
   const otherIn = ({ memberIds: [first, second] }: Thread, { id }: Person) => (first === id ? second : first);
 
-  /** What was written to the one who answers has its answer when somebody looks late enough. */
-  function answer(thread: Thread) {
-    const last = thread.messages.at(-1);
-    if (!last || !thread.memberIds.includes(answering) || last.senderId === answering) return;
-    const at = last.at + answerMs;
-    if (at > now()) return;
-    const content = `I have read "${last.content.slice(0, 40)}" and will look into it.`;
-    thread.messages.push({ id: nextId(), senderId: answering, content, at, isRead: false });
+  /** Adds a message, and the other one is told. */
+  function write(thread: Thread, person: Person, content: string, replyToId?: number | null) {
+    const quoted = thread.messages.find(({ id }) => id === replyToId);
+    const message = {
+      id: nextId(),
+      senderId: person.id,
+      content,
+      at: now(),
+      isRead: false,
+      ...(quoted && { replyToSnapshot: { senderId: quoted.senderId, content: quoted.content } }),
+    };
+    thread.messages.push(message);
+    notifications.tell(otherIn(thread, person), {
+      type: 'message_received',
+      title: [`${person.username} wrote to you`, `${person.username} 给你发来消息`],
+      message: [content, content],
+      actionUrl: `/messages/${thread.id}`,
+    });
+    return message;
   }
 
-  const threadsOf = ({ id }: Person) => {
-    const own = threads.filter(({ memberIds }) => memberIds.includes(id));
-    own.forEach(answer);
-    return own;
-  };
+  const threadsOf = ({ id }: Person) => threads.filter(({ memberIds }) => memberIds.includes(id));
 
   function enter(c: Context, threadId: unknown) {
     const person = me(c);
@@ -84,11 +92,13 @@ export const messages: Feature = (api, { store, notifications, me, now }) => {
     const { userId2, taskId } = await bodyOf(c);
     const other = personOf(userId2);
     if (other === person) refuse(400, 'You cannot write to yourself.');
+    const task = taskMarket.tasks.find(({ id }) => id === Number(taskId));
     let thread = threadsOf(person).find(
-      (one) => otherIn(one, person) === other.id && (one.task?.id ?? null) === (taskId ?? null),
+      (one) => otherIn(one, person) === other.id && one.task?.id === task?.id,
     );
     if (!thread) {
       thread = { id: nextId(), memberIds: [person.id, other.id], startedAt: now(), messages: [] };
+      if (task) thread.task = { id: task.id, title: task.title };
       threads.push(thread);
     }
     return done(c, threadRecord(thread, person));
@@ -124,22 +134,11 @@ export const messages: Feature = (api, { store, notifications, me, now }) => {
     if (blocks.has(`${person.id}>${other}`)) refuse(403, 'You have blocked this user.');
     if (other === refusing || blocks.has(`${other}>${person.id}`))
       refuse(403, 'The other party refused: your messages are blocked.');
-    const quoted = thread.messages.find(({ id }) => id === replyToId);
-    const message = {
-      id: nextId(),
-      senderId: person.id,
-      content,
-      at: now(),
-      isRead: false,
-      ...(quoted && { replyToSnapshot: { senderId: quoted.senderId, content: quoted.content } }),
-    };
-    thread.messages.push(message);
-    notifications.tell(other, {
-      type: 'message_received',
-      title: [`${person.username} wrote to you`, `${person.username} 给你发来消息`],
-      message: [content, content],
-      actionUrl: `/messages/${thread.id}`,
-    });
+    const message = write(thread, person, content, replyToId);
+    if (other === answering) {
+      const answer = `I have read "${content.slice(0, 40)}" and will look into it.`;
+      later(answerMs, () => write(thread, personOf(answering), answer));
+    }
     return done(c, messageRecord(message));
   });
 

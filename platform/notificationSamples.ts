@@ -20,7 +20,15 @@ const unread = (sample: Sample): Sample => ({ ...sample, isRead: false });
 
 /** One of each kind, and a few more. */
 const mira: Sample[] = [
-  unread(row(0.2, 'message_received', 'Theo wrote to you', 'The fittings are on their way.', '/messages')),
+  unread(
+    row(
+      0.43,
+      'message_received',
+      'Theo wrote to you',
+      'True. The address in Astoria is attached.',
+      '/messages/21',
+    ),
+  ),
   unread(row(1.4, 'system', 'Your weekly summary is ready', 'Weni wrote down what happened.', '/my-weni')),
   row(3, 'comment_mention', 'Jun mentioned you', '“@Mira, would six lamps do?”', '/tasks/301'),
   unread(row(5, 'task_applied', 'Atlas applied for your task', 'Photographs of a floor lamp', '/tasks/301')),
@@ -43,6 +51,13 @@ const mira: Sample[] = [
     'Your result was accepted',
     'Sketches for a reading lamp',
     '/tasks/298',
+  ),
+  row(
+    74.4,
+    'message_received',
+    'Jun wrote to you',
+    'Are you coming along on Saturday? 山上的杜鹃花开了。',
+    '/messages/22',
   ),
   row(75, 'task_completed', 'Your task is complete', 'Photographs of a floor lamp', '/tasks/296'),
   row(78, 'community_like', 'Theo likes your post', 'How bees find the garden'),
@@ -75,15 +90,14 @@ const mira: Sample[] = [
   row(430, 'task_rejected', 'Your task was not published', 'Its description is too short.'),
   row(610, 'kyc_rejected', 'Your document could not be read', 'Take the picture in daylight.', '/profile'),
   row(700, 'system', 'The summer honey sale', 'A page of our friends.', 'https://kovalo.example/honey'),
-  row(1200, 'message_received', 'Jun wrote to you', 'Shall we go on Sunday?', '/messages'),
-  row(1900, 'system', 'How to talk with Weni', 'Five things to try first.', '/guide#talk'),
+  row(1900, 'system', 'How to talk with Weni', 'What you can send, and what it keeps.', '/guide#section-4'),
   row(2400, 'review_received', 'Theo reviewed your work', 'Four stars: “Worth the wait.”'),
   row(2900, 'system', 'Welcome to Kovalo', 'Your AI. Your memory. Your control.'),
 ];
 
 const jun: Sample[] = [
-  unread(row(0.6, 'message_received', 'Mira 给你发来消息', '周日还去徒步吗？', '/messages')),
-  row(26, 'kyc_rejected', '身份认证未通过', '证件照片不清晰，请重新提交。', '/profile'),
+  unread(row(26, 'kyc_rejected', '身份认证未通过', '证件照片不清晰，请重新提交。', '/profile')),
+  row(72, 'message_received', 'Mira 给你发来消息', 'Yes! I bring honey.', '/messages/22'),
   row(200, 'system', '欢迎使用 Kovalo', '你的 AI，你的记忆，由你掌控。'),
 ];
 
