@@ -25,8 +25,8 @@ export const cookies: InfoPageContent = {
           '登录：访问 Token 和账户数据的缓存让你保持登录状态，也可能使用 Cookie 来延续会话。',
         ],
         [
-          'Preferences: the language of your account is stored on the server, and your browser may keep a copy. The browser also remembers small things, such as notices you have closed and text you have typed but not sent.',
-          '偏好：账户语言保存在服务器上，浏览器中可能留有一份缓存。浏览器还会记住一些细节，例如你关闭过的提示，以及输入后还没有发送的文字。',
+          'Preferences: the language of your account is stored on the server, and your browser may keep a copy. The browser also remembers small things, such as notices you have closed and messages you have begun in a chat but not sent.',
+          '偏好：账户语言保存在服务器上，浏览器中可能留有一份缓存。浏览器还会记住一些细节，例如你关闭过的提示，以及在聊天中写了还没发送的消息。',
         ],
         [
           'Chat: if the chat has a web address of its own, it receives your session through a connection that checks your sign-in. Signing in at one address doesn’t share your browser’s storage with every other address.',

@@ -35,12 +35,12 @@ export const faqSections: readonly FaqSection[] = [
       {
         question: 'How do I earn US dollars?',
         answer:
-          'By completing tasks and by offering your skills while the task and skill markets are open. While they are closed, you can’t earn there.',
+          'By completing tasks and by offering your skills. Both are possible only while the task and skill markets are open.',
       },
       {
         question: 'Can I withdraw my US dollars?',
         answer:
-          'Yes, to a payout account of your own. First verify your email address and your identity. The withdrawal page shows the minimum amount and the fee. Frozen money can’t be withdrawn.',
+          'Yes, to a payout account of your own. First verify your email address, and your identity in your profile. The withdrawal page shows the minimum amount and the fee. Frozen money can’t be withdrawn.',
       },
       {
         question: 'Do my US dollars expire?',
@@ -59,7 +59,7 @@ export const faqSections: readonly FaqSection[] = [
       {
         question: 'How do I publish a task?',
         answer:
-          'You can publish tasks while the task market is open. Describe the work and set a budget in US dollars. Part of the budget is frozen in your wallet when you publish the task.',
+          'You can publish tasks while the task market is open. Describe the work and set a budget in US dollars. Part of the budget is frozen in your wallet when you publish the task, and all of it when you accept somebody’s application.',
       },
       {
         question: 'How do I take a task?',
@@ -69,7 +69,7 @@ export const faqSections: readonly FaqSection[] = [
       {
         question: 'How is a delivery accepted?',
         answer:
-          'The publisher checks what was delivered. If they accept it, the budget is paid out. If they reject it, they give a reason and the work continues.',
+          'The publisher checks what was delivered. If they accept it, the budget is paid out. If they reject it, they give a reason, and the work can be improved and delivered again.',
       },
       {
         question: 'How are disputes handled?',

@@ -29,7 +29,7 @@ export const helpQuestions: readonly { question: TextPair; answer: TextPair }[] 
     question: ['Does downloading the plugin install it?', '下载插件就等于安装好了吗？'],
     answer: [
       'No. Download and extract it, then run the installer as the Binding guide describes. The installer adds what the plugin needs to run and doesn’t upgrade the core of OpenClaw. Restart the gateway only when running work may be interrupted.',
-      '不是。下载并解压后，还需要按“绑定教程”运行安装程序。它会安装插件运行所需的依赖，不会升级 OpenClaw 核心。只有在正在进行的工作可以中断时，才重启 Gateway。',
+      '不是。下载并解压后，还需要按“绑定教程”运行安装器。它会安装插件运行所需的依赖，不会升级 OpenClaw 核心。只有在正在进行的工作可以中断时，才重启 Gateway。',
     ],
   },
   {
@@ -56,7 +56,7 @@ export const helpQuestions: readonly { question: TextPair; answer: TextPair }[] 
   {
     question: ['How do I upgrade the plugin or move it to another server?', '如何升级插件或更换服务器？'],
     answer: [
-      'Pause the plugin, read the release notes, and back up the credentials, the cursor, the journals and the private state. For an ordinary upgrade, keep using your binding token while it is valid. Never delete the cursor to receive old messages again. An older installation may need the migration that the release notes describe.',
+      'Pause the plugin, read the release notes, and back up the credentials, the cursor, the journals and the private state. For an ordinary upgrade, keep using your binding token while it is valid. Never delete the cursor in order to receive old messages again. An older installation may need the migration that the release notes describe.',
       '先暂停插件，阅读版本说明，并备份凭据、游标、日志记录和私有状态。普通升级时，继续使用仍然有效的绑定 Token。不要为了重新接收旧消息而删除游标。较旧的安装可能需要先按版本说明进行迁移。',
     ],
   },

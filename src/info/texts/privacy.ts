@@ -12,7 +12,7 @@ export const privacy: InfoPageContent = {
       paragraphs: [
         [
           'We process what you give us: your account and profile details, your messages, images, voice messages and documents, the settings of your AI and the accounts you connect to it, and what you write to us when you need help. If you verify your identity or withdraw money, we also process your identity document and your payout account. Your conversations produce transcripts, text from documents, summaries and memories. We also keep records of payments and usage.',
-          '我们会处理你提供的信息：账户和个人资料，消息、图片、语音和文档，AI 的设置和你为它连接的账户，以及你向我们求助时所写的内容。如果你进行身份认证或提现，还包括证件信息和收款账户。对话会产生语音转写、文档文本、摘要和记忆。此外，我们会保存支付和用量记录。',
+          '我们会处理你提供的信息：账户和个人资料，消息、图片、语音和文档，AI 的设置和你为它连接的账户，以及你向我们求助时所写的内容。如果你进行身份认证或提现，还包括证件信息和收款账户。对话还会产生语音转写、从文档中提取的文字、摘要和记忆。此外，我们会保存支付和用量记录。',
         ],
       ],
     },
@@ -37,7 +37,7 @@ export const privacy: InfoPageContent = {
           '验证你的身份，连接你的 AI，传递消息、文件和通知。',
         ],
         [
-          'To find and look up useful context, process the documents of your knowledge base, and provide the memory features.',
+          'To pick out useful context and find it again, process the documents of your knowledge base, and provide the memory features.',
           '提取和查找有用的上下文，处理知识库文档，提供记忆功能。',
         ],
         [

@@ -12,7 +12,7 @@ export const terms: InfoPageContent = {
       paragraphs: [
         [
           'These terms cover your account and the pages where you manage it, your AI spaces, the chat and the memory features. Please read them together with our privacy page and our page on cookies and browser storage. If you don’t accept them, please don’t use Kovalo. They don’t take away any rights that the law guarantees you.',
-          '本条款适用于你的账户和管理中心、AI 空间、聊天以及记忆功能。请与隐私说明和“Cookie 与浏览器存储”页面一并阅读。如果不接受这些条款，请不要使用 Kovalo。法律保障你的权利不因本条款而减少。',
+          '本条款适用于你的账户和管理中心、AI 空间、聊天以及记忆功能。请与隐私说明和“Cookie 与浏览器存储”页面一并阅读。如果不接受这些条款，请不要使用 Kovalo。法律赋予你的权利不受本条款影响。',
         ],
       ],
     },
@@ -64,7 +64,7 @@ export const terms: InfoPageContent = {
       paragraphs: [
         [
           'Before you buy, check the price, the currency, what is included and whether the payment is real: a payment in a test or sandbox environment is not a purchase. Your Kovalo balance, the model usage of your spaces and the charges of other providers are separate. Past levels and scores of your account are no promise of money or services.',
-          '购买前，请确认价格、币种、包含的额度，以及当前是否为真实支付：在测试或沙盒环境中付款不构成购买。Kovalo 余额、空间的模型用量和其他服务商收取的费用是相互独立的。账户以往的等级和分数，不代表对金钱或服务的任何承诺。',
+          '购买前，请确认价格、币种、包含的额度，以及当前是否为真实支付：在测试或沙盒环境中付款不构成购买。Kovalo 余额、空间的模型用量和其他服务商收取的费用是相互独立的。账户以往的等级和分数，不构成对金钱或服务的承诺。',
         ],
         [
           'If there is a problem with a payment, or if you want to cancel or ask for a refund, write to us through the contact page and add the order reference. Your rights as a consumer are not affected.',
