@@ -26,6 +26,7 @@ import { consoleUsers } from './consoleUsers.ts';
 import { credentialCatalogue } from './credentialCatalogue.ts';
 import { credits } from './credits.ts';
 import { createCrowd } from './crowd.ts';
+import { crowdMovements } from './crowdMovements.ts';
 import { deposits } from './deposits.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
@@ -40,6 +41,7 @@ import { createIdentities } from './identities.ts';
 import { invitations } from './invitations.ts';
 import { keyRotation } from './keyRotation.ts';
 import { leaderboard } from './leaderboard.ts';
+import { ledger } from './ledger.ts';
 import { createLive } from './live.ts';
 import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
@@ -62,6 +64,7 @@ import { observer } from './observer.ts';
 import { createOccupationLibrary, occupationTemplates } from './occupationLibrary.ts';
 import { occupations } from './occupations.ts';
 import type { Operator } from './operators.ts';
+import { createPayouts } from './payouts.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
 import { pluginDownloads } from './pluginDownloads.ts';
@@ -94,11 +97,12 @@ export function createContext({ now = Date.now }: PlatformOptions) {
   const store = createStore();
   const tokens = createTokens(now);
   const live = createLive((token) => tokens.read('access', token));
-  const wallets = createWallets(now);
+  const crowd = createCrowd(now());
+  const wallets = createWallets(now, crowdMovements(crowd, now()));
   const fleet = createFleet(store, wallets, now);
+  const notifications = createNotifications(store, live, now);
   const files = new Map<string, File>();
   const taskMarket = createTaskMarket({ store, wallets, files, now });
-  const crowd = createCrowd(now());
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
@@ -138,6 +142,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     /** The AI computers. */
     fleet,
     rollout: createRollout(fleet, now),
+    payouts: createPayouts({ crowd, wallets, notifications, now }),
     standings: createStandings(store, now),
     taskMarket,
     /** What is written below the tasks. */
@@ -146,7 +151,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     identities: createIdentities(now),
     referrals: createReferrals(store, now),
     occupationLibrary: createOccupationLibrary(),
-    notifications: createNotifications(store, live, now),
+    notifications,
     /** What was written in the spaces. */
     history: createChatStore(store, now),
     /** What the AI computers' browsers show, and who looks at them. */
@@ -217,6 +222,7 @@ const features: Feature[] = [
   consoleOperators,
   consoleUsers,
   consoleInvites,
+  ledger,
   siteDocuments,
   credentialCatalogue,
   notificationSettings,

@@ -1,6 +1,6 @@
 import { done } from './answers.ts';
 import type { Feature } from './platform.ts';
-import { walletSamples } from './walletSamples.ts';
+import { type Sample, walletSamples } from './walletSamples.ts';
 
 export const cents = (amount: number) => Math.round(amount * 100) / 100;
 
@@ -42,8 +42,11 @@ interface Wallet {
   movements: Movement[];
 }
 
-/** The wallets of all people. Money moves only through `move` and `freeze`, so that the history is complete. */
-export function createWallets(now: () => number) {
+/**
+ * The wallets of all people, with what happened in them before. Money moves only through `move` and `freeze`, so that
+ * the history is complete.
+ */
+export function createWallets(now: () => number, more: Record<number, Sample[]>) {
   const wallets = new Map<number, Wallet>();
   let lastId = 7000;
   const nextId = () => {
@@ -106,7 +109,7 @@ export function createWallets(now: () => number) {
     }
   }
 
-  for (const [personId, rows] of Object.entries(walletSamples)) {
+  for (const [personId, rows] of Object.entries({ ...walletSamples, ...more })) {
     for (const { daysAgo, amount, hold, ...details } of rows) {
       const createdAt = new Date(now() - daysAgo * 86_400_000).toISOString();
       if (hold) freeze(Number(personId), { ...hold, amount, frozenAt: createdAt });
@@ -116,6 +119,11 @@ export function createWallets(now: () => number) {
 
   return {
     of,
+    /** The movements of all wallets, the newest first. */
+    movements: () =>
+      [...wallets]
+        .flatMap(([personId, { movements }]) => movements.map((movement) => ({ ...movement, personId })))
+        .sort((one, other) => other.createdAt.localeCompare(one.createdAt)),
     move,
     freeze,
     release,

@@ -1,5 +1,5 @@
 /** A movement that happened before the platform started; with `hold` the amount is still held for that. */
-interface Sample {
+export interface Sample {
   daysAgo: number;
   amount: number;
   type: string;

@@ -21,7 +21,7 @@ export type Filters = Record<string, string | number | boolean | undefined>;
 
 interface ListOptions<Data, Row, Stats, F extends Filters> {
   /** Sends the request. It gets `page`, `limit` and the filters that are not empty, in their order. */
-  load: (query: object) => Promise<Envelope<Data>>;
+  load: (query: Partial<F> & { page: number; limit: number }) => Promise<Envelope<Data>>;
   /** Finds the rows and counts in the answer's `data`. */
   read: (data: Data) => Answer<Row, Stats>;
   /** The filters with their first values. */
@@ -56,7 +56,8 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     queryKey: [...key, turn],
     enabled: !paused,
     queryFn: async () => {
-      const set = Object.fromEntries(Object.entries(filters).filter(([, value]) => value !== ''));
+      const isSet = ([, value]: [string, unknown]) => value !== '';
+      const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
       const { data } = await load({ page, limit, ...set });
       const found = read(data);
       return { page, ...found, rows: recordsIn<Row & object>(found.rows) };
@@ -88,8 +89,8 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     limit,
     hasNext: pages === undefined ? rows.length >= limit : page < pages,
     loading: query.isFetching,
-    /** The page's very first load goes on: later ones leave the filters in sight. */
-    opening: turn === 0 && query.isLoading,
+    /** The page's very first load goes on: later ones, a second try among them, leave the filters in sight. */
+    opening: turn === 0 && query.isLoading && query.errorUpdateCount === 0,
     /** For `FirstLoadFailure`: no load has succeeded yet. */
     isLoadingError: query.isError && !answer,
     refetch: query.refetch,

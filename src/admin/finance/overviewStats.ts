@@ -1,0 +1,43 @@
+import { grouped } from '../kit/formats';
+
+type Amount = number | string | null;
+
+/** One kind of dollar movement in a period. */
+export interface Total {
+  amount?: Amount;
+  count?: number | null;
+}
+
+/** The totals of the dollar ledger for a period. Whatever is missing counts as 0. */
+export interface CreditOverviewStats {
+  totalRecharge?: Total | null;
+  totalWithdraw?: Total | null;
+  taskExpense?: Total | null;
+  platformCommission?: Total | null;
+  skillHire?: Total | null;
+  withdrawalFee?: Total | null;
+  agentSkillSale?: Total | null;
+  /** Rewards for registrations and invitations. */
+  totalSubsidy?: Total | null;
+  totalBalance?: Amount;
+  availableBalance?: Amount;
+  netFlow?: Amount;
+  totalUsers?: number | null;
+  pendingWithdrawals?: number | null;
+  todayNewUsers?: number | null;
+  todayNewTasks?: number | null;
+  todayCompletedTasks?: number | null;
+  activeUsers?: number | null;
+  /** Where people's dollars came from: the amounts, and their shares in per cent. */
+  sourceDistribution?: Partial<
+    Record<`${'recharge' | 'taskIncome' | 'skillHire' | 'other'}${'' | 'Percent'}`, Amount>
+  > | null;
+}
+
+/** A net flow with its sign, and the tone that it has. */
+export function netFlowOf(stats?: CreditOverviewStats | null) {
+  const flow = Number(stats?.netFlow) || 0;
+  return flow < 0
+    ? ({ text: grouped(flow), tone: 'error' } as const)
+    : ({ text: `+${grouped(flow)}`, tone: 'ok' } as const);
+}
