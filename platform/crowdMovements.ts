@@ -8,6 +8,7 @@ const tasks = [
   'Voice for a short film',
 ];
 const skills = ['Product photographs', 'Advice on contracts', 'Repair of old radios'];
+const ways = ['Bank card', 'Alipay', 'Google Pay', 'Bank card', 'WeChat Pay'];
 const packages = ['Invoice reader', 'Travel planner', 'Meeting notes'];
 
 const pick = (list: string[], index: number) => list[index % list.length] ?? '';
@@ -26,10 +27,12 @@ export function crowdMovements(crowd: Person[], now: number): Record<number, Sam
       movements[worker.id]?.push({ daysAgo: age * (1 - part), amount, type, description: title, payer: id });
 
     add(0, 100, 'credit', 'Welcome to Kovalo', { businessType: 'registration_bonus' });
+    // The newest has only just come.
+    if (index === 0) return;
     for (const [turn, part] of [0.05, 0.3, 0.5, 0.7, 0.95].entries()) {
       const amount = 60 + ((index * 37 + turn * 5) % 9) * 25;
       const paymentOrderId = `PO-${20_000 + index * 10 + turn}`;
-      add(part, amount, 'credit_recharge', 'Top-up: Bank card', { paymentOrderId });
+      add(part, amount, 'credit_recharge', `Top-up: ${pick(ways, index + turn)}`, { paymentOrderId });
     }
 
     const worker = crowd[index + 3];

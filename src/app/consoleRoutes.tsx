@@ -8,6 +8,7 @@ export const consoleScreens: Screens = {
   '/admin/audit': screen(() => import('../admin/console/AuditLogs'), 'AuditLogs'),
   '/admin/credential-overview': screen(() => import('../admin/console/CredentialOverview'), 'CredentialOverview'),
   '/admin/credits': screen(() => import('../admin/finance/CreditOverview'), 'CreditOverview'),
+  '/admin/credits/recharges': screen(() => import('../admin/finance/RechargeList'), 'RechargeList'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
   '/admin/invites': screen(() => import('../admin/console/InviteManagement'), 'InviteManagement'),
   '/admin/invites/:inviteCode': screen(() => import('../admin/console/InviteDetail'), 'InviteDetail'),

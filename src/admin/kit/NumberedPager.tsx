@@ -19,7 +19,11 @@ export function NumberedPager({ list: { page, total, limit, open } }: NumberedPa
 
   if (pages <= 1) return null;
   return (
-    <nav ref={row} aria-label="分页" className="kovalo-wide relative border-t border-kv-line px-4 py-2.5">
+    <nav
+      ref={row}
+      aria-label="分页"
+      className="kovalo-wide relative rounded-b-2xl border-t border-kv-line px-4 py-2.5"
+    >
       <div className="mx-auto flex w-fit gap-1.5">
         {Array.from({ length: pages }, (_, index) => index + 1).map((number) => (
           <button

@@ -1,0 +1,58 @@
+import { screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { fails, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { RechargeList } from './RechargeList';
+
+const page = (name: string) => screen.findByRole('button', { name });
+
+function open() {
+  const requests: string[] = [];
+  server.events.on('request:start', ({ request }) => {
+    const { pathname, search } = new URL(request.url);
+    if (pathname.includes('/credits/')) requests.push(search);
+  });
+  return { ...showInConsole(<RechargeList />, '/admin/credits/recharges'), requests };
+}
+
+test('search and status keep the page number, the period starts anew, and the button only leads back', async () => {
+  const { user, requests } = open();
+  await user.click(await page('3'));
+  await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(21));
+  await user.selectOptions(screen.getByLabelText('状态'), 'failed');
+  await screen.findByText('暂无recharge记录');
+  expect(screen.queryByRole('button', { name: '2' })).toBeNull();
+  await user.type(screen.getByRole('searchbox'), 'ex');
+  await user.click(screen.getByRole('button', { name: '搜索' }));
+  await waitFor(() => expect(screen.getAllByText('失败', { selector: 'td *' }).length).toBeGreaterThan(9));
+  await user.click(screen.getByRole('button', { name: '搜索' }));
+  await user.click(screen.getByRole('button', { name: '本月' }));
+  await waitFor(() =>
+    expect(requests).toEqual([
+      '?page=1&limit=20&period=all',
+      '?page=3&limit=20&period=all',
+      '?page=3&limit=20&period=all&status=failed',
+      '?page=3&limit=20&period=all&status=failed&search=e',
+      '?page=3&limit=20&period=all&status=failed&search=ex',
+      '?page=1&limit=20&period=all&status=failed&search=ex',
+      '?page=1&limit=20&period=month&status=failed&search=ex',
+    ]),
+  );
+});
+
+test('a first load that fails is told, a later one leaves the ledger as it was', async () => {
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
+  server.use(fails('/admin/credits/recharges', 500));
+  const { user } = open();
+  await screen.findByText('加载失败');
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: '重试' }));
+  await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(21));
+
+  server.use(fails('/admin/credits/recharges', 500));
+  logged.mockClear();
+  await user.click(await page('2'));
+  await waitFor(() => expect(logged).toHaveBeenCalledWith('Error fetching recharges:', expect.anything()));
+  await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(21));
+  expect((await page('1')).ariaCurrent).toBe('page');
+});

@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { LoadingLine } from '../kit/LoadingLine';
+import { type NumberCard, NumberCards } from '../kit/NumberCards';
+import { NumberedPager } from '../kit/NumberedPager';
+import type { useAdminList } from '../kit/useAdminList';
+import type { LedgerFilters } from './useLedger';
+
+type List = ReturnType<typeof useAdminList>;
+
+interface AdminLedgerPageProps {
+  title: string;
+  /** Shows the way back to the overview. */
+  back?: boolean;
+  /** The tab bar, where the page has one under its title. */
+  nav?: ReactNode;
+  list: Pick<List, 'opening' | 'isLoadingError' | 'refetch' | 'page' | 'open'> & {
+    filters: LedgerFilters;
+    change: (changes: LedgerFilters) => void;
+  };
+  /** The states that the rows can be filtered by; with them comes the search. */
+  statuses?: Record<string, string>;
+  cards: NumberCard[];
+  children: ReactNode;
+}
+
+/** The frame of every page of the dollar ledger. A page without a period loads once, and as a whole. */
+export function AdminLedgerPage({ title, back, nav, list, statuses, cards, children }: AdminLedgerPageProps) {
+  const hasPeriod = list.filters.period !== undefined;
+  if (list.opening && !hasPeriod) return <LoadingLine />;
+  return (
+    <AdminPage title={title} back={back ? { to: '/admin/credits', label: '← 返回美元管理' } : undefined}>
+      {nav}
+      <FirstLoadFailure of={list} />
+      {hasPeriod && (
+        <div className="flex flex-wrap items-center gap-2 [&>form]:grow">
+          <FilterButtons list={list} name="period" options={periods} />
+          {statuses && (
+            <FilterBar
+              list={list}
+              fields={[
+                { name: 'search', label: '搜索用户ID/用户名/邮箱' },
+                { name: 'status', label: '状态', options: { '': '全部状态', ...statuses } },
+              ]}
+              button="搜索"
+              onButton={() => list.page > 1 && list.open(1)}
+            />
+          )}
+        </div>
+      )}
+      <NumberCards cards={cards} />
+      {children}
+    </AdminPage>
+  );
+}
+
+interface LedgerTableProps<Row> {
+  list: Pick<List, 'loading' | 'page' | 'total' | 'limit' | 'open'> & { rows: Row[] };
+  columns: Column<Row>[];
+  empty: string;
+}
+
+/** The records of such a page. Its headings stay while they load. */
+export const LedgerTable = <Row extends object>({ list, columns, empty }: LedgerTableProps<Row>) => (
+  <AdminTable
+    columns={columns}
+    rows={list.loading ? [] : list.rows}
+    empty={list.loading ? '加载中...' : empty}
+  >
+    <NumberedPager list={list} />
+  </AdminTable>
+);
