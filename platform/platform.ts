@@ -63,7 +63,11 @@ import { createNotifications, notifications } from './notifications.ts';
 import { observer } from './observer.ts';
 import { createOccupationLibrary, occupationTemplates } from './occupationLibrary.ts';
 import { occupations } from './occupations.ts';
+
 import type { Operator } from './operators.ts';
+
+import { payoutReview } from './payoutReview.ts';
+
 import { createPayouts } from './payouts.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';
@@ -223,6 +227,7 @@ const features: Feature[] = [
   consoleUsers,
   consoleInvites,
   ledger,
+  payoutReview,
   siteDocuments,
   credentialCatalogue,
   notificationSettings,

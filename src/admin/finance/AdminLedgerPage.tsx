@@ -23,7 +23,7 @@ interface AdminLedgerPageProps {
   };
   /** The states that the rows can be filtered by; with them comes the search. */
   statuses?: Record<string, string>;
-  cards: NumberCard[];
+  cards?: NumberCard[];
   children: ReactNode;
 }
 
@@ -51,7 +51,7 @@ export function AdminLedgerPage({ title, back, nav, list, statuses, cards, child
           )}
         </div>
       )}
-      <NumberCards cards={cards} />
+      {cards && <NumberCards cards={cards} />}
       {children}
     </AdminPage>
   );

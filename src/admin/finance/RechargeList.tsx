@@ -25,7 +25,6 @@ interface RechargeRow {
 interface RechargePage {
   recharges?: RechargeRow[];
   stats?: { totalAmount?: number; successCount?: number; pendingCount?: number; failedCount?: number };
-  pagination?: { total?: number };
 }
 
 const columns: Column<RechargeRow>[] = [

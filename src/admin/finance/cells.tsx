@@ -9,11 +9,11 @@ interface UserLinkProps {
   id?: Id;
   name?: string | null;
   /** What stands before the id of somebody without a name. */
-  role?: string;
+  as?: string;
 }
 
-export const UserLink = ({ id, name, role = '用户' }: UserLinkProps) => (
-  <PageLink to={`/admin/users/${id}`}>{name || `${role}${id}`}</PageLink>
+export const UserLink = ({ id, name, as = '用户' }: UserLinkProps) => (
+  <PageLink to={`/admin/users/${id}`}>{name || `${as}${id}`}</PageLink>
 );
 
 /** An amount in the colour of its ledger. */

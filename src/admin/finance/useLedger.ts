@@ -4,6 +4,10 @@ import { useAdminList } from '../kit/useAdminList';
 /** A page that loads once has none of them. */
 export type LedgerFilters = { period?: string; status?: string; search?: string; id?: string };
 
+interface Paged {
+  pagination?: { total?: number } | null;
+}
+
 interface LedgerOptions<Data, Row, Summary> {
   /** The last part of the list's address. */
   ledger: string;
@@ -16,14 +20,14 @@ interface LedgerOptions<Data, Row, Summary> {
 }
 
 /** The records of one kind of dollar movement, page by page. */
-export const useLedger = <Data extends { pagination?: { total?: number } | null }, Row, Summary>({
+export const useLedger = <Data, Row, Summary>({
   ledger,
   read,
   failure,
   id = '',
 }: LedgerOptions<Data, Row, Summary>) =>
   useAdminList({
-    load: (params) => adminClient.get<Data>(`/credits/${ledger}`, { params }),
+    load: (params) => adminClient.get<Data & Paged>(`/credits/${ledger}`, { params }),
     read: (data) => ({ ...read(data), total: data.pagination?.total ?? 0 }),
     filters: { period: 'all', status: '', search: '', id } as LedgerFilters,
     keepPage: ['status', 'search'],
