@@ -16,6 +16,7 @@ export const consoleScreens: Screens = {
   '/admin/credits/subsidies': screen(() => import('../admin/finance/SubsidyList'), 'SubsidyList'),
   '/admin/credits/task-expenses': screen(() => import('../admin/finance/TaskExpenseList'), 'TaskExpenseList'),
   '/admin/credits/withdrawal-fees': screen(() => import('../admin/finance/WithdrawalFeeList'), 'WithdrawalFeeList'),
+  '/admin/credits/withdrawals': screen(() => import('../admin/finance/WithdrawalList'), 'WithdrawalList'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
   '/admin/invites': screen(() => import('../admin/console/InviteManagement'), 'InviteManagement'),
   '/admin/invites/:inviteCode': screen(() => import('../admin/console/InviteDetail'), 'InviteDetail'),

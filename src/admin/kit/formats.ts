@@ -1,7 +1,10 @@
 import { type DateValue, formatParts, readDate } from '../../core/ui/dates';
 
-/** An amount as a number or a text: "US$12.50". */
-export const usd = (amount: unknown) => `US$${(Number(amount) || 0).toFixed(2)}`;
+/** An amount as a number or a text: "12.50". */
+export const decimal = (amount: unknown) => (Number(amount) || 0).toFixed(2);
+
+/** The same with its currency: "US$12.50". */
+export const usd = (amount: unknown) => `US$${decimal(amount)}`;
 
 /** A number as the browser writes it: "1,234.5", with three decimals at most. */
 export const grouped = (value: unknown) => (Number(value) || 0).toLocaleString();
