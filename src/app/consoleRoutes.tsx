@@ -34,4 +34,5 @@ export const consoleScreens: Screens = {
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
   '/admin/users/:id': screen(() => import('../admin/console/UserDetail'), 'UserDetail'),
+  '/admin/withdrawals': screen(() => import('../admin/finance/WithdrawalManagement'), 'WithdrawalManagement'),
 };

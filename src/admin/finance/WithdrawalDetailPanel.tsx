@@ -1,0 +1,89 @@
+import { X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { Button, IconButton } from '../../core/ui/Button';
+import { DetailRows } from '../../core/ui/DetailRows';
+import { Drawer } from '../../core/ui/Drawer';
+import { formatDateTime } from '../../core/ui/dates';
+import { decimal } from '../kit/formats';
+import { StatusBadge } from './cells';
+import type { Decision } from './WithdrawalDialogs';
+import { type AdminWithdrawalEntry, entryStatuses, methodLabel } from './withdrawalEntries';
+
+interface WithdrawalDetailPanelProps {
+  entry: AdminWithdrawalEntry;
+  onDecide: (decision: Decision) => void;
+  onClose: () => void;
+}
+
+/** One request with everything that is known of it. */
+export function WithdrawalDetailPanel({ entry, onDecide, onClose }: WithdrawalDetailPanelProps) {
+  const { withdrawal, user } = entry;
+  const { status, bankName, processedAt, txHash, rejectionReason } = withdrawal;
+  return (
+    <Drawer label="Withdrawal Detail" side="right" onClose={onClose} className="w-[min(440px,100vw)]">
+      <header className="sticky top-0 flex items-center justify-between border-b border-kv-line bg-white py-3 pr-3 pl-5">
+        <h2 className="text-lg">Withdrawal Detail</h2>
+        <IconButton label="关闭" size={40} onClick={onClose}>
+          <X aria-hidden="true" className="size-5" />
+        </IconButton>
+      </header>
+      <div className="flex flex-col divide-y divide-kv-line px-5">
+        <Section title="Basic Info">
+          <DetailRows
+            rows={[
+              ['ID:', withdrawal.id],
+              ['User:', user?.username],
+              ['Amount:', `$${decimal(withdrawal.amount)}`],
+              [
+                'Status:',
+                <StatusBadge key="status" of={entryStatuses} value={status} other={[status, 'neutral']} />,
+              ],
+              ['Applied:', formatDateTime(withdrawal.createdAt, 'zh')],
+            ]}
+          />
+        </Section>
+        <Section title="Withdrawal Method">
+          <DetailRows
+            rows={[
+              ['Method:', methodLabel(withdrawal.accountType)],
+              ['Account Name:', withdrawal.accountName],
+              ['Account:', withdrawal.accountNumber],
+              ...(bankName ? [['Bank:', bankName] as [string, string]] : []),
+            ]}
+          />
+        </Section>
+        {processedAt && (
+          <Section title="Processing Info">
+            <DetailRows
+              rows={[
+                ['Processed:', formatDateTime(processedAt, 'zh')],
+                ...(txHash ? [['交易哈希:', txHash] as [string, string]] : []),
+                ...(rejectionReason ? [['Rejection Reason:', rejectionReason] as [string, string]] : []),
+              ]}
+            />
+          </Section>
+        )}
+        {status === 'pending' && (
+          <Section title="Actions">
+            <Button onClick={() => onDecide('approve')}>审核通过</Button>
+            <Button variant="outline" onClick={() => onDecide('reject')}>
+              拒绝申请
+            </Button>
+          </Section>
+        )}
+        {status === 'approved' && (
+          <Section title="Actions">
+            <Button onClick={() => onDecide('markPaid')}>标记已支付</Button>
+          </Section>
+        )}
+      </div>
+    </Drawer>
+  );
+}
+
+const Section = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section className="flex flex-col gap-3 py-5">
+    <h3 className="text-sm font-medium text-kv-muted">{title}</h3>
+    {children}
+  </section>
+);

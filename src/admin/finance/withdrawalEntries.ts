@@ -1,0 +1,30 @@
+import type { Id, StatusLabels } from './cells';
+
+/** A request to be paid out, as the older list has it. */
+export interface AdminWithdrawalEntry {
+  withdrawal: {
+    id: Id;
+    amount?: number | string;
+    accountType?: string;
+    accountName?: string;
+    accountNumber?: string;
+    bankName?: string | null;
+    status?: string;
+    createdAt?: string;
+    processedAt?: string | null;
+    txHash?: string | null;
+    rejectionReason?: string | null;
+  };
+  user?: { username?: string } | null;
+}
+
+export const entryStatuses = {
+  pending: ['待审核', 'warn'],
+  approved: ['已通过', 'info'],
+  rejected: ['已拒绝', 'error'],
+  paid: ['已支付', 'ok'],
+} satisfies StatusLabels;
+
+const methods: Record<string, string> = { venmo: 'Venmo', paypal: 'PayPal', ach: 'Bank ACH' };
+
+export const methodLabel = (type = '') => (Object.hasOwn(methods, type) && methods[type]) || type;
