@@ -3,10 +3,11 @@ import { bodyOf, done, refuse } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
 import { hasInviteCode } from './referrals.ts';
+import { sumOf } from './wallet.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {
-  const { store, crowd, wallets, referrals, now } = platform;
+  const { store, crowd, wallets, payouts, referrals, now } = platform;
   const everybody = () => [...store.people, ...crowd].sort((one, other) => one.id - other.id);
   const deleted = new Set<number>();
   /** Who is banned, and why. */
@@ -40,11 +41,16 @@ export const consoleUsers: Feature = (api, platform) => {
 
   api.get('/admin/dashboard/stats', (c) => {
     platform.operator(c);
-    const newUsers = users().filter((user) => now() - Date.parse(user.createdAt) < 86_400_000).length;
+    const isToday = ({ createdAt }: { createdAt: string }) => now() - Date.parse(createdAt) < 86_400_000;
+    const movements = wallets.movements();
+    const turnover = (rows: typeof movements) => sumOf(rows.map(({ amount }) => amount));
     return done(c, {
-      today: { newUsers, transactionAmount: 412.5 },
-      pending: { withdrawals: 4 },
-      totals: { users: users().length, transactionAmount: 98_304.2 },
+      today: {
+        newUsers: users().filter(isToday).length,
+        transactionAmount: turnover(movements.filter(isToday)),
+      },
+      pending: { withdrawals: payouts.all().filter(({ status }) => status === 'pending').length },
+      totals: { users: users().length, transactionAmount: turnover(movements) },
     });
   });
 
@@ -85,9 +91,6 @@ export const consoleUsers: Feature = (api, platform) => {
   batch('ban', (id, { reason }) => bans.set(id, reason), '已封禁');
   batch('unban', (id) => bans.delete(id), '已解封');
   batch('delete', (id) => deleted.add(id), '已删除');
-
-  for (const { id, createdAt } of crowd)
-    wallets.move(id, (id * 37) % 400, { type: 'credit_recharge', description: '', createdAt });
 
   const userOf = (id: string) => users().find((user) => String(user.id) === id) ?? refuse(404, '用户不存在');
 

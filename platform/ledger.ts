@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { done } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
-import { cents, type Movement } from './wallet.ts';
+import { cents, type Movement, sumOf } from './wallet.ts';
 
 /** A movement as the operators' ledger has it: with its person. */
 type Entry = Movement & { personId: number };
@@ -17,8 +17,10 @@ interface LedgerRow {
   email?: string;
 }
 
-const sumOf = (amounts: number[]) => cents(amounts.reduce((sum, amount) => sum + Math.abs(amount), 0));
-const amountsOf = (rows: { amount: number }[]) => rows.map(({ amount }) => amount);
+const total = (rows: { amount: number }[]) => ({
+  amount: sumOf(rows.map(({ amount }) => amount)),
+  count: rows.length,
+});
 
 /** The operators' view of all wallets: each kind of dollar movement as a list, and their totals. */
 export const ledger: Feature = (api, platform) => {
@@ -124,7 +126,7 @@ export const ledger: Feature = (api, platform) => {
     const withStatus = (status: string) => found.filter((row) => row.status === status);
     return {
       stats: {
-        totalAmount: sumOf(amountsOf(withStatus('completed'))),
+        totalAmount: total(withStatus('completed')).amount,
         successCount: withStatus('completed').length,
         pendingCount: withStatus('pending').length,
         failedCount: withStatus('failed').length,
@@ -133,14 +135,14 @@ export const ledger: Feature = (api, platform) => {
   });
   list('task-expenses', 'expenses', expenses);
   list('commissions', 'commissions', commissions, (found) => {
-    const from = (type: string) => sumOf(amountsOf(found.filter((row) => row.businessType === type)));
-    const totalAmount = sumOf(amountsOf(found));
+    const from = (type: string) => total(found.filter((row) => row.businessType === type)).amount;
+    const totalAmount = total(found).amount;
     return {
       summary: { totalAmount, count: found.length, fromTasks: from('task'), fromSkills: from('skill_hire') },
     };
   });
   list('skill-hires', 'hires', hires, (found) => ({
-    summary: { totalAmount: sumOf(amountsOf(found)), count: found.length },
+    summary: { totalAmount: total(found).amount, count: found.length },
   }));
 
   api.get('/admin/credits/transactions', (c) => {
@@ -167,7 +169,6 @@ export const ledger: Feature = (api, platform) => {
 
   function overviewOf(c: Context) {
     const entries = wallets.movements().filter(({ createdAt }) => inPeriod(c, createdAt, now()));
-    const total = (rows: { amount: number }[]) => ({ amount: sumOf(amountsOf(rows)), count: rows.length });
     const requests = payouts.all();
     const paidOut = requests.filter(
       (payout) => payout.status !== 'rejected' && inPeriod(c, payout.created_at, now()),

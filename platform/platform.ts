@@ -63,11 +63,8 @@ import { createNotifications, notifications } from './notifications.ts';
 import { observer } from './observer.ts';
 import { createOccupationLibrary, occupationTemplates } from './occupationLibrary.ts';
 import { occupations } from './occupations.ts';
-
 import type { Operator } from './operators.ts';
-
 import { payoutReview } from './payoutReview.ts';
-
 import { createPayouts } from './payouts.ts';
 import { people } from './people.ts';
 import { personas } from './personas.ts';

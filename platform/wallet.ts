@@ -4,6 +4,9 @@ import { type Sample, walletSamples } from './walletSamples.ts';
 
 export const cents = (amount: number) => Math.round(amount * 100) / 100;
 
+/** What several amounts come to, whichever way they went. */
+export const sumOf = (amounts: number[]) => cents(amounts.reduce((sum, amount) => sum + Math.abs(amount), 0));
+
 /** One change of a wallet, as its person reads it in the history. */
 export interface Movement {
   id: number;
