@@ -65,11 +65,7 @@ interface LedgerTableProps<Row> {
 
 /** The records of such a page. Its headings stay while they load. */
 export const LedgerTable = <Row extends object>({ list, columns, empty }: LedgerTableProps<Row>) => (
-  <AdminTable
-    columns={columns}
-    rows={list.loading ? [] : list.rows}
-    empty={list.loading ? '加载中...' : empty}
-  >
+  <AdminTable columns={columns} rows={list.rows} empty={empty} replacing={list.loading}>
     <NumberedPager list={list} />
   </AdminTable>
 );

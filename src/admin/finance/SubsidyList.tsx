@@ -42,12 +42,14 @@ export function SubsidyList() {
         title="注册奖励（+新用户USD）"
         note="新用户注册时获得的USD奖励（US$100/笔）"
         rows={registrations}
+        replacing={list.loading}
         empty="暂无注册奖励记录"
       />
       <Rewards
         title="邀请奖励（+邀请人USD）"
         note="被邀请人完成任务后发放给邀请人的USD（邀请人US$50 + 被邀请人US$20）"
         rows={invitations}
+        replacing={list.loading}
         empty="暂无邀请奖励记录"
       />
     </AdminLedgerPage>
@@ -58,10 +60,11 @@ interface RewardsProps {
   title: string;
   note: string;
   rows: AdminCreditTransaction[];
+  replacing: boolean;
   empty: string;
 }
 
-function Rewards({ title, note, rows, empty }: RewardsProps) {
+function Rewards({ title, note, ...table }: RewardsProps) {
   const id = useId();
   return (
     <section aria-labelledby={id} className="flex flex-col gap-2">
@@ -69,7 +72,7 @@ function Rewards({ title, note, rows, empty }: RewardsProps) {
         {title}
       </h2>
       <p className="text-[13px] text-kv-muted">{note}</p>
-      <AdminTable rows={rows} columns={columns} empty={empty} />
+      <AdminTable columns={columns} {...table} />
     </section>
   );
 }

@@ -1,6 +1,7 @@
 import type { ReactNode, UIEvent } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
+import { LoadingLine } from './LoadingLine';
 import { useKeptFocus } from './useKeptFocus';
 import type { Id, Selection } from './useSelection';
 
@@ -22,6 +23,8 @@ interface TableProps<Row> {
   empty?: string;
   /** Adds a column of boxes. */
   selection?: Selection;
+  /** A load goes on: a line stands in place of the rows, which keep their room, so that the pager stays where it is. */
+  replacing?: boolean;
 }
 
 interface AdminTableProps<Row> extends TableProps<Row> {
@@ -47,17 +50,11 @@ export function AdminTable<Row extends object>({
       {...useKeptFocus()}
       aria-busy={reloading}
       className={mergeClasses(
-        'group rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',
+        'group relative rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',
         low && '[&>.kovalo-wide]:max-h-64',
       )}
     >
-      {loading ? (
-        <p role="status" className="min-h-[60vh] p-8 text-center text-kv-muted">
-          加载中...
-        </p>
-      ) : (
-        <Table {...table} />
-      )}
+      {loading ? <LoadingLine className="min-h-[60vh]" /> : <Table {...table} />}
       {/* Out of sight during a load, but there: a pager that went would take the focus with it. */}
       <div className={loading ? 'pointer-events-none opacity-0' : undefined}>{children}</div>
     </section>
@@ -79,6 +76,7 @@ function Table<Row extends object>({
   rowKey = (row) => (row as { id: Id }).id,
   empty,
   selection,
+  replacing,
 }: TableProps<Row>) {
   const hasWholeTexts = columns.some(({ whole }) => whole);
   const first = selection ? `${fixed} left-10` : fixed;
@@ -124,7 +122,12 @@ function Table<Row extends object>({
               ))}
             </tr>
           </thead>
-          <tbody className="[&_td]:border-b [&_td]:border-kv-hair [&>tr:last-child>td]:border-b-0">
+          <tbody
+            className={mergeClasses(
+              '[&_td]:border-b [&_td]:border-kv-hair [&>tr:last-child>td]:border-b-0',
+              replacing && 'invisible',
+            )}
+          >
             {rows.map((row, position) => {
               const key = rowKey(row, position);
               const isTicked = selection?.ids.includes(key);
@@ -159,7 +162,8 @@ function Table<Row extends object>({
           </tbody>
         </table>
       </ScrollArea>
-      {rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
+      {replacing && <LoadingLine className={rows.length > 0 ? 'absolute inset-x-0 top-9' : undefined} />}
+      {!replacing && rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
     </>
   );
 }

@@ -17,9 +17,10 @@ export function useKeptFocus<T extends HTMLElement = HTMLElement>() {
     onFocus: () => {
       isInside.current = true;
     },
-    // A dialog that was opened here gives the focus back, if its button is still there.
-    onBlur: ({ relatedTarget }: FocusEvent) => {
-      isInside.current = !!relatedTarget?.closest('[aria-modal]');
+    // A dialog that was opened here gives the focus back, if its button is still there. What is hidden loses it, too.
+    onBlur: ({ target, relatedTarget }: FocusEvent) => {
+      const isHidden = target.checkVisibility?.({ visibilityProperty: true }) === false;
+      isInside.current = isHidden || !!relatedTarget?.closest('[aria-modal]');
     },
   };
 }
