@@ -8,11 +8,11 @@ import { CreditOverview } from './CreditOverview';
 /** What a card says, its label first. */
 const card = (label: string) => screen.getByText(label).parentElement?.textContent;
 
-const answers = (data: object) =>
+const answers = (data: object | null) =>
   http.get('*/api/admin/credits/overview', () => HttpResponse.json({ success: true, data }));
 
 test('zeros that no answer gave are called a failure, and a later failure leaves the figures', async () => {
-  server.use(fails('/admin/credits/overview', 500));
+  server.use(answers(null));
   const { user } = showInConsole(<CreditOverview />, '/admin/credits');
   await screen.findByText('加载失败');
   expect(card('总withdrawal')).toBe('总withdrawalUS$00 笔 | 待处理: 0');

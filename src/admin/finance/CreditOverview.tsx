@@ -1,6 +1,5 @@
 import { PercentBar } from '../../core/ui/PercentBar';
 import { AdminPage } from '../kit/AdminPage';
-import { creditsApi } from '../kit/adminServices';
 import { FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
@@ -8,7 +7,7 @@ import { grouped, usdGrouped } from '../kit/formats';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { useAdminList } from '../kit/useAdminList';
 import { type CreditsEntry, CreditsSubNav } from './CreditsSubNav';
-import { type CreditOverviewStats, netFlowOf, type Total } from './overviewStats';
+import { type CreditOverviewStats, loadOverview, netFlowOf, type Total } from './overviewStats';
 
 const entries: CreditsEntry[] = [
   ['dashboard', '📊 概览', '/admin/credits'],
@@ -25,7 +24,7 @@ const entries: CreditsEntry[] = [
 /** The home page of the dollar ledger: every kind of movement in a period, and the way to its records. */
 export function CreditOverview() {
   const list = useAdminList({
-    load: ({ period }) => creditsApi.overview<CreditOverviewStats>({ period }),
+    load: ({ period }) => loadOverview(period),
     read: (stats) => ({ stats }),
     filters: { period: 'today' },
     failed: (error) => console.error('Error fetching stats:', error),

@@ -1,5 +1,4 @@
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { creditsApi } from '../kit/adminServices';
 import { FormSection } from '../kit/FormSection';
 import { usdGrouped } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
@@ -7,7 +6,7 @@ import { tones } from '../kit/tones';
 import { useAdminList } from '../kit/useAdminList';
 import { AdminLedgerPage } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
-import { type CreditOverviewStats, netFlowOf, type Total } from './overviewStats';
+import { loadOverview, netFlowOf, type Total } from './overviewStats';
 
 const movement = (label: string, sign: string, total?: Total | null) => ({
   label,
@@ -19,7 +18,7 @@ const movement = (label: string, sign: string, total?: Total | null) => ({
 /** How the net flow of all time comes about. */
 export function NetFlowList() {
   const list = useAdminList({
-    load: () => creditsApi.overview<CreditOverviewStats>({ period: 'all' }),
+    load: () => loadOverview(),
     read: (stats) => ({ stats }),
     filters: {},
     failed: (error) => console.error('Error fetching stats:', error),

@@ -1,3 +1,4 @@
+import { creditsApi } from '../kit/adminServices';
 import { grouped } from '../kit/formats';
 
 type Amount = number | string | null;
@@ -34,9 +35,16 @@ export interface CreditOverviewStats {
   > | null;
 }
 
+/** An answer without totals is none: its zeros would look like an empty ledger. */
+export async function loadOverview(period = 'all') {
+  const answer = await creditsApi.overview<CreditOverviewStats | null>({ period });
+  if (!answer.data) throw new Error('The answer holds no totals.');
+  return { data: answer.data };
+}
+
 /** A net flow with its sign, and the tone that it has. */
-export function netFlowOf(stats?: CreditOverviewStats | null) {
-  const flow = Number(stats?.netFlow) || 0;
+export function netFlowOf(stats: CreditOverviewStats) {
+  const flow = Number(stats.netFlow) || 0;
   return flow < 0
     ? ({ text: grouped(flow), tone: 'error' } as const)
     : ({ text: `+${grouped(flow)}`, tone: 'ok' } as const);
