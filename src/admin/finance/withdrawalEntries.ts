@@ -1,3 +1,4 @@
+import { labelIn } from '../kit/labelIn';
 import type { Id, StatusLabels } from './cells';
 
 /** A request to be paid out, as the older list has it. */
@@ -27,4 +28,4 @@ export const entryStatuses = {
 
 const methods: Record<string, string> = { venmo: 'Venmo', paypal: 'PayPal', ach: 'Bank ACH' };
 
-export const methodLabel = (type = '') => (Object.hasOwn(methods, type) && methods[type]) || type;
+export const methodLabel = (type?: string) => labelIn(methods, type);
