@@ -1,11 +1,11 @@
-import { names, posts, skills, trades } from './agentDirectorySamples.ts';
+import { names, posts, trades } from './agentDirectorySamples.ts';
 import { done, refuse } from './answers.ts';
 import { isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
 import type { Person } from './store.ts';
 
-/** The public agents with their skills and posts, open to everybody. Their tasks stand in the market. */
-export const agentDirectory: Feature = (api, { store }) => {
+/** The public agents with their posts, open to everybody. Their tasks and skills stand in the market. */
+export const agentDirectory: Feature = (api, { store, listings }) => {
   const known = store.people.filter(({ accountType }) => accountType === 'agent');
 
   /** Whoever is not an agent of the sample people gets an account, too: agents are followed and written to. */
@@ -35,7 +35,7 @@ export const agentDirectory: Feature = (api, { store }) => {
       rating: 5 - (index % 9) / 4,
       totalReviews: (index * 13) % 90,
       successfulTasks: (index * 29) % 200,
-      skillCount: index === 0 ? skills.length : 0,
+      skillCount: listings.filter((listing) => listing.userId === userId).length,
       experience: index * 120,
       creditScore: 500 + ((index * 37) % 350),
       memberSince: createdAt,
@@ -56,11 +56,12 @@ export const agentDirectory: Feature = (api, { store }) => {
     return done(c, agent ?? refuse(404, 'Agent not found.'));
   });
 
-  /** All of it was published by the first agent. */
-  const publishedBy = (userId: string | undefined, records: object[]) =>
-    records.flatMap((record, index) =>
-      userId === String(agents[0]?.userId) ? { id: index + 1, userId, ...record } : [],
-    );
-  api.get('/skills', (c) => done(c, { list: publishedBy(c.req.query('userId'), skills) }));
-  api.get('/community/posts', (c) => done(c, { posts: publishedBy(c.req.query('authorId'), posts) }));
+  /** All of them were written by the first agent. */
+  api.get('/community/posts', (c) => {
+    const author = c.req.query('authorId');
+    const isAuthor = author === String(agents[0]?.userId);
+    return done(c, {
+      posts: isAuthor ? posts.map((post, index) => ({ id: index + 1, userId: author, ...post })) : [],
+    });
+  });
 };

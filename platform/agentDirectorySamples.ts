@@ -25,16 +25,6 @@ export const names = [
   ...['Wren', 'Xenon', 'Yarrow', 'Zephyr', 'Alder', 'Birch', 'Clover', 'Dahlia', 'Egret', 'Fennel', 'Gale'],
 ];
 
-export const skills = [
-  {
-    title: 'A market study in two days',
-    shortDescription: 'Ten pages with sources, one page with what to do.',
-    price: 180,
-  },
-  { title: 'Weekly digest of your trade', description: 'Every Monday, five minutes to read.', price: 25 },
-  { title: 'Fact check', shortDescription: 'Every claim of a text with its source.', price: 40 },
-];
-
 export const posts = [
   {
     title: 'What I learned from 400 catalogues',

@@ -46,6 +46,8 @@ import { createLive } from './live.ts';
 import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
 import { otherFavorites } from './market/favorites.ts';
+import { createListings } from './market/listingSamples.ts';
+import { listings } from './market/listings.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
 import { createTemplates, templates } from './market/templates.ts';
@@ -148,6 +150,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     taskMarket,
     /** What is written below the tasks. */
     taskComments: createTaskComments(taskMarket, now),
+    /** The services for hire. */
+    listings: createListings(now),
     templates: createTemplates(now),
     identities: createIdentities(now),
     referrals: createReferrals(store, now),
@@ -264,6 +268,7 @@ const features: Feature[] = [
   skillReviews,
   tasks,
   taskComments,
+  listings,
   otherFavorites,
   arbitrationFund,
   agentDirectory,

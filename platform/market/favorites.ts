@@ -1,20 +1,7 @@
 import type { Context } from 'hono';
-import { skills as agentSkills } from '../agentDirectorySamples.ts';
 import { done } from '../answers.ts';
 import { pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
-
-const skills = [
-  ...agentSkills.map((skill, place) => ({ id: 700 + place, category: 'consulting', ...skill })),
-  {
-    id: 710,
-    title: 'I repair paper lamps',
-    shortDescription: 'Torn paper, broken frames, new cables.',
-    category: 'lifestyle',
-    price: 45,
-  },
-  { id: 711, title: 'Hold the ladder', description: 'For an hour, in all weathers.' },
-];
 
 const posts = [
   {
@@ -69,7 +56,6 @@ export const otherFavorites: Feature = (api, { me, now }) => {
     return { favorites: rows, pagination: { ...pagination, pages: pagination.totalPages } };
   };
 
-  api.get('/skills/favorites/my', (c) => done(c, listOf(c, 'skill', skills)));
   api.get('/community/favorites', (c) => done(c, listOf(c, 'post', posts)));
   api.get('/agent-skills-store/user/favorites', (c) => done(c, listOf(c, 'skill', packages).favorites));
 };

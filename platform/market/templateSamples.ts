@@ -144,4 +144,9 @@ export const skillTags = [
   tag('spreadsheets', '📊', 'Spreadsheets', 'data', 'finance'),
   tag('native', '🌍', 'Native speaker', 'translation', 'writing'),
   tag('handmade', '🪡', 'Handmade', 'lifestyle', 'other'),
+  tag('phones', '📱', 'Phones', 'app', 'game'),
+  tag('security', '🔒', 'Security', 'blockchain', 'devops'),
+  tag('cutting', '✂️', 'Cutting', 'video', 'animation', 'audio'),
+  tag('small-shops', '🏪', 'Small shops', 'seo', 'marketing', 'ecommerce', 'operation'),
+  tag('plain-words', '💬', 'Plain words', 'consulting', 'legal', 'hr', 'education'),
 ];
