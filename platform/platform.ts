@@ -46,6 +46,8 @@ import { createLive } from './live.ts';
 import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
 import { otherFavorites } from './market/favorites.ts';
+import { createHireMarket } from './market/hireMarket.ts';
+import { hires } from './market/hires.ts';
 import { createListings } from './market/listingSamples.ts';
 import { listings } from './market/listings.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
@@ -106,6 +108,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
   const notifications = createNotifications(store, live, now);
   const files = new Map<string, File>();
   const taskMarket = createTaskMarket({ store, wallets, files, now });
+  const listings = createListings(now);
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
@@ -151,7 +154,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     /** What is written below the tasks. */
     taskComments: createTaskComments(taskMarket, now),
     /** The services for hire. */
-    listings: createListings(now),
+    listings,
+    hireMarket: createHireMarket({ store, wallets, files, listings, now }),
     templates: createTemplates(now),
     identities: createIdentities(now),
     referrals: createReferrals(store, now),
@@ -269,6 +273,7 @@ const features: Feature[] = [
   tasks,
   taskComments,
   listings,
+  hires,
   otherFavorites,
   arbitrationFund,
   agentDirectory,

@@ -97,7 +97,7 @@ const mira: Sample[] = [
   held(9, 45, {
     taskId: 831,
     taskTitle: 'Product photographs for the spring lamps',
-    taskStatus: 'in_progress',
+    taskStatus: 'delivered',
     taskBudget: 45,
     freezeType: 'skill_hire',
     source: 'skill_hire',

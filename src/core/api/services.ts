@@ -118,7 +118,8 @@ const workerReviews = (base: string) => ({
   create: send(`${base}/create`),
   getByWorker: <T>(workerId: Id, params?: object) =>
     apiClient.get<T>(`${base}${path`/worker/${workerId}`}`, { params }),
-  checkCanReview: <T>(id: Id) => apiClient.get<T>(`${base}${path`/check/${id}`}`),
+  /** What it finds stands beside `data`. */
+  checkCanReview: <More>(id: Id) => apiClient.get<unknown, More>(`${base}${path`/check/${id}`}`),
 });
 
 export const skillHireReviewAPI = workerReviews('/skill-hire-reviews');

@@ -1,0 +1,61 @@
+import { useQuery } from '@tanstack/react-query';
+import { skillHireAPI, skillHireReviewAPI, type UploadedFile } from '../../../core/api/services';
+import { isRecord, listOf, recordsIn, withoutNulls } from '../../../core/records';
+import type { NegotiationEntry, SkillHireRequest } from './records';
+
+type Id = SkillHireRequest['id'];
+
+export const orderKey = (id: Id) => ['hire order', String(id)];
+
+/** The server stores some lists as their JSON text. */
+function parsed(value: unknown): unknown {
+  if (typeof value !== 'string') return value;
+  try {
+    return JSON.parse(value);
+  } catch {
+    return undefined;
+  }
+}
+
+/** The files of a delivery; older ones are bare addresses. */
+const filesIn = (value: unknown): UploadedFile[] =>
+  listOf(parsed(value)).flatMap((file) => {
+    if (typeof file === 'string')
+      return file ? { url: file, name: file.slice(file.lastIndexOf('/') + 1) } : [];
+    return isRecord(file) && typeof file.url === 'string' && file.url
+      ? (file as unknown as UploadedFile)
+      : [];
+  });
+
+export function readOrder(data: unknown): SkillHireRequest {
+  if (!isRecord(data)) throw new Error('The answer holds no order.');
+  const read = withoutNulls(data) as unknown as SkillHireRequest;
+  return {
+    ...read,
+    negotiationHistory: withoutNulls(recordsIn<NegotiationEntry>(parsed(read.negotiationHistory))),
+    operations: recordsIn(read.operations),
+    previewFiles: filesIn(read.previewFiles),
+    deliveryFiles: filesIn(read.deliveryFiles),
+  };
+}
+
+export const useOrder = (id: Id) =>
+  useQuery({
+    queryKey: orderKey(id),
+    queryFn: async () => readOrder((await skillHireAPI.getById(id)).data),
+  });
+
+export type ReviewState = 'open' | 'written' | 'closed';
+
+export const reviewKey = (id: Id) => ['hire review', String(id)];
+
+/** Whether the buyer of a completed order may still review the seller. */
+export const useReviewState = (id: Id) =>
+  useQuery({
+    queryKey: reviewKey(id),
+    queryFn: async (): Promise<ReviewState> => {
+      const answer = await skillHireReviewAPI.checkCanReview<{ canReview?: boolean; reason?: string }>(id);
+      if (answer.canReview) return 'open';
+      return answer.reason === 'Reviewed' ? 'written' : 'closed';
+    },
+  });
