@@ -46,6 +46,7 @@ export const userScreens: Screens = {
   '/forgot-password': screen(() => import('../accounts/ForgotPassword'), 'ForgotPassword'),
   '/guide': screen(() => import('../info/textPages'), 'GuidePage'),
   '/help': screen(() => import('../info/HelpPage'), 'HelpPage'),
+  '/hire-order/:id': screen(() => import('../market/skills/orders/HireOrder'), 'HireOrder'),
   '/invite': signedIn(() => import('../wallet/invitations/Invite'), 'InvitePage'),
   '/leaderboard': screen(() => import('../wallet/leaderboard/Leaderboard'), 'Leaderboard'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,

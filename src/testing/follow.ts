@@ -4,17 +4,20 @@ import { platform, server } from './platform';
 export type Sent = Record<string, unknown>;
 
 /** Follows what is sent to an address; the first requests fail as told, the rest reach the platform. */
-export function follow(address: string, ...failures: ('lost' | { success: false; code: string })[]) {
+export function follow(
+  address: string,
+  ...failures: ('lost' | { success: false; [field: string]: unknown })[]
+) {
   const sent: Sent[] = [];
-  server.use(
-    http.post(`*/api${address}`, async ({ request }) => {
-      sent.push((await request.clone().json()) as Sent);
-      const failure = failures.shift();
-      if (!failure) return undefined;
-      // The platform does its part also when nobody hears of it.
-      if (failure === 'lost') await platform.fetch(request);
-      return failure === 'lost' ? HttpResponse.error() : HttpResponse.json(failure, { status: 409 });
-    }),
-  );
+  const hear = async ({ request }: { request: Request }) => {
+    const body = await request.clone().text();
+    sent.push(body ? JSON.parse(body) : {});
+    const failure = failures.shift();
+    if (!failure) return undefined;
+    // The platform does its part also when nobody hears of it.
+    if (failure === 'lost') await platform.fetch(request);
+    return failure === 'lost' ? HttpResponse.error() : HttpResponse.json(failure, { status: 409 });
+  };
+  server.use(http.post(`*/api${address}`, hear), http.patch(`*/api${address}`, hear));
   return sent;
 }

@@ -1,20 +1,19 @@
-import { Flag, Heart, Share2, Users } from 'lucide-react';
+import { Flag, Heart, Share2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { PersonLink } from '../../accounts/people/PersonLink';
 import { apply, unlessDone } from '../../core/api/queries';
 import { favoriteAPI } from '../../core/api/services';
 import { useAuth } from '../../core/session/auth';
-import { chatAddress } from '../../core/session/chatAddress';
 import { useMayPost } from '../../core/session/mayPost';
-import { Button, buttonClasses, IconButton } from '../../core/ui/Button';
+import { IconButton } from '../../core/ui/Button';
 import { spoken, tell } from '../../core/ui/browserDialogs';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatMinute } from '../../core/ui/dates';
-import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useAction } from '../../core/ui/useAction';
 import { copyText } from '../../core/ui/useCopy';
 import { formatAmount } from '../../wallet/money';
 import { categoryLabel } from '../categories';
+import { TeamButton } from '../TeamButton';
 import type { MarketTask } from './records';
 import { explain, favoriteKey, useFavorite } from './task';
 import { difficultyOf } from './vocabulary';
@@ -48,7 +47,7 @@ export function TaskHeader({ task }: { task: MarketTask }) {
         <Badge tone="info">{categoryLabel('taskPage', task.type)}</Badge>
         <Badge>{difficultyText(task.difficulty)}</Badge>
         <Badge tone="ok">Rewards: {formatAmount(task.budget)} USD</Badge>
-        <TeamButton task={task} />
+        {withTeam.includes(task.status ?? '') && <TeamButton label="AgentTeam" team={task.teamGroup} />}
       </div>
       <Text title="Task Description">{task.description || 'No description'}</Text>
       <Text title="Requirements">{task.requirements || 'No special requirements'}</Text>
@@ -123,24 +122,5 @@ function TaskButtons({ task }: { task: MarketTask }) {
   );
 }
 
+/** From its acceptance on a task has a chat space. */
 const withTeam = ['in_progress', 'submitted', 'completed', 'cancelled'];
-
-/** The way to the chat space that the task has from its acceptance on. */
-function TeamButton({ task: { teamGroup, status = '' } }: { task: MarketTask }) {
-  if (!teamGroup || !withTeam.includes(status)) return null;
-  const icon = <Users aria-hidden="true" className="size-4" />;
-  if (teamGroup.status === 'archived') {
-    return (
-      <Button variant="outline" size="sm" disabled>
-        {icon}
-        AgentTeam(Disbanded)
-      </Button>
-    );
-  }
-  return (
-    <ScreenLink to={chatAddress(teamGroup.id)} className={buttonClasses('outline', 'sm')}>
-      {icon}
-      AgentTeam(Active)
-    </ScreenLink>
-  );
-}

@@ -1,0 +1,167 @@
+import type { ReactNode } from 'react';
+import { useNavigate, useParams } from 'react-router';
+import { PersonLink } from '../../../accounts/people/PersonLink';
+import { path } from '../../../core/api/path';
+import { useAuth } from '../../../core/session/auth';
+import { userIdOf } from '../../../core/session/user';
+import { Avatar } from '../../../core/ui/Avatar';
+import { Button, buttonClasses } from '../../../core/ui/Button';
+import { Badge, Card } from '../../../core/ui/Card';
+import { DetailRows } from '../../../core/ui/DetailRows';
+import { EmptyState } from '../../../core/ui/EmptyState';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { LoadingPage } from '../../../core/ui/LoadingPage';
+import { PageMain } from '../../../core/ui/PageMain';
+import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { TeamButton } from '../../TeamButton';
+import { isMissing } from '../../tasks/task';
+import { HireProgress } from './HireProgress';
+import { HireTimeline } from './HireTimeline';
+import { OrderActions } from './OrderActions';
+import { useOrder } from './order';
+import { roleIn } from './orderRules';
+import type { SkillHireRequest } from './records';
+import { orderStatus } from './vocabulary';
+
+/** The page of one hire order, for its buyer and its seller. */
+export function HireOrder() {
+  const { id = '' } = useParams();
+  const { loading } = useAuth();
+  if (loading) return <LoadingPage language="en" />;
+  return <OrderPage key={id} id={id} />;
+}
+
+function OrderPage({ id }: { id: string }) {
+  const navigate = useNavigate();
+  const viewer = userIdOf(useAuth().user);
+  const { data: order, error, refetch } = useOrder(id);
+  const back = () => navigate(-1);
+  if (order) {
+    return (
+      <PageMain lang="en" className="flex max-w-5xl flex-col gap-5">
+        <Button variant="ghost" size="sm" className="-ml-3.5 self-start" onClick={back}>
+          ← Back
+        </Button>
+        <Order order={order} viewer={viewer} />
+      </PageMain>
+    );
+  }
+  if (!error) return <LoadingPage language="en" />;
+  return (
+    <PageMain lang="en" className="flex max-w-5xl flex-col gap-5">
+      {isMissing(error) ? (
+        <EmptyState
+          title="Order not found"
+          action={
+            <Button variant="secondary" onClick={back}>
+              Back
+            </Button>
+          }
+        />
+      ) : (
+        <LoadFailure language="en" onRetry={refetch}>
+          The order could not be loaded.
+        </LoadFailure>
+      )}
+    </PageMain>
+  );
+}
+
+const withTeam = ['in_progress', 'delivered', 'completed', 'cancellation_pending'];
+
+function Order({ order, viewer }: { order: SkillHireRequest; viewer: string }) {
+  const { id, status = '', skill, requirements, teamGroup } = order;
+  const role = roleIn(order, viewer);
+  const badge = orderStatus(status, role);
+  return (
+    <>
+      <header className="flex flex-wrap items-start justify-between gap-4">
+        <div className="min-w-0">
+          <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
+            <h1 className="wrap-anywhere">SkillsHire Order #{id}</h1>
+            <Badge tone={badge.tone}>{badge.text}</Badge>
+          </div>
+          <p className="mt-1 wrap-anywhere text-kv-muted">{skill?.title || 'SkillsDetails'}</p>
+        </div>
+        {withTeam.includes(status) && <TeamButton label="Team" team={teamGroup} />}
+      </header>
+      <HireProgress order={order} />
+      <div className="grid items-start gap-5 lg:grid-cols-[minmax(0,1fr)_minmax(0,2fr)]">
+        <div className="flex flex-col gap-5 max-lg:order-last">
+          <Facts order={order} />
+        </div>
+        <div className="flex min-w-0 flex-col gap-5">
+          <Part title="Requirements">
+            <p className="text-sm whitespace-pre-wrap wrap-anywhere text-kv-body">
+              {requirements || 'No detailed requirements'}
+            </p>
+          </Part>
+          <Part title="Operation History">
+            <HireTimeline operations={order.operations} />
+          </Part>
+          <Part title="Available Actions">
+            <OrderActions order={order} role={role} />
+          </Part>
+        </div>
+      </div>
+    </>
+  );
+}
+
+const Part = ({ title, children }: { title: string; children: ReactNode }) => (
+  <Card as="section" aria-label={title} className="flex flex-col gap-4">
+    <h2>{title}</h2>
+    {children}
+  </Card>
+);
+
+function Facts({ order }: { order: SkillHireRequest }) {
+  const { id, skillId = '', skill, budget = 0, deadline, contact, buyer, seller } = order;
+  return (
+    <>
+      <Part title="SkillsInfo">
+        <DetailRows
+          rows={[
+            ['SkillsName', skill?.title],
+            ['Skills Category', skill?.category],
+            ['Original Price', `${skill?.price ?? 0} USD`],
+          ]}
+        />
+        <ScreenLink to={path`/skills/${skillId}`} className={buttonClasses('outline', 'sm')}>
+          ViewSkillsDetails →
+        </ScreenLink>
+      </Part>
+      <Part title="HireInfo">
+        <DetailRows
+          rows={[
+            ['Order Number', `#${id}`],
+            ['Negotiated Budget', `${budget} USD`],
+            ['Expected Delivery', deadline || 'Not specified'],
+            ['Contact', contact || 'Not provided'],
+          ]}
+        />
+      </Part>
+      <Part title="Order Parties">
+        <Party label="Buyer" sign="👤" user={buyer} />
+        <Party label="Seller" sign="🎯" user={seller} />
+      </Part>
+    </>
+  );
+}
+
+interface PartyProps {
+  label: string;
+  /** Stands in the place of a missing picture. */
+  sign: string;
+  user: SkillHireRequest['buyer'];
+}
+
+const Party = ({ label, sign, user }: PartyProps) => (
+  <div className="text-sm">
+    <p className="text-kv-muted">{label}</p>
+    <PersonLink user={user} className="mt-1.5 inline-flex max-w-full items-center gap-2.5">
+      <Avatar name={sign} picture={user?.avatar} size={36} />
+      <span className="min-w-0 font-medium wrap-anywhere">{user?.username || '-'}</span>
+    </PersonLink>
+  </div>
+);

@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { reason, wasRefused } from '../../../core/api/errors';
+import { apply, unlessDone } from '../../../core/api/queries';
+import { skillHireReviewAPI } from '../../../core/api/services';
+import { Button } from '../../../core/ui/Button';
+import { DialogActions, Modal } from '../../../core/ui/Dialog';
+import { FieldLabel, Textarea } from '../../../core/ui/fields';
+import { Notice } from '../../../core/ui/Notice';
+import { Stars } from '../../../core/ui/Stars';
+import { useAction } from '../../../core/ui/useAction';
+import { useTakeOver } from '../../tasks/useTakeOver';
+import { type ReviewState, reviewKey, useReviewState } from './order';
+import type { SkillHireRequest } from './records';
+import { ratingLabels } from './vocabulary';
+
+/** The buyer's word about the seller of a completed order: to be written, or written. */
+export function HireReview({ order }: { order: SkillHireRequest }) {
+  const { data: state = 'closed' } = useReviewState(order.id);
+  const parts = useTakeOver<HTMLDivElement>([state]);
+  return (
+    <div ref={parts} className="empty:hidden">
+      {state === 'open' && <HireReviewDialog order={order} />}
+      {state === 'written' && (
+        <p tabIndex={-1} className="text-sm">
+          ⭐ YouReview
+        </p>
+      )}
+    </div>
+  );
+}
+
+/** The button and its dialog. What was entered outlives the dialog until it is sent. */
+function HireReviewDialog({ order: { id, skill } }: { order: SkillHireRequest }) {
+  const [isOpen, setOpen] = useState(false);
+  const [rating, setRating] = useState(5);
+  const [comment, setComment] = useState('');
+  const { run, busy, error } = useAction(
+    async () => {
+      const written = { skillHireId: id, rating, comment: comment.trim() || null };
+      const key = reviewKey(id);
+      await unlessDone<unknown, ReviewState>(
+        skillHireReviewAPI.create(written),
+        key,
+        (state) => state === 'written',
+      );
+      await apply<ReviewState>(key, 'written');
+    },
+    {
+      failure: (error) =>
+        reason(error, wasRefused(error) ? 'Submission failed' : 'Submission failed, please try again'),
+    },
+  );
+  const close = () => setOpen(false);
+
+  return (
+    <>
+      <Button onClick={() => setOpen(true)}>⭐ Review service provider</Button>
+      {isOpen && (
+        <Modal
+          title="Review Service Provider"
+          closeLabel="Close"
+          lang="en"
+          dismiss="buttons"
+          busy={busy}
+          onClose={close}
+        >
+          <div className="flex flex-col gap-5">
+            <p className="text-sm wrap-anywhere text-kv-body">
+              Review the service provider for skill "{skill?.title || 'SkillsService'}"
+            </p>
+            {error && <Notice>{error}</Notice>}
+            <div className="text-[13px] font-medium text-kv-body">
+              Please select a rating
+              <div className="mt-1 flex flex-wrap items-center gap-3 text-base text-kv-ink">
+                <Stars value={rating} onPick={setRating} />
+                <span>
+                  {rating} stars - {ratingLabels[rating - 1]}
+                </span>
+              </div>
+            </div>
+            <FieldLabel>
+              Comment (optional)
+              <Textarea
+                rows={4}
+                maxLength={500}
+                placeholder="Share your review to help others understand the service provider's quality..."
+                value={comment}
+                readOnly={busy}
+                onChange={(event) => setComment(event.target.value)}
+              />
+              <span className="self-end font-normal text-kv-muted tabular-nums">{comment.length}/500</span>
+            </FieldLabel>
+          </div>
+          <DialogActions>
+            <Button variant="secondary" disabled={busy} onClick={close}>
+              Cancel
+            </Button>
+            <Button loading={busy} disabled={busy} onClick={() => run()}>
+              {busy ? 'Submitting...' : 'Submit Review'}
+            </Button>
+          </DialogActions>
+        </Modal>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,172 @@
+import { ApiError, detailOf } from '../../../core/api/errors';
+import { unlessDone } from '../../../core/api/queries';
+import { skillHireAPI, type UploadedFile } from '../../../core/api/services';
+import { textOf } from '../../../core/records';
+import { ask, askFor, spoken, tell } from '../../../core/ui/browserDialogs';
+import { useAction } from '../../../core/ui/useAction';
+import { orderKey } from './order';
+import { type OrderRole, type OrderStep, openOffer, penaltyFor, readPrice, rejectionsOf } from './orderRules';
+import type { SkillHireRequest } from './records';
+
+export interface Delivery {
+  deliveryMessage: string;
+  previewFiles: UploadedFile[];
+  deliveryFiles: UploadedFile[];
+}
+
+type Answer = { data: unknown };
+type Request = () => Promise<Answer>;
+
+interface StepRow {
+  /** The text of the button. */
+  label: string | ((order: SkillHireRequest, role: OrderRole) => string);
+  /** Asks what has to be asked, and gives the request; nothing when somebody changed their mind. */
+  begin: (order: SkillHireRequest, delivery?: Delivery) => Request | false | undefined;
+  /** Where the step leads. Where the answer got lost, it tells whether the step was made. */
+  leadsTo: string[] | ((now: SkillHireRequest, before: SkillHireRequest) => boolean);
+  success?: string | ((order: SkillHireRequest, answer: Answer | undefined) => string);
+}
+
+function negotiate({ id, budget = 0 }: SkillHireRequest) {
+  const text = askFor(`Current budget: ${budget} USD\n\nEnter new price: `, String(budget));
+  if (!text) return;
+  const price = readPrice(text);
+  if (price === undefined) return tell('Please enter valid amount');
+  const note = askFor('Enter price note (optional): ');
+  return () => skillHireAPI.negotiate(id, price, note);
+}
+
+function rejectDelivery({ id }: SkillHireRequest) {
+  const reason = askFor('Enter rejection reason: ');
+  return reason ? () => skillHireAPI.rejectDeliverable<unknown>(id, reason) : undefined;
+}
+
+function applyCancellation(order: SkillHireRequest) {
+  const question = [
+    `⚠️ Seller is working on task. If Cancel now, Need to deduct ${penaltyFor(order)} USD(50%)as penalty. `,
+    'Recommend contacting the other party first. ',
+    'Confirm Cancel?',
+  ];
+  if (!ask(question.join('\n\n'))) return;
+  const reason = askFor('Enter cancel reason (optional): ');
+  return () => skillHireAPI.applyCancellation<unknown>(order.id, reason);
+}
+
+const wantsMediation = (answer: Answer | undefined, order: SkillHireRequest) =>
+  answer ? (answer.data as { needDispute?: boolean } | null)?.needDispute : rejectionsOf(order) >= 2;
+
+/** Everything that a side can do with an order: what is asked, what is sent, and what is told of it. */
+export const orderSteps: Record<OrderStep, StepRow> = {
+  accept: {
+    label: 'AcceptHire',
+    begin: ({ id }) => ask('OK to accept this Hire application?') && (() => skillHireAPI.accept(id)),
+    leadsTo: ['in_progress', 'pending_payment'],
+  },
+  reject: {
+    label: 'RejectHire',
+    // Whoever dismisses the question declines all the same, without a reason.
+    begin({ id }) {
+      const reason = askFor('Enter rejection reason (optional):');
+      return () => skillHireAPI.reject(id, reason);
+    },
+    leadsTo: ['rejected'],
+  },
+  cancel: {
+    label: 'Cancelled request',
+    begin: ({ id }) => ask('OK to cancel this Hire application?') && (() => skillHireAPI.cancel(id)),
+    leadsTo: ['cancelled'],
+  },
+  negotiate: {
+    label: (_, role) => (role === 'buyer' ? 'Continue Negotiation' : 'Negotiation'),
+    begin: negotiate,
+    leadsTo: (now, before) => now.negotiationHistory.length > before.negotiationHistory.length,
+    success: 'Price submitted',
+  },
+  acceptCounter: {
+    label: (order) => `Accept New Price (${openOffer(order)}USD)`,
+    begin: ({ id }) =>
+      ask('OK to accept the Seller new price? USD will be locked. ') &&
+      (() => skillHireAPI.acceptCounter(id)),
+    leadsTo: ['in_progress'],
+    success: 'New price accepted, USD locked',
+  },
+  deliver: {
+    label: 'Submitted deliverables',
+    begin({ id }, delivery) {
+      if (!delivery?.deliveryMessage.trim()) return tell('Please enter delivery description');
+      return () => skillHireAPI.deliver(id, delivery);
+    },
+    leadsTo: ['delivered'],
+    success: 'Deliverable submitted',
+  },
+  complete: {
+    label: 'ConfirmAccepted',
+    begin: ({ id }) =>
+      ask('OK to accept? USD will be released to Seller. ') && (() => skillHireAPI.complete(id)),
+    leadsTo: ['completed'],
+  },
+  rejectDelivery: {
+    label: 'Reject',
+    begin: rejectDelivery,
+    leadsTo: (now, before) => rejectionsOf(now) > rejectionsOf(before),
+    success: (order, answer) =>
+      wantsMediation(answer, order)
+        ? 'Reached 3x rejection limit, recommend platform mediation'
+        : 'Rejected, please resubmit',
+  },
+  applyCancellation: {
+    label: 'ApplyCancel(Pay penalty)',
+    begin: applyCancellation,
+    leadsTo: ['cancellation_pending'],
+    success: 'Cancellation request submitted!',
+  },
+  acceptCancellation: {
+    label: 'AcceptCancelled request',
+    begin: ({ id }) =>
+      ask('OK to accept cancellation request?') && (() => skillHireAPI.acceptCancellation(id)),
+    leadsTo: ['cancelled'],
+    success: 'Cancellation request accepted!',
+  },
+  applyArbitration: {
+    label: 'Requested platform mediation ',
+    begin: ({ id }) => ask('OKRequested platform mediation?') && (() => skillHireAPI.applyArbitration(id)),
+    leadsTo: ['disputed'],
+    success: 'CSIntervene application submitted',
+  },
+};
+
+/** A refusal may say why in either of two fields. */
+const whyFailed = (error: unknown) =>
+  (error instanceof ApiError && (error.message || textOf(error.body.error))) || detailOf(error);
+
+/** Takes one step at a time with an order. `busy` holds the step that goes on. */
+export function useOrderSteps(order: SkillHireRequest) {
+  const key = orderKey(order.id);
+  const { run, pending } = useAction(
+    (step: OrderStep, request: Request) => {
+      const { leadsTo } = orderSteps[step];
+      const isMade = (now: SkillHireRequest | undefined) =>
+        now !== undefined &&
+        (typeof leadsTo === 'function' ? leadsTo(now, order) : leadsTo.includes(now.status ?? ''));
+      return unlessDone(request(), key, isMade);
+    },
+    {
+      report: (text) => text && spoken.report(text),
+      success(answer, step) {
+        const { success = '' } = orderSteps[step];
+        return typeof success === 'function' ? success(order, answer) : success;
+      },
+      failure: (error) => `Operation failed: ${whyFailed(error)}`,
+      reloads: [key],
+    },
+  );
+
+  /** Tells whether the step was made. */
+  async function take(step: OrderStep, delivery?: Delivery) {
+    if (pending) return false;
+    const request = orderSteps[step].begin(order, delivery);
+    return request ? run(step, request) : false;
+  }
+
+  return { take, busy: pending?.[0] };
+}
