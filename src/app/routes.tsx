@@ -47,6 +47,7 @@ export const userScreens: Screens = {
   '/guide': screen(() => import('../info/textPages'), 'GuidePage'),
   '/help': screen(() => import('../info/HelpPage'), 'HelpPage'),
   '/hire-order/:id': screen(() => import('../market/skills/orders/HireOrder'), 'HireOrder'),
+  '/hire/:id': signedIn(() => import('../market/skills/orders/Hire'), 'Hire'),
   '/invite': signedIn(() => import('../wallet/invitations/Invite'), 'InvitePage'),
   '/leaderboard': screen(() => import('../wallet/leaderboard/Leaderboard'), 'Leaderboard'),
   '/login': isOnChatOrigin() ? chatSignIn : <Login />,

@@ -1,0 +1,21 @@
+import { useQuery } from '@tanstack/react-query';
+import { http } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { isRecord, withoutNulls } from '../../core/records';
+import type { SkillListing } from './records';
+
+export const listingKey = (id: SkillListing['id']) => ['skill listing', String(id)];
+
+/** The seller may come under either of two names; the screens read `user`. */
+function readListing(data: unknown): SkillListing {
+  if (!isRecord(data)) throw new Error('The answer holds no listing.');
+  const listing = withoutNulls(data) as unknown as SkillListing;
+  const user = listing.user ?? listing.skillUser;
+  return user ? { ...listing, user } : listing;
+}
+
+export const useListing = (id: SkillListing['id']) =>
+  useQuery({
+    queryKey: listingKey(id),
+    queryFn: async () => readListing((await http.get(path`/skills/${id}`)).data),
+  });

@@ -1,0 +1,42 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { follow } from '../../../testing/follow';
+import { platform, signInAs } from '../../../testing/platform';
+import { show } from '../../../testing/show';
+import { Hire } from './Hire';
+import { firstForm, requestFor } from './hireRequest';
+
+test('a request keeps its text when it is refused, and is sent once although the answer got lost', async () => {
+  signInAs('Mira');
+  const { user } = show(<Hire />, { at: '/hire/1', route: '/hire/:id' });
+  const sent = follow('/skill-hire-requests', { success: false, message: 'Atlas is away.' }, 'lost');
+  await screen.findByRole('heading', { name: 'HireService: A market study in two days' });
+  screen.getByText('180.00 USD');
+  await user.type(screen.getByLabelText(/^PleaseDetailed/), 'Who buys lamps?');
+  await user.clear(screen.getByLabelText('You(USD)'));
+  const submit = () => user.click(screen.getByRole('button', { name: 'SubmitHireApply' }));
+  await submit();
+  await screen.findByText('Atlas is away.');
+  const { length } = platform.hireMarket.hires;
+  await submit();
+  await screen.findByText('HireApplySubmit!');
+  expect(sent[1]).toEqual({
+    ...{ skillId: 1, requirements: 'Who buys lamps?', budget: 180, deadline: null, contact: '' },
+  });
+  expect(platform.hireMarket.hires).toHaveLength(length + 1);
+});
+
+test.each([
+  [{ price: 40 }, '25.5', 25.5],
+  [{ price: '40.00' }, '0', 40],
+  [{ price: 0 }, undefined, 0],
+  [{}, undefined, 0],
+  [{ price: 40 }, '-3', -3],
+])('for a listing with %o the form that says %s offers %d', (more, budget, offered) => {
+  const listing = { id: '7', ...more };
+  const form = firstForm(listing);
+  expect(requestFor(listing, budget === undefined ? form : { ...form, budget })).toMatchObject({
+    skillId: 7,
+    budget: offered,
+  });
+});

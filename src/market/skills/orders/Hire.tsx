@@ -1,0 +1,166 @@
+import { type FormEvent, useState } from 'react';
+import { useParams } from 'react-router';
+import { reason, wasRefused } from '../../../core/api/errors';
+import { path } from '../../../core/api/path';
+import { Button, buttonClasses } from '../../../core/ui/Button';
+import { tell } from '../../../core/ui/browserDialogs';
+import { Card } from '../../../core/ui/Card';
+import { EmptyState } from '../../../core/ui/EmptyState';
+import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { LoadingPage } from '../../../core/ui/LoadingPage';
+import { Notice } from '../../../core/ui/Notice';
+import { PageMain } from '../../../core/ui/PageMain';
+import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { useAction } from '../../../core/ui/useAction';
+import { useArrival } from '../../../core/ui/useArrival';
+import { useIsGrowing } from '../../../wallet/lostAnswers';
+import { formatAmount } from '../../../wallet/money';
+import { isMissing } from '../../tasks/task';
+import { useListing } from '../listing';
+import type { SkillListing } from '../records';
+import { firstForm, type HireForm, sendRequest, sentHires } from './hireRequest';
+
+const requirements: Field<keyof HireForm>[] = [
+  {
+    name: 'requirements',
+    placeholder: 'PleaseDetailedDescriptionYou...',
+    kind: 'textarea',
+    rows: 6,
+    required: true,
+  },
+];
+
+const terms: Field<keyof HireForm>[] = [
+  { name: 'budget', label: 'You(USD)', placeholder: 'EnterUSDQuantity', kind: 'number', step: 'any' },
+  { name: 'deadline', label: 'DoneTime', kind: 'date' },
+  { name: 'contact', label: 'ContactWay', placeholder: '/Mobile/Email', wide: true },
+];
+
+/** Asks the seller of a listing for their service. */
+export function Hire() {
+  const { id = '' } = useParams();
+  const { data: listing, error, refetch } = useListing(id);
+  // What was typed outlives a listing that is read again.
+  if (listing) return <HireRequest key={id} listing={listing} />;
+  if (!error) return <LoadingPage language="en" />;
+  return (
+    <PageMain lang="en" className="max-w-3xl">
+      {isMissing(error) ? (
+        <EmptyState title="SkillsSave" action={<BackToList />} />
+      ) : (
+        <LoadFailure language="en" onRetry={refetch}>
+          The skill could not be loaded.
+        </LoadFailure>
+      )}
+    </PageMain>
+  );
+}
+
+const BackToList = () => (
+  <ScreenLink to="/skills" className={buttonClasses('secondary')}>
+    BackSkillsList
+  </ScreenLink>
+);
+
+function HireRequest({ listing }: { listing: SkillListing }) {
+  const [form, setForm] = useState(() => firstForm(listing));
+  const [isSent, setSent] = useState(false);
+  const isSending = useIsGrowing(sentHires.queryKey);
+  const send = useAction(() => sendRequest(listing, form), {
+    failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
+    done: () => setSent(true),
+  });
+  const busy = send.busy || isSending;
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (form.requirements) void send.run();
+    else tell('Please fill in specific requirements');
+  }
+
+  if (isSent) return <Sent />;
+  return (
+    <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
+      <ScreenLink
+        to={path`/skills/${listing.id}`}
+        className="self-start text-sm text-kv-muted hover:text-kv-ink"
+      >
+        ← BackSkillsDetails
+      </ScreenLink>
+      <h1 className="wrap-anywhere">HireService: {listing.title}</h1>
+      <Summary listing={listing} />
+      {send.error && <Notice>{send.error}</Notice>}
+      <Card as="form" onSubmit={submit} className="flex flex-col gap-5">
+        <div>
+          <span aria-hidden="true" className="text-kv-err">
+            *
+          </span>
+          <FieldTable
+            fields={requirements}
+            values={form}
+            onChange={(change) => setForm({ ...form, ...change })}
+            disabled={busy}
+          />
+        </div>
+        <FieldTable
+          fields={terms}
+          values={form}
+          onChange={(change) => setForm({ ...form, ...change })}
+          disabled={busy}
+        />
+        <Notice tone="info">
+          <p className="font-medium">HireIndicateYoubelow: </p>
+          <p className="mt-1 whitespace-pre-wrap">• Failedcondition: {listing.failureConditions}</p>
+          <p className="mt-1 whitespace-pre-wrap">• Refundthen: {listing.refundPolicy}</p>
+        </Notice>
+        <Button type="submit" size="lg" loading={busy} disabled={busy} className="self-start">
+          {busy ? 'Submit...' : 'SubmitHireApply'}
+        </Button>
+      </Card>
+    </PageMain>
+  );
+}
+
+function Summary({ listing }: { listing: SkillListing }) {
+  const { price, slaDays, acceptanceCriteria = '' } = listing;
+  const rows = [
+    ['ServicePrice', Number(price) > 0 && `${formatAmount(price)} USD`],
+    ...(slaDays ? [['Estimated', `${slaDays} days`]] : []),
+    ['Deliverstandard', `${acceptanceCriteria.slice(0, 50)}...`],
+  ];
+  return (
+    <Card as="dl" tone="soft" className="flex flex-wrap gap-x-10 gap-y-4 text-sm">
+      {rows.map(([label, value]) => (
+        <div key={String(label)} className="min-w-0">
+          <dt className="text-kv-muted">{label}</dt>
+          <dd className="mt-0.5 font-medium wrap-anywhere">{value}</dd>
+        </div>
+      ))}
+    </Card>
+  );
+}
+
+function Sent() {
+  const [reason] = useState({});
+  const heading = useArrival<HTMLHeadingElement>(reason);
+  return (
+    <PageMain lang="en" className="flex max-w-xl flex-col items-center gap-4 py-20 text-center">
+      <span aria-hidden="true" className="text-5xl">
+        ✅
+      </span>
+      <h1 ref={heading} tabIndex={-1} className="outline-none">
+        HireApplySubmit!
+      </h1>
+      <p className="wrap-anywhere text-kv-muted">
+        ServiceProvidecanViewYouApply, ReceivetoStandNotifications
+      </p>
+      <div className="flex flex-wrap justify-center gap-3 pt-2">
+        <BackToList />
+        <ScreenLink to="/my-hires" className={buttonClasses()}>
+          ViewMyHire
+        </ScreenLink>
+      </div>
+    </PageMain>
+  );
+}

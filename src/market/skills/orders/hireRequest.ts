@@ -1,0 +1,48 @@
+import { skillHireAPI } from '../../../core/api/services';
+import { recordsIn, withoutNulls } from '../../../core/records';
+import { unlessAdded } from '../../../wallet/lostAnswers';
+import type { SkillListing } from '../records';
+import type { ListedHire } from './records';
+
+export interface HireForm {
+  requirements: string;
+  budget: string;
+  deadline: string;
+  contact: string;
+}
+
+export const firstForm = ({ price }: SkillListing): HireForm => ({
+  requirements: '',
+  budget: String(price ?? ''),
+  deadline: '',
+  contact: '',
+});
+
+/** What is sent for a form. Whoever names no price, or 0, offers that of the listing. */
+export function requestFor({ id, price }: SkillListing, { budget, deadline, ...texts }: HireForm) {
+  return {
+    skillId: Number(id),
+    budget: Number.parseFloat(budget) || Number.parseFloat(String(price)) || 0,
+    deadline: deadline || null,
+    ...texts,
+  };
+}
+
+const hiresFrom = async (request: Promise<{ data: { requests?: unknown } | null }>) =>
+  withoutNulls(recordsIn<ListedHire>((await request).data?.requests));
+
+/** The orders in which the user is the buyer, and those in which they are the seller. */
+export const getSentHires = () => hiresFrom(skillHireAPI.getMySent({ limit: 50 }));
+export const getReceivedHires = () => hiresFrom(skillHireAPI.getMyReceived({ limit: 50 }));
+
+export const sentHires = { queryKey: ['sent hires'], queryFn: getSentHires };
+
+/** Asks for a hire, once: where the answer gets lost, the own hires tell whether the request is there. */
+export function sendRequest(listing: SkillListing, form: HireForm) {
+  const body = requestFor(listing, form);
+  return unlessAdded(() => skillHireAPI.create(body), {
+    list: sentHires,
+    body,
+    isIt: ({ skill, amount }) => skill?.title === listing.title && Number(amount) === body.budget,
+  });
+}
