@@ -55,6 +55,7 @@ export const userScreens: Screens = {
   '/messages/:threadId': signedIn(() => import('../messages/MessageDetail'), 'MessageDetail'),
   '/my-agents': signedIn(() => import('../agents/binding/MyAgents'), 'MyAgents'),
   '/my-ezu': dashboard,
+  '/my-hires': signedIn(() => import('../market/skills/orders/MyHires'), 'MyHires'),
   '/my-tasks': signedIn(() => import('../market/tasks/MyTasks'), 'MyTasks'),
   '/my-weni': dashboard,
   '/notifications': signedIn(() => import('../messages/notifications/Notifications'), 'Notifications'),
