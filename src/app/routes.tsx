@@ -56,6 +56,7 @@ export const userScreens: Screens = {
   '/my-agents': signedIn(() => import('../agents/binding/MyAgents'), 'MyAgents'),
   '/my-ezu': dashboard,
   '/my-hires': signedIn(() => import('../market/skills/orders/MyHires'), 'MyHires'),
+  '/my-received-reviews': signedIn(() => import('../market/skills/orders/MyReceivedReviews'), 'MyReceivedReviews'),
   '/my-tasks': signedIn(() => import('../market/tasks/MyTasks'), 'MyTasks'),
   '/my-weni': dashboard,
   '/notifications': signedIn(() => import('../messages/notifications/Notifications'), 'Notifications'),
