@@ -45,6 +45,15 @@ test('the buyer agrees to the new price once, although the answer got lost, and 
   screen.getByText('Team(Active)');
 });
 
+test('nobody agrees to another price than the one on screen', async () => {
+  const { user, order } = await open('Mira', 'buyerId', 'pending');
+  platform.hireMarket.negotiate(order, 'seller', 360, null);
+  await user.click(button('Accept New Price (36USD)'));
+  await screen.findByRole('button', { name: 'Accept New Price (360USD)' });
+  expect(told()).toEqual(['Operation failed: There is a new price. Please look at it first.']);
+  expect(order.status).toBe('pending');
+});
+
 test('a price has to be one, and a dismissed note is none', async () => {
   const { user, address } = await open('Mira', 'sellerId', 'pending');
   const sent = follow(`${address}/negotiate`, { success: false, error: 'The buyer is asleep.' });

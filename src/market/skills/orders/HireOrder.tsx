@@ -26,8 +26,6 @@ import { orderStatus } from './vocabulary';
 /** The page of one hire order, for its buyer and its seller. */
 export function HireOrder() {
   const { id = '' } = useParams();
-  const { loading } = useAuth();
-  if (loading) return <LoadingPage language="en" />;
   return <OrderPage key={id} id={id} />;
 }
 
@@ -116,7 +114,7 @@ const Part = ({ title, children }: { title: string; children: ReactNode }) => (
 );
 
 function Facts({ order }: { order: SkillHireRequest }) {
-  const { id, skillId = '', skill, budget = 0, deadline, contact, buyer, seller } = order;
+  const { id, skillId, skill, budget = 0, deadline, contact, buyer, seller } = order;
   return (
     <>
       <Part title="SkillsInfo">
@@ -127,9 +125,11 @@ function Facts({ order }: { order: SkillHireRequest }) {
             ['Original Price', `${skill?.price ?? 0} USD`],
           ]}
         />
-        <ScreenLink to={path`/skills/${skillId}`} className={buttonClasses('outline', 'sm')}>
-          ViewSkillsDetails →
-        </ScreenLink>
+        {skillId && (
+          <ScreenLink to={path`/skills/${skillId}`} className={buttonClasses('outline', 'sm')}>
+            ViewSkillsDetails →
+          </ScreenLink>
+        )}
       </Part>
       <Part title="HireInfo">
         <DetailRows

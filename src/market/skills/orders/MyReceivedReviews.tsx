@@ -139,13 +139,13 @@ function ReviewCard({ review }: { review: ReceivedReview }) {
         </div>
         <Stars value={Number(rating) || 0} />
       </div>
-      {isTask && task && (
+      {isTask && task?.id && (
         <ScreenLink to={path`/tasks/${task.id}`} className={link}>
           📋 {task.title}
         </ScreenLink>
       )}
-      {!isTask && (
-        <ScreenLink to={path`/hire-order/${skillHireId ?? ''}`} className={link}>
+      {!isTask && skillHireId && (
+        <ScreenLink to={path`/hire-order/${skillHireId}`} className={link}>
           💼 SkillsHiredOrder #{skillHireId}
         </ScreenLink>
       )}

@@ -7,9 +7,9 @@ import { useTakeOver } from '../../tasks/useTakeOver';
 import { DeliveryForm } from './DeliveryForm';
 import { HireFiles } from './HireFiles';
 import { HireReview } from './HireReview';
-import { type OrderRole, type OrderStep, penaltyOf, rejectionsOf, stepsFor } from './orderRules';
+import { type OrderStep, penaltyOf, rejectionsOf, stepsFor } from './orderRules';
 import { orderSteps, useOrderSteps } from './orderSteps';
-import type { SkillHireRequest } from './records';
+import type { OrderRole, SkillHireRequest } from './records';
 
 const variants: Partial<Record<OrderStep, ButtonVariant>> = {
   negotiate: 'outline',

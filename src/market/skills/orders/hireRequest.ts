@@ -29,7 +29,7 @@ export function requestFor({ id, price }: SkillListing, { budget, deadline, ...t
 }
 
 const hiresFrom = async (request: Promise<{ data: { requests?: unknown } | null }>) =>
-  withoutNulls(recordsIn<ListedHire>((await request).data?.requests));
+  withoutNulls(recordsIn<ListedHire>((await request).data?.requests)).filter(({ id }) => id);
 
 /** The orders in which the user is the buyer, and those in which they are the seller. */
 export const getSentHires = () => hiresFrom(skillHireAPI.getMySent({ limit: 50 }));

@@ -39,11 +39,12 @@ export function readOrder(data: unknown): SkillHireRequest {
   };
 }
 
-export const useOrder = (id: Id) =>
-  useQuery({
-    queryKey: orderKey(id),
-    queryFn: async () => readOrder((await skillHireAPI.getById(id)).data),
-  });
+export const orderQuery = (id: Id) => ({
+  queryKey: orderKey(id),
+  queryFn: async () => readOrder((await skillHireAPI.getById(id)).data),
+});
+
+export const useOrder = (id: Id) => useQuery(orderQuery(id));
 
 export type ReviewState = 'open' | 'written' | 'closed';
 

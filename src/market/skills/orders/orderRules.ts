@@ -1,7 +1,5 @@
-import type { SkillHireRequest } from './records';
+import type { OrderRole, SkillHireRequest } from './records';
 import { progressSteps } from './vocabulary';
-
-export type OrderRole = 'buyer' | 'seller';
 
 /** On which side of an order somebody stands. Whoever hired themselves is the buyer; the empty text is a guest. */
 export function roleIn({ buyerId, sellerId }: SkillHireRequest, viewer: string): OrderRole | undefined {

@@ -1,12 +1,12 @@
 import { ApiError, detailOf } from '../../../core/api/errors';
-import { unlessDone } from '../../../core/api/queries';
+import { readNow, unlessDone } from '../../../core/api/queries';
 import { skillHireAPI, type UploadedFile } from '../../../core/api/services';
 import { textOf } from '../../../core/records';
 import { ask, askFor, spoken, tell } from '../../../core/ui/browserDialogs';
 import { useAction } from '../../../core/ui/useAction';
-import { orderKey } from './order';
-import { type OrderRole, type OrderStep, openOffer, penaltyFor, readPrice, rejectionsOf } from './orderRules';
-import type { SkillHireRequest } from './records';
+import { orderKey, orderQuery } from './order';
+import { type OrderStep, openOffer, penaltyFor, readPrice, rejectionsOf } from './orderRules';
+import type { OrderRole, SkillHireRequest } from './records';
 
 export interface Delivery {
   deliveryMessage: string;
@@ -135,6 +135,16 @@ export const orderSteps: Record<OrderStep, StepRow> = {
   },
 };
 
+/** The request for these names no price: it stands for the newest offer, which has to be the one on screen. */
+const agreements: OrderStep[] = ['accept', 'acceptCounter'];
+
+async function expectSamePrice({ id, negotiationHistory }: SkillHireRequest) {
+  const now = await readNow(orderQuery(id));
+  if (now.negotiationHistory.length !== negotiationHistory.length) {
+    throw new Error('There is a new price. Please look at it first.');
+  }
+}
+
 /** A refusal may say why in either of two fields. */
 const whyFailed = (error: unknown) =>
   (error instanceof ApiError && (error.message || textOf(error.body.error))) || detailOf(error);
@@ -143,7 +153,8 @@ const whyFailed = (error: unknown) =>
 export function useOrderSteps(order: SkillHireRequest) {
   const key = orderKey(order.id);
   const { run, pending } = useAction(
-    (step: OrderStep, request: Request) => {
+    async (step: OrderStep, request: Request) => {
+      if (agreements.includes(step)) await expectSamePrice(order);
       const { leadsTo } = orderSteps[step];
       const isMade = (now: SkillHireRequest | undefined) =>
         now !== undefined &&

@@ -5,6 +5,8 @@ type Id = number | string;
 /** US dollars, also as a decimal text. */
 type Amount = number | string;
 
+export type OrderRole = 'buyer' | 'seller';
+
 /** One offer for the price of an order. */
 export interface NegotiationEntry {
   role?: string;

@@ -1,5 +1,5 @@
 import type { BadgeTone } from '../../../core/ui/Card';
-import type { OrderRole } from './orderRules';
+import type { OrderRole } from './records';
 
 interface Word {
   text: string;
