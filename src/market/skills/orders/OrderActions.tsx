@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
-import { Notice } from '../../../core/ui/Notice';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { LoadingSpinner } from '../../../core/ui/Spinner';
 import { useTakeOver } from '../../tasks/useTakeOver';
@@ -96,6 +95,9 @@ const Line = ({ children }: { children: ReactNode }) => (
   <p className="text-sm whitespace-pre-wrap wrap-anywhere">{children}</p>
 );
 
+/** A remark that brings its own sign. */
+const box = 'w-full rounded-2xl px-4 py-3 text-sm wrap-anywhere';
+
 function BuyerPanel({ order, buttons }: PanelProps) {
   const { status, deliveryMessage, previewFiles, deliveryFiles, rejectedReason } = order;
   const rejections = rejectionsOf(order);
@@ -126,10 +128,10 @@ function BuyerPanel({ order, buttons }: PanelProps) {
       );
     case 'cancellation_pending':
       return (
-        <Notice tone="info">
+        <div className={`${box} bg-kv-info-bg text-kv-body`}>
           <p className="font-medium">⏳ WaitingSellerReview</p>
           <p>You submitted cancellation request, waiting for Seller confirm</p>
-        </Notice>
+        </div>
       );
     case 'completed':
       return (
@@ -156,11 +158,11 @@ function SellerPanel({ order, buttons }: PanelProps) {
     case 'cancellation_pending':
       return (
         <>
-          <Notice tone="warning">
+          <div className={`${box} bg-kv-warn-bg text-kv-warn`}>
             <p className="font-medium">⚠️ BuyerRequested cancellation</p>
             <p>Penalty: {penaltyOf(order)} USD</p>
             <p className="whitespace-pre-wrap">Reason: {cancellationReason || 'Description'}</p>
-          </Notice>
+          </div>
           {buttons()}
         </>
       );
