@@ -3,6 +3,7 @@ import { bodyOf, done, refuse } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
 import { hasInviteCode } from './referrals.ts';
+import { movementsOf } from './userCredits.ts';
 import { sumOf } from './wallet.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
@@ -99,7 +100,7 @@ export const consoleUsers: Feature = (api, platform) => {
     const user = userOf(c.req.param('id'));
     const { phone } = (store.people.find(({ id }) => id === user.id) ?? {}) as { phone?: string };
     const { balance, locked } = wallets.balanceOf(user.id);
-    const earned = movementsOf(user.id).filter(({ type }) => type === 'income');
+    const earned = movementsOf(wallets, user.id).filter(({ type }) => type === 'income');
     return done(c, {
       user: {
         ...user,
@@ -108,7 +109,7 @@ export const consoleUsers: Feature = (api, platform) => {
         status: user.isBanned ? 'banned' : 'active',
         totalEarnings: earned.reduce((sum, { amount }) => sum + amount, 0).toFixed(2),
       },
-      wallet: { balance, frozenAmount: locked },
+      wallet: { balance, frozenAmount: locked, frozenRecords: platform.freezes.of(user.id) },
     });
   });
 
@@ -116,27 +117,7 @@ export const consoleUsers: Feature = (api, platform) => {
     platform.operator(c, 'admin.users.read');
     const { id } = userOf(c.req.param('id'));
     const { type: asked, limit = 50 } = c.req.query();
-    const transactions = movementsOf(id).filter(({ type }) => !asked || type === asked);
+    const transactions = movementsOf(wallets, id).filter(({ type }) => !asked || type === asked);
     return done(c, { transactions: transactions.slice(0, Number(limit)) });
   });
-
-  const movementsOf = (id: number) =>
-    wallets.of(id).movements.map(({ id, type, amount, balance, description, createdAt }) => ({
-      id,
-      type: ledgerTypes[type] ?? type,
-      amount,
-      balanceAfter: balance,
-      description,
-      createdAt,
-    }));
-};
-
-/** What operators call the kinds of movement that have other names in a wallet. */
-const ledgerTypes: Record<string, string> = {
-  credit_recharge: 'credit',
-  credit_withdrawal: 'withdraw',
-  task_reward: 'income',
-  skill_reward: 'income',
-  skill_earning: 'income',
-  skill_payment: 'skill_hire',
 };

@@ -88,6 +88,7 @@ import { createStore, type Person, type Space } from './store.ts';
 import { createTokens } from './tokens.ts';
 import { transactions } from './transactions.ts';
 import { updates } from './updates.ts';
+import { createFreezes, userCredits } from './userCredits.ts';
 import { createVmSettings, vmSettings } from './vmSettings.ts';
 import { createWallets, wallet } from './wallet.ts';
 import { withdrawals } from './withdrawals.ts';
@@ -161,6 +162,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     referrals: createReferrals(store, now),
     occupationLibrary: createOccupationLibrary(),
     notifications,
+    freezes: createFreezes(wallets, now),
     /** What was written in the spaces. */
     history: createChatStore(store, now),
     /** What the AI computers' browsers show, and who looks at them. */
@@ -233,6 +235,7 @@ const features: Feature[] = [
   consoleInvites,
   ledger,
   payoutReview,
+  userCredits,
   siteDocuments,
   credentialCatalogue,
   notificationSettings,

@@ -23,16 +23,16 @@ export interface Movement {
   [detail: string]: unknown;
 }
 
-/** Money that is held for a task or a hire. */
-interface FrozenFund {
+/** Money that is held for a task or a hire, or by an operator. */
+export interface FrozenFund {
   freezeId: number;
-  taskId: number;
+  taskId?: number;
   taskTitle: string;
-  taskStatus: string;
-  taskBudget: number;
+  taskStatus?: string;
+  taskBudget?: number;
   amount: number;
   freezeType: string;
-  source: 'task' | 'skill_hire';
+  source: 'task' | 'skill_hire' | 'operator';
   frozenAt: string;
   remark?: string;
 }
@@ -100,16 +100,18 @@ export function createWallets(now: () => number, more: Record<number, Sample[]>)
 
   /** Gives back all that is held for a task or a hire. */
   function release(personId: number, source: FrozenFund['source'], taskId: number) {
-    for (const fund of heldIn(personId, source, taskId)) {
-      const { frozen } = of(personId);
-      frozen.splice(frozen.indexOf(fund), 1);
-      move(personId, fund.amount, {
-        type: 'unfreeze',
-        description: fund.taskTitle,
-        businessType: source,
-        businessId: taskId,
-      });
-    }
+    for (const fund of heldIn(personId, source, taskId)) giveBack(personId, fund);
+  }
+
+  function giveBack(personId: number, fund: FrozenFund) {
+    const { frozen } = of(personId);
+    frozen.splice(frozen.indexOf(fund), 1);
+    move(personId, fund.amount, {
+      type: 'unfreeze',
+      description: fund.taskTitle,
+      businessType: fund.source,
+      businessId: fund.taskId,
+    });
   }
 
   for (const [personId, rows] of Object.entries({ ...walletSamples, ...more })) {
@@ -130,6 +132,7 @@ export function createWallets(now: () => number, more: Record<number, Sample[]>)
     move,
     freeze,
     release,
+    giveBack,
     heldFor: (personId: number, source: FrozenFund['source'], taskId: number) =>
       cents(heldIn(personId, source, taskId).reduce((sum, { amount }) => sum + amount, 0)),
     /** The three figures of a wallet: the whole, what is held of it, and what can be spent. */

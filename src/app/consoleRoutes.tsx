@@ -34,5 +34,6 @@ export const consoleScreens: Screens = {
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
   '/admin/users/:id': screen(() => import('../admin/console/UserDetail'), 'UserDetail'),
+  '/admin/users/:id/credits': screen(() => import('../admin/finance/AdminCreditManagement'), 'AdminCreditManagement'),
   '/admin/withdrawals': screen(() => import('../admin/finance/WithdrawalManagement'), 'WithdrawalManagement'),
 };

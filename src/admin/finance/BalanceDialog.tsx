@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { Button, type ButtonVariant } from '../../core/ui/Button';
+import { tell } from '../../core/ui/browserDialogs';
+import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { adminClient } from '../kit/adminClient';
+import { FormDialog } from '../kit/FormDialog';
+import { useAdminAction } from '../kit/useAdminAction';
+
+/** What the dialogs about somebody's balance don't share. */
+interface BalanceWork {
+  title: string;
+  variant?: ButtonVariant;
+  confirm: string;
+  /** The last part of the request's address. */
+  address: string;
+  kind: { label: string; options: [value: string, text: string][] };
+  /** The text that says why, by its name in the request. */
+  why: { name: string; label: string; placeholder: string };
+  missing: string;
+  failure: string;
+}
+
+const adjustment: BalanceWork = {
+  title: '调整USD',
+  confirm: '确认调整',
+  address: 'adjustable',
+  kind: {
+    label: '操作类型:',
+    options: [
+      ['increase', '增加USD'],
+      ['decrease', '扣减USD'],
+    ],
+  },
+  why: { name: 'note', label: '备注:', placeholder: '调整原因说明' },
+  missing: '请填写调整金额和备注',
+  failure: '调整USD失败',
+};
+
+const freeze: BalanceWork = {
+  title: '冻结USD',
+  variant: 'danger-outline',
+  confirm: '确认冻结',
+  address: 'freeze',
+  kind: {
+    label: '冻结类型:',
+    options: [
+      ['manual_freeze', '手动冻结'],
+      ['security', '安全冻结'],
+      ['dispute', '争议冻结'],
+    ],
+  },
+  why: { name: 'reason', label: '原因:', placeholder: '冻结原因说明' },
+  missing: '请填写冻结金额和原因',
+  failure: '冻结USD失败',
+};
+
+interface BalanceDialogProps {
+  userId: string;
+  done: () => void;
+  failed: (error: unknown) => void;
+}
+
+export const AdjustBalanceDialog = (props: BalanceDialogProps) => (
+  <BalanceDialog work={adjustment} {...props} />
+);
+
+export const FreezeFundsDialog = (props: BalanceDialogProps) => <BalanceDialog work={freeze} {...props} />;
+
+/** A button with its dialog. What was typed outlives the dialog until it was sent. */
+function BalanceDialog({ work, userId, done, failed }: BalanceDialogProps & { work: BalanceWork }) {
+  const { title, variant = 'outline', confirm, address, kind, why, missing, failure } = work;
+  const [isOpen, setOpen] = useState(false);
+  const [form, setForm] = useState({ type: kind.options[0]?.[0] ?? '', amount: '', why: '' });
+  const send = useAdminAction(
+    () =>
+      adminClient.post(path`/users/${userId}/credits/${address}`, {
+        amount: Number.parseFloat(form.amount),
+        type: form.type,
+        [why.name]: form.why,
+      }),
+    {
+      failure: (error) => reason(error, failure),
+      success: ({ message }) => message || '操作成功',
+      done() {
+        setOpen(false);
+        setForm({ ...form, amount: '', why: '' });
+        done();
+      },
+      failed,
+    },
+  );
+  const fields: Field<keyof typeof form>[] = [
+    { name: 'type', label: kind.label, kind: 'select', options: kind.options },
+    { name: 'amount', label: '金额:', kind: 'number', step: 0.01, placeholder: '输入金额' },
+    { name: 'why', label: why.label, kind: 'textarea', placeholder: why.placeholder },
+  ];
+
+  return (
+    <>
+      <Button variant={variant} size="sm" onClick={() => setOpen(true)}>
+        {title}
+      </Button>
+      {isOpen && (
+        <FormDialog
+          title={title}
+          confirm={confirm}
+          busy={send.busy}
+          onConfirm={() => (form.amount && form.why ? send.run() : tell(missing))}
+          onClose={() => setOpen(false)}
+        >
+          <FieldTable
+            fields={fields}
+            values={form}
+            onChange={(change) => setForm({ ...form, ...change })}
+            disabled={send.busy}
+          />
+        </FormDialog>
+      )}
+    </>
+  );
+}
