@@ -7,10 +7,13 @@ import type { Feature } from './platform.ts';
 
 const elements = new URL('./paymentElements.js', import.meta.url);
 
-/** The ways of paying that the operators have opened. */
+/** The ways of paying; operators open and close them. */
 const channels = [
   { id: 'airwallex_card', name: 'Bank card', icon: '💳' },
+  { id: 'airwallex_applepay', name: 'Apple Pay', icon: '🍎' },
   { id: 'airwallex_googlepay', name: 'Google Pay', icon: '📱' },
+  { id: 'airwallex_wechat', name: 'WeChat Pay', icon: '💬' },
+  { id: 'airwallex_alipay', name: 'Alipay', icon: '💰' },
   { id: 'alipay', name: 'Alipay', icon: '🌐' },
   { id: 'wechat', name: 'WeChat Pay', icon: '💬' },
   { id: 'mock', name: 'Simulation', icon: '🧪' },
@@ -33,7 +36,7 @@ interface OrderBody {
 }
 
 /** Top-ups: the platform's orders, and the payment provider who takes the money for them. */
-export const deposits: Feature = (api, { me, wallets }) => {
+export const deposits: Feature = (api, { me, wallets, paymentSettings }) => {
   const intents = new Map<string, Intent>();
   let lastOrder = 2000;
 
@@ -57,12 +60,14 @@ export const deposits: Feature = (api, { me, wallets }) => {
   const intentOf = (c: Context) =>
     intents.get(c.req.param('intent') ?? '') ?? refuse(404, 'This payment does not exist.');
 
-  api.get('/payments/channels', (c) => done(c, channels));
+  const isOpen = ({ id }: { id: string }) => id === 'mock' || paymentSettings.offers(id);
+
+  api.get('/payments/channels', (c) => done(c, channels.filter(isOpen)));
 
   api.post('/payments/create-order', async (c) => {
     const { id: personId } = me(c);
     const { amount, channel, campaignId } = await bodyOf<OrderBody>(c);
-    const way = channels.find(({ id }) => id === channel);
+    const way = channels.find((one) => one.id === channel && isOpen(one));
     if (!way) refuse(400, 'This payment channel is not available.');
     if (!(Number(amount) > 0)) refuse(400, 'The amount is not valid.');
     lastOrder += 1;

@@ -68,6 +68,7 @@ import { observer } from './observer.ts';
 import { createOccupationLibrary, occupationTemplates } from './occupationLibrary.ts';
 import { occupations } from './occupations.ts';
 import type { Operator } from './operators.ts';
+import { createPaymentSettings, paymentSettings } from './paymentSettings.ts';
 import { payoutReview } from './payoutReview.ts';
 import { createPayouts } from './payouts.ts';
 import { people } from './people.ts';
@@ -163,6 +164,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     occupationLibrary: createOccupationLibrary(),
     notifications,
     freezes: createFreezes(wallets, now),
+    paymentSettings: createPaymentSettings(),
     /** What was written in the spaces. */
     history: createChatStore(store, now),
     /** What the AI computers' browsers show, and who looks at them. */
@@ -236,6 +238,7 @@ const features: Feature[] = [
   ledger,
   payoutReview,
   userCredits,
+  paymentSettings,
   siteDocuments,
   credentialCatalogue,
   notificationSettings,

@@ -27,6 +27,7 @@ export const consoleScreens: Screens = {
   '/admin/observer-config': screen(() => import('../admin/ai/ObserverConfig'), 'ObserverConfig'),
   '/admin/pac-capabilities': screen(() => import('../admin/ai/PacCapabilityModels'), 'PacCapabilityModels'),
   '/admin/pac-occupations': screen(() => import('../admin/ai/PacOccupations'), 'PacOccupations'),
+  '/admin/payment-settings': screen(() => import('../admin/finance/PaymentSettings'), 'PaymentSettings'),
   '/admin/personal-ai': screen(() => import('../admin/ai/PersonalAiComputers'), 'PersonalAiComputers'),
   '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),

@@ -6,10 +6,11 @@ import { adminClient } from '../kit/adminClient';
 import { decimal } from '../kit/formats';
 import { RowButton } from '../kit/RowButton';
 import { useAdminAction } from '../kit/useAdminAction';
+import type { Id } from './cells';
 
 /** A part of a balance that is held back. */
 export interface AdminFreezeRecord {
-  id: number | string;
+  id: Id;
   type: string;
   amount: number;
   reason: string;
@@ -25,7 +26,7 @@ interface FreezeRecordsProps {
 
 export function FreezeRecords({ userId, records, done, failed }: FreezeRecordsProps) {
   const release = useAdminAction(
-    (freezeId: number | string) => adminClient.post(path`/users/${userId}/credits/unfreeze`, { freezeId }),
+    (freezeId: Id) => adminClient.post(path`/users/${userId}/credits/unfreeze`, { freezeId }),
     {
       ask: () => '确定要解冻这笔冻结金额吗？',
       failure: (error) => reason(error, '解冻USD失败'),

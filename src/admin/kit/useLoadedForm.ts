@@ -39,10 +39,12 @@ export function useLoadedForm<Values extends object>({ load, defaults }: LoadedF
     /** For `FirstLoadFailure`. */
     isLoadingError: query.isLoadingError,
     refetch: query.refetch,
-    /** Fills the form anew, as the last step of a save. When that fails, it keeps what was typed. */
+    /** Fills the form anew, as the last step of a save. It keeps what was typed meanwhile, or all when that fails. */
     async reload() {
       const { isSuccess } = await query.refetch();
-      if (isSuccess) setEdits({});
+      if (!isSuccess) return;
+      const isNewer = ([name, value]: [string, unknown]) => value !== edits[name as keyof Values];
+      setEdits((now) => Object.fromEntries(Object.entries(now).filter(isNewer)) as Partial<Values>);
     },
   };
 }
