@@ -8,6 +8,7 @@ import { agentDirectory } from './agentDirectory.ts';
 import { refuse } from './answers.ts';
 import { approvals, createApprovals } from './approvals.ts';
 import type { Errand } from './assistant.ts';
+import { balanceRanking } from './balanceRanking.ts';
 import { rechargeCampaigns } from './campaigns.ts';
 import { createBrowsers } from './capabilities/browser/takeovers.ts';
 import { capabilities } from './capabilities/capabilities.ts';
@@ -237,6 +238,7 @@ const features: Feature[] = [
   consoleInvites,
   ledger,
   payoutReview,
+  balanceRanking,
   userCredits,
   paymentSettings,
   siteDocuments,

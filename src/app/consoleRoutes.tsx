@@ -10,6 +10,7 @@ export const consoleScreens: Screens = {
   '/admin/credits': screen(() => import('../admin/finance/CreditOverview'), 'CreditOverview'),
   '/admin/credits/agent-skill-sales': screen(() => import('../admin/finance/AgentSkillSaleList'), 'AgentSkillSaleList'),
   '/admin/credits/commissions': screen(() => import('../admin/finance/CommissionList'), 'CommissionList'),
+  '/admin/credits/leaderboard': screen(() => import('../admin/finance/AdminLeaderboard'), 'AdminLeaderboard'),
   '/admin/credits/net-flow': screen(() => import('../admin/finance/NetFlowList'), 'NetFlowList'),
   '/admin/credits/recharges': screen(() => import('../admin/finance/RechargeList'), 'RechargeList'),
   '/admin/credits/skill-hires': screen(() => import('../admin/finance/SkillHireList'), 'SkillHireList'),
