@@ -63,6 +63,7 @@ import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
 import { memoryPlans } from './memory/plans.ts';
 import { messages } from './messages.ts';
+import { moneyAlerts } from './moneyAlerts.ts';
 import { notificationSettings } from './notificationSettings.ts';
 import { createNotifications, notifications } from './notifications.ts';
 import { observer } from './observer.ts';
@@ -239,6 +240,7 @@ const features: Feature[] = [
   ledger,
   payoutReview,
   balanceRanking,
+  moneyAlerts,
   userCredits,
   paymentSettings,
   siteDocuments,

@@ -31,6 +31,7 @@ export const consoleScreens: Screens = {
   '/admin/payment-settings': screen(() => import('../admin/finance/PaymentSettings'), 'PaymentSettings'),
   '/admin/personal-ai': screen(() => import('../admin/ai/PersonalAiComputers'), 'PersonalAiComputers'),
   '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
+  '/admin/risk': screen(() => import('../admin/finance/RiskMonitoring'), 'RiskMonitoring'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
