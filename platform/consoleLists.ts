@@ -10,7 +10,7 @@ export function pageOf<Row>(c: Context, rows: Row[]) {
   };
 }
 
-const days: Record<string, number> = { today: 1, week: 7, month: 30 };
+const days: Record<string, number> = { today: 1, week: 7, month: 30, year: 365 };
 
 /** Whether a record is from the period that the query names. */
 export function inPeriod(c: Context, createdAt: string, now: number) {

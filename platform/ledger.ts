@@ -152,12 +152,14 @@ export const ledger: Feature = (api, platform) => {
       .movements()
       .filter((entry) => !business || isBusiness(business)(entry))
       .slice(0, Number(limit))
-      .map((entry) => ({
+      .map((entry: Entry) => ({
         ...entry,
         // A sale stands in the ledger as what came in.
         amount: business ? Math.abs(entry.amount) : entry.amount,
         userId: entry.personId,
         user: userOf(entry.personId),
+        counterparty: entry.payee ? userOf(entry.payee) : null,
+        source: 'ledger',
       }));
     return done(c, { transactions });
   });
@@ -165,6 +167,27 @@ export const ledger: Feature = (api, platform) => {
   api.get('/admin/credits/overview', (c) => {
     platform.operator(c, 'admin.credits.read');
     return done(c, overviewOf(c));
+  });
+
+  /** The same totals under the names of the monitoring console. */
+  api.get('/admin/credits/stats', (c) => {
+    platform.operator(c, 'admin.credits.read');
+    const { totalRecharge, totalWithdraw, taskExpense, ...totals } = overviewOf(c);
+    const bonuses = (type: string) =>
+      total(
+        wallets.movements().filter((entry) => isBusiness(type)(entry) && inPeriod(c, entry.createdAt, now())),
+      );
+    return done(c, {
+      ...totals,
+      recharge: totalRecharge,
+      withdrawal: totalWithdraw,
+      taskPayment: taskExpense,
+      registrationBonus: bonuses('registration_bonus'),
+      inviteBonus: bonuses('invite_reward'),
+      totalAvailable: totals.availableBalance,
+      userCount: totals.totalUsers,
+      netFlow: cents(totalRecharge.amount - totalWithdraw.amount),
+    });
   });
 
   function overviewOf(c: Context) {

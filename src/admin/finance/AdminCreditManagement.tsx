@@ -16,6 +16,7 @@ import { adminClient } from '../kit/adminClient';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
 import { browserTime, decimal } from '../kit/formats';
+import { LoadingLine } from '../kit/LoadingLine';
 import { Pager } from '../kit/Pager';
 import { useAdminList } from '../kit/useAdminList';
 import { AdjustBalanceDialog, FreezeFundsDialog } from './BalanceDialog';
@@ -86,11 +87,7 @@ function CreditsOf({ id }: { id: string }) {
       back={{ to: '/admin/users', label: '返回用户列表' }}
     >
       <div className="grid *:col-start-1 *:row-start-1">
-        {account.isFetching && (
-          <p role="status" className="sticky top-1/2 self-start p-8 text-center text-kv-muted">
-            加载中...
-          </p>
-        )}
+        {account.isFetching && <LoadingLine className="sticky top-1/2 self-start" />}
         {user && wallet ? (
           // Out of sight during a load, but there: the keyboard keeps its place.
           <div

@@ -1,6 +1,6 @@
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { AdminPage } from '../kit/AdminPage';
-import { AdminTable, type Column } from '../kit/AdminTable';
+import type { Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { FilterButtons } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
@@ -8,6 +8,7 @@ import { usdGrouped } from '../kit/formats';
 import { RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
+import { LedgerTable } from './AdminLedgerPage';
 import { type BalanceRankRow, type Ranked, ranked, spendable } from './balanceRanking';
 import { CreditsSubNav } from './CreditsSubNav';
 import { UserLink } from './cells';
@@ -59,8 +60,8 @@ export function AdminLeaderboard() {
     limit: 100,
     failed: (error) => console.error('Error fetching leaderboard:', error),
   });
-  const rows = list.loading ? [] : ranked(list.rows);
-  const [first, second, third] = rows;
+  const rows = ranked(list.rows);
+  const [first, second, third] = list.loading ? [] : rows;
 
   return (
     <AdminPage title="balance排行榜">
@@ -77,7 +78,7 @@ export function AdminLeaderboard() {
           <Step medal="🥉" row={third} />
         </ul>
       )}
-      <AdminTable columns={columns} rows={rows} empty={list.loading ? '加载中...' : '暂无数据'} />
+      <LedgerTable list={{ ...list, rows }} columns={columns} empty="暂无数据" />
     </AdminPage>
   );
 }

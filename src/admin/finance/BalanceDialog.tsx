@@ -82,7 +82,7 @@ function BalanceDialog({ work, userId, done, failed }: BalanceDialogProps & { wo
       }),
     {
       failure: (error) => reason(error, failure),
-      success: ({ message }) => message || '操作成功',
+      success: ({ message }) => message ?? '',
       done() {
         setOpen(false);
         setForm({ ...form, amount: '', why: '' });

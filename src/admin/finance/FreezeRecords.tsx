@@ -30,7 +30,7 @@ export function FreezeRecords({ userId, records, done, failed }: FreezeRecordsPr
     {
       ask: () => '确定要解冻这笔冻结金额吗？',
       failure: (error) => reason(error, '解冻USD失败'),
-      success: ({ message }) => message || '操作成功',
+      success: ({ message }) => message ?? '',
       done,
       failed,
     },

@@ -3,12 +3,12 @@ import { reason } from '../../core/api/errors';
 import { isRecord } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { InSight } from '../../core/ui/InSight';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { LoadingLine } from '../kit/LoadingLine';
 import { useLoadedForm } from '../kit/useLoadedForm';
 import { PaymentProviderSection } from './PaymentProviderSection';
 import {
@@ -82,7 +82,7 @@ export function PaymentSettings() {
     void save.run();
   }
 
-  if (form.opening) return <LoadingLine>加载中...</LoadingLine>;
+  if (form.opening) return <LoadingLine />;
   return (
     <AdminPage title="支付方式配置" line="配置支付宝、微信支付和Airwallex支付参数">
       <InSight className={message?.isRead ? 'static' : undefined}>

@@ -14,10 +14,10 @@ interface ActionButtonProps<Result, Details> {
   /** The question before the work. */
   ask?: string;
   work: (details: Details) => Promise<Result>;
-  /** The text of a failure: always this one, or made from the error. */
+  /** The text of a failure: always this one, or made from the error. An empty one says nothing. */
   failure: string | ((error: unknown) => string);
   /** The text of a success, told before anything loads: the row and its button may then be gone. */
-  success?: string;
+  success?: string | ((result: Result) => string);
   /** What is loaded again whatever came of it (`list.key`), since the answer may be all that got lost. */
   reloads?: QueryKey[];
   /** Follows a success, if the button is still there. */

@@ -1,13 +1,13 @@
 import { ask, tell } from '../../core/ui/browserDialogs';
 import { type ActionOptions, useAction } from '../../core/ui/useAction';
 
-/** `useAction` through the browser's own dialogs: they ask the question and tell the failure. */
+/** `useAction` through the browser's own dialogs: they ask the question and tell the failure, if it has a text. */
 export const useAdminAction = <Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
   options: ActionOptions<Args, Result>,
 ) =>
   useAction<Args, Result>(work, {
     confirm: ask,
-    report: (text: string, ..._: Args) => tell(text),
+    report: (text: string, ..._: Args) => (text ? tell(text) : undefined),
     ...options,
   });

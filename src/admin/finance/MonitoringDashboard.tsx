@@ -1,0 +1,70 @@
+import { mergeClasses } from '../../core/ui/mergeClasses';
+import { FilterButtons } from '../kit/FilterBar';
+import { type NumberCard, NumberCards } from '../kit/NumberCards';
+import { tones } from '../kit/tones';
+import { RiskAlertCard } from './MonitoringRisks';
+import { type CreditMonitoringStats, compact, withSign } from './monitoring';
+import type { Total } from './overviewStats';
+import type { Monitoring } from './useMonitoring';
+
+const periods = { today: '今日', week: '本周', month: '本月', year: '本年' };
+
+/** Nothing stands here before the figures came. */
+export function MonitoringDashboard({ of }: { of: Monitoring }) {
+  const { stats, period, setPeriod, alerts } = of;
+  if (!stats) return null;
+  const flow = withSign(stats.netFlow, compact);
+  const pending = alerts.rows ?? [];
+  return (
+    <>
+      <FilterButtons
+        list={{ filters: { period }, change: ({ period: chosen = period }) => setPeriod(chosen) }}
+        name="period"
+        options={periods}
+      />
+      <NumberCards cards={cardsOf(stats)} />
+      <section className="rounded-2xl border border-kv-line bg-white p-4 text-center sm:p-5">
+        <p className="text-sm text-kv-muted">净流动（recharge - withdrawal）</p>
+        <p className={mergeClasses('text-3xl font-semibold tabular-nums', tones[flow.tone])}>{flow.text}</p>
+        <p className="text-xs text-kv-muted">平台收益 ≈ recharge - withdrawal - 补贴 + 手续费</p>
+      </section>
+      {pending.length > 0 && (
+        <>
+          <h2 className="text-base">待处理风险预警 ({pending.length})</h2>
+          <ul className="flex flex-col gap-3">
+            {pending.slice(0, 3).map((alert) => (
+              <RiskAlertCard key={alert.id} alert={alert} list={alerts.key} />
+            ))}
+          </ul>
+        </>
+      )}
+    </>
+  );
+}
+
+function cardsOf(stats: CreditMonitoringStats): NumberCard[] {
+  const card = (label: string, total?: Total | null, unit = '笔') => ({
+    label,
+    figure: compact(total?.amount),
+    line: `${total?.count ?? 0} ${unit}`,
+  });
+  return [
+    card('总recharge', stats.recharge),
+    card('总withdrawal', stats.withdrawal),
+    {
+      ...card('总补贴', stats.totalSubsidy),
+      line: `register${compact(stats.registrationBonus?.amount)} + 邀请${compact(stats.inviteBonus?.amount)}`,
+    },
+    card('平台佣金', stats.platformCommission),
+    card('withdrawal手续费', stats.withdrawalFee),
+    card('task支出', stats.taskPayment),
+    card('技能雇佣', stats.skillHire),
+    card('Agent Skills Store', stats.agentSkillSale, '笔销售'),
+    {
+      label: '全站总balance',
+      figure: compact(stats.totalBalance),
+      line: `可用: ${compact(stats.totalAvailable)}`,
+    },
+    { label: '用户数', figure: stats.userCount, line: `待处理withdrawal: ${stats.pendingWithdrawals ?? ''}` },
+  ];
+}
