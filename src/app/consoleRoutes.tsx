@@ -19,6 +19,7 @@ export const consoleScreens: Screens = {
   '/admin/credits/withdrawal-fees': screen(() => import('../admin/finance/WithdrawalFeeList'), 'WithdrawalFeeList'),
   '/admin/credits/withdrawals': screen(() => import('../admin/finance/WithdrawalList'), 'WithdrawalList'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
+  '/admin/documents': screen(() => import('../admin/content/DocumentManagement'), 'DocumentManagement'),
   '/admin/invites': screen(() => import('../admin/console/InviteManagement'), 'InviteManagement'),
   '/admin/invites/:inviteCode': screen(() => import('../admin/console/InviteDetail'), 'InviteDetail'),
   '/admin/jwt-key-management': screen(() => import('../admin/console/JwtKeyManagement'), 'JwtKeyManagement'),

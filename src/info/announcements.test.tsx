@@ -6,7 +6,7 @@ import { show } from '../testing/show';
 import { AnnouncementsPage } from './AnnouncementsPage';
 
 const publish = (content: unknown) =>
-  platform.siteDocuments.set('announcements', {
+  platform.siteDocuments.publish('announcements', {
     title: 'Announcements',
     content: typeof content === 'string' ? content : JSON.stringify(content),
   });

@@ -1,0 +1,129 @@
+import { detailOf } from '../../core/api/errors';
+import { Button, buttonClasses } from '../../core/ui/Button';
+import { ask } from '../../core/ui/browserDialogs';
+import { Badge } from '../../core/ui/Card';
+import { FieldLabel, Input, Textarea } from '../../core/ui/fields';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { useAction } from '../../core/ui/useAction';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { useKeptFocus } from '../kit/useKeptFocus';
+import { useLoadedForm } from '../kit/useLoadedForm';
+import {
+  type DocumentKey,
+  emptyDocument,
+  loadDocument,
+  rollBack,
+  type SiteDocumentVersion,
+  saveDocument,
+} from './siteDocuments';
+import { VersionHistory } from './VersionHistory';
+
+interface DocumentEditorProps {
+  documentKey: DocumentKey;
+  historyOpen: boolean;
+  closeHistory: () => void;
+  report: (text: string) => void;
+}
+
+const failure = (error: unknown) => `Error: ${detailOf(error)}`;
+
+/** One document: its newest text, and on demand the versions before. */
+export function DocumentEditor({ documentKey, historyOpen, closeHistory, report }: DocumentEditorProps) {
+  const form = useLoadedForm({ load: () => loadDocument(documentKey), defaults: emptyDocument });
+  const { title, content, active, versions } = form.values;
+
+  const save = useAction(
+    async () => {
+      report('');
+      form.change({ active: await saveDocument(documentKey, title, content) });
+      await form.reload();
+    },
+    { failure, report, success: 'Document saved successfully!' },
+  );
+  const rollback = useAction(
+    async ({ version }: SiteDocumentVersion) => {
+      report('');
+      const made = await rollBack(documentKey, version);
+      await form.reload();
+      return made;
+    },
+    {
+      ask: ({ version }) =>
+        `Rollback to version ${version}? This will create a new version with the old content.`,
+      confirm: ask,
+      failure,
+      report,
+      success: (made, { version }) => `Rolled back to version ${version}! New version: ${made}`,
+      done: closeHistory,
+      failed: closeHistory,
+    },
+  );
+  const busy = form.fetching || save.busy || rollback.busy;
+  const locked = busy || !form.ready;
+
+  return (
+    <div
+      {...useKeptFocus<HTMLDivElement>()}
+      className="flex flex-col items-stretch gap-4 outline-none lg:flex-row lg:items-start"
+    >
+      {historyOpen && (
+        <VersionHistory
+          versions={versions}
+          loaded={form.ready}
+          busy={busy}
+          onPreview={(version) => {
+            form.change({ title: version.title ?? '', content: version.content ?? '' });
+            closeHistory();
+          }}
+          onRollback={rollback.run}
+        />
+      )}
+      <form
+        aria-busy={busy}
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (!locked) void save.run();
+        }}
+        className="flex min-w-0 flex-1 flex-col gap-4 rounded-2xl border border-kv-line bg-white p-4 sm:p-5"
+      >
+        <FirstLoadFailure lang="en" of={form} />
+        <FieldLabel>
+          Title
+          <Input
+            placeholder="Document title"
+            value={title}
+            readOnly={locked}
+            onChange={({ target }) => form.change({ title: target.value })}
+          />
+        </FieldLabel>
+        <FieldLabel>
+          <span className="flex items-center gap-2">
+            Content (HTML supported)
+            {active !== undefined && <Badge tone="info">v{active}</Badge>}
+          </span>
+          <Textarea
+            rows={20}
+            placeholder={'<h2>Document Title</h2>\n<p>Content goes here...</p>'}
+            value={content}
+            readOnly={locked}
+            onChange={({ target }) => form.change({ content: target.value })}
+            className="font-mono text-[13px]"
+          />
+        </FieldLabel>
+        <div className="flex flex-wrap items-center gap-2">
+          <Button type="submit" disabled={locked}>
+            {busy ? 'Saving...' : 'Save Document'}
+          </Button>
+          <ScreenLink
+            to={`/${documentKey}`}
+            target="_blank"
+            rel="noopener noreferrer"
+            className={buttonClasses('outline')}
+          >
+            Preview
+          </ScreenLink>
+        </div>
+      </form>
+    </div>
+  );
+}
