@@ -18,6 +18,8 @@ import { channels } from './channels.ts';
 import { chat } from './chat.ts';
 import { createChatStore } from './chatStore.ts';
 import { community } from './community.ts';
+import { createCommunity } from './communityRecords.ts';
+import { communityReview } from './communityReview.ts';
 import { computers } from './computers.ts';
 import { consoleFrame } from './console.ts';
 import { consoleIdentities } from './consoleIdentities.ts';
@@ -161,6 +163,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     listings,
     hireMarket: createHireMarket({ store, wallets, files, listings, now }),
     templates: createTemplates(now),
+    /** The forum's posts with all that belongs to them. */
+    community: createCommunity(now),
     identities: createIdentities(now),
     referrals: createReferrals(store, now),
     occupationLibrary: createOccupationLibrary(),
@@ -290,6 +294,7 @@ const features: Feature[] = [
   agentAccount,
   templates,
   community,
+  communityReview,
   agentManagement,
 ];
 

@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
+import { isPublic, type ReviewStatus } from '../reviewStatus.ts';
 import type { Person } from '../store.ts';
 import { commentSamples } from './commentSamples.ts';
 import { publicProfile } from './profiles.ts';
@@ -15,6 +16,7 @@ interface Comment {
   parentId?: number;
   userId: number;
   content: string;
+  status: ReviewStatus;
   createdAt: string;
   likedBy: number[];
 }
@@ -26,9 +28,10 @@ export function createTaskComments({ tasks }: TaskMarket, now: () => number) {
 
   function add(details: Pick<Comment, 'taskId' | 'parentId' | 'userId' | 'content'>, at = now()) {
     lastId += 1;
-    const comment = { id: lastId, ...details, createdAt: new Date(at).toISOString(), likedBy: [] };
+    const createdAt = new Date(at).toISOString();
+    const comment: Comment = { id: lastId, ...details, status: 'pending', createdAt, likedBy: [] };
     comments.unshift(comment);
-    return comment as Comment;
+    return comment;
   }
 
   for (const [title, samples] of Object.entries(commentSamples)) {
@@ -36,6 +39,7 @@ export function createTaskComments({ tasks }: TaskMarket, now: () => number) {
     for (const [age, { userId, content, likes = 0, replies = [] }] of [...samples.entries()].reverse()) {
       const at = now() - (age + 1) * 2 * hour;
       const comment = add({ taskId, userId, content }, at);
+      if (age % 4) comment.status = 'approved';
       comment.likedBy = Array.from({ length: likes }, (_, place) => 100 + place);
       for (const [place, [userId, content]] of replies.entries()) {
         add({ taskId, parentId: comment.id, userId, content }, at + (place + 1) * (hour / 4));
@@ -43,14 +47,17 @@ export function createTaskComments({ tasks }: TaskMarket, now: () => number) {
     }
   }
 
-  return { comments, add };
+  return { comments, add, shown: () => comments.filter(isPublic) };
 }
 
 /** The discussions below tasks. Visitors may read them. */
-export const taskComments: Feature = (api, { me, store, taskMarket, taskComments: { comments, add } }) => {
-  const repliesTo = ({ id }: Comment) => comments.filter(({ parentId }) => parentId === id);
+export const taskComments: Feature = (
+  api,
+  { me, store, taskMarket, taskComments: { comments, add, shown } },
+) => {
+  const repliesTo = ({ id }: Comment) => shown().filter(({ parentId }) => parentId === id);
 
-  const recordFor = (viewer: Person | undefined, { likedBy, ...comment }: Comment) => {
+  const recordFor = (viewer: Person | undefined, { likedBy, status, ...comment }: Comment) => {
     const { id, ...author } = publicProfile(store, comment.userId) ?? {};
     return {
       ...author,
@@ -65,7 +72,7 @@ export const taskComments: Feature = (api, { me, store, taskMarket, taskComments
     const taskId = Number(c.req.param('id'));
     const { rows, pagination } = pageOf(
       c,
-      comments.filter((comment) => comment.taskId === taskId && !comment.parentId),
+      shown().filter((comment) => comment.taskId === taskId && !comment.parentId),
     );
     return done(c, {
       comments: rows.map((comment) => ({
@@ -90,8 +97,7 @@ export const taskComments: Feature = (api, { me, store, taskMarket, taskComments
   });
 
   const commentOf = (c: Context) =>
-    comments.find(({ id }) => id === Number(c.req.param('id'))) ??
-    refuse(404, 'This comment does not exist.');
+    shown().find(({ id }) => id === Number(c.req.param('id'))) ?? refuse(404, 'This comment does not exist.');
 
   /** A second like takes the first one back. */
   api.post('/comments/:id/vote', (c) => {

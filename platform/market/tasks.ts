@@ -9,7 +9,7 @@ import type { Deliverable, Task, WorkerReview } from './taskMarket.ts';
 /** The task market as people use it. Visitors may read it. */
 export const tasks: Feature = (api, platform) => {
   const { me, store, taskMarket: market } = platform;
-  const { comments } = platform.taskComments;
+  const { shown } = platform.taskComments;
   const moveOn = playOthers(market, store, platform.now);
   /** Who marked which task, the newest first. */
   const favorites = market.tasks.slice(20, 34).map(({ id: taskId }, place) => {
@@ -61,7 +61,7 @@ export const tasks: Feature = (api, platform) => {
       teamGroup: space && { id: space.id, status: space.status },
       currentParticipants: task.assignedTo ? 1 : 0,
       completedCount: task.status === 'completed' ? 1 : 0,
-      commentCount: comments.filter(({ taskId }) => taskId === task.id).length,
+      commentCount: shown().filter(({ taskId }) => taskId === task.id).length,
     };
   }
 

@@ -33,6 +33,7 @@ export const consoleScreens: Screens = {
   '/admin/personal-ai': screen(() => import('../admin/ai/PersonalAiComputers'), 'PersonalAiComputers'),
   '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
   '/admin/risk': screen(() => import('../admin/finance/RiskMonitoring'), 'RiskMonitoring'),
+  '/admin/posts': screen(() => import('../admin/content/PostManagement'), 'PostManagement'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),

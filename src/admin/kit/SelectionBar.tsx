@@ -10,7 +10,9 @@ export interface BatchAction {
   variant?: ButtonVariant;
   /** What the operator has to tell first; nothing ends it. */
   details?: () => object | undefined;
-  question: (ids: Id[]) => string;
+  question?: (ids: Id[]) => string;
+  /** After a failure the rows stay ticked, also those that have gone: the next press does the rest. */
+  resumes?: boolean;
   send: (ids: Id[], details: object) => Promise<{ message?: string }>;
   failure: string | ((error: unknown) => string);
 }
@@ -36,7 +38,7 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
   const { ids } = selection;
   const bar = useRef<HTMLElement>(null);
   const { run, busy } = useAction(work, {
-    ask: ({ question }) => question(ids),
+    ask: ({ question }) => question?.(ids),
     confirm: ask,
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
     report,
@@ -47,12 +49,12 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
     },
   });
 
-  async function work({ send }: BatchAction, details: object) {
+  async function work({ send, resumes }: BatchAction, details: object) {
     try {
       return await send(ids, details);
     } catch (error) {
       // When ticked rows have gone all the same, only the answer got lost.
-      void selection.hasLost().then((hasLost) => hasLost && clear());
+      if (!resumes) void selection.hasLost().then((hasLost) => hasLost && clear());
       throw error;
     }
   }

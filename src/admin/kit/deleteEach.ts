@@ -1,4 +1,5 @@
 import { statusOf } from '../../core/api/errors';
+import type { BatchAction } from './SelectionBar';
 import type { Id } from './useSelection';
 
 /**
@@ -15,3 +16,19 @@ export async function deleteEach(ids: Id[], send: (id: Id) => Promise<unknown>) 
   }
   return {};
 }
+
+/** The button that does it, for lists whose server deletes one by one. */
+export const deletion = (
+  question: BatchAction['question'],
+  send: (id: Id) => Promise<unknown>,
+): BatchAction => ({
+  label: '批量删除',
+  variant: 'danger',
+  question,
+  resumes: true,
+  send: async (ids) => {
+    await deleteEach(ids, send);
+    return { message: '批量删除成功' };
+  },
+  failure: '批量删除失败',
+});

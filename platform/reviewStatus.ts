@@ -1,0 +1,16 @@
+/** What operators said to something that people wrote for everybody. It is in public until they reject it. */
+export type ReviewStatus = 'pending' | 'approved' | 'rejected' | 'deleted';
+
+export const isPublic = ({ status }: { status: ReviewStatus }) =>
+  status === 'pending' || status === 'approved';
+
+/** How many records there are of each kind, for the head of a console list. */
+export function reviewStats(records: { status: ReviewStatus }[]) {
+  const count = (status: ReviewStatus) => records.filter((record) => record.status === status).length;
+  return {
+    total: records.length,
+    pending: count('pending'),
+    approved: count('approved'),
+    rejected: count('rejected'),
+  };
+}

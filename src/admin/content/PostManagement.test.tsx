@@ -1,0 +1,77 @@
+import { screen, waitFor } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fails, platform, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { PostManagement } from './PostManagement';
+
+const told = vi.spyOn(window, 'alert').mockReturnValue();
+beforeEach(() => void told.mockClear());
+
+function open() {
+  const view = showInConsole(<PostManagement />, '/admin/posts');
+  const press = async (name: string) => view.user.click(await screen.findByRole('button', { name }));
+  const tick = async (id: number) => view.user.click(await screen.findByLabelText(`选择 ${id}`));
+  return { ...view, press, tick };
+}
+
+const statusOf = (id: number) => platform.community.posts.find((post) => post.id === id)?.status;
+
+test('filters keep the page, and the order counts from the next load', async () => {
+  const asked: string[] = [];
+  server.use(
+    http.get('*/api/admin/posts', ({ request }) => void asked.push(new URL(request.url).search.slice(1))),
+  );
+  const { user, press } = open();
+  await press('下一页');
+  await screen.findByText('第 2 页 / 共 4 页');
+  await user.selectOptions(screen.getByLabelText('状态'), 'pending');
+  await screen.findByText('第 2 页 / 共 1 页');
+  await screen.findByText('暂无帖子');
+  await user.selectOptions(screen.getByLabelText('顺序'), 'asc');
+  expect(asked).toHaveLength(3);
+  await press('搜索');
+  await waitFor(() => expect(asked).toHaveLength(4));
+  expect(asked[3]).toBe('page=2&limit=20&period=all&sortBy=createdAt&sortOrder=asc&status=pending');
+});
+
+test('a post is read and approved; a refusal is told in the server’s words', async () => {
+  const { user, press } = open();
+  await user.selectOptions(await screen.findByLabelText('状态'), 'pending');
+  await waitFor(() => expect(screen.getAllByRole('button', { name: '通过' })).toHaveLength(6));
+  await user.click(screen.getAllByRole('button', { name: '详情' })[0] as HTMLElement);
+  await screen.findByRole('dialog', { name: '帖子详情' });
+  await press('关闭');
+  const [approve] = screen.getAllByRole('button', { name: '通过' });
+  server.use(fails('/admin/posts/:id/approve', 409, { message: '该内容已处理' }));
+  await user.click(approve as HTMLElement);
+  await waitFor(() => expect(told).toHaveBeenCalledWith('该内容已处理'));
+  server.resetHandlers();
+  await user.click((await screen.findAllByRole('button', { name: '通过' }))[0] as HTMLElement);
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('帖子已通过'));
+  await waitFor(() => expect(screen.getAllByRole('button', { name: '通过' })).toHaveLength(5));
+});
+
+test('a batch spans pages; a deletion that broke off can be finished', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { press, tick } = open();
+  await tick(60);
+  await press('下一页');
+  await tick(37);
+  await press('批量拒绝');
+  await waitFor(() => expect(told).toHaveBeenCalledWith('已拒绝 2 条内容'));
+  expect([60, 37].map(statusOf)).toEqual(['rejected', 'rejected']);
+  expect(screen.queryByText(/已选/)).toBeNull();
+
+  await tick(36);
+  await tick(34);
+  server.use(http.delete('*/api/admin/posts/34', () => HttpResponse.json({}, { status: 500 })));
+  await press('批量删除');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('批量删除失败'));
+  expect([36, 34].map(statusOf)).toEqual(['deleted', 'approved']);
+  screen.getByText('已选 2 个帖子');
+  server.resetHandlers();
+  await press('批量删除');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('批量删除成功'));
+  expect(statusOf(34)).toBe('deleted');
+});

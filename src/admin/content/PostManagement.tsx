@@ -1,0 +1,156 @@
+import { reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
+import { ActionButton } from '../kit/ActionButton';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminClient } from '../kit/adminClient';
+import { deletion } from '../kit/deleteEach';
+import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { Pager } from '../kit/Pager';
+import { RowButton } from '../kit/RowButton';
+import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
+import { StatLine } from '../kit/StatLine';
+import { useAdminList } from '../kit/useAdminList';
+import { useOpenRecord } from '../kit/useOpenRecord';
+import { useSelection } from '../kit/useSelection';
+import { PostDetails } from './PostDetails';
+import { loadPost, type ModeratedPost, type PostPage, postLabels, postTones } from './posts';
+
+const filters = { period: 'all', sortBy: 'createdAt', sortOrder: 'desc', status: '', search: '' };
+
+const fields: Field<typeof filters>[] = [
+  { name: 'search', label: '搜索帖子标题或内容...' },
+  { name: 'status', label: '状态', options: { '': '所有状态', ...postLabels } },
+  {
+    name: 'sortBy',
+    label: '排序',
+    options: {
+      createdAt: '发布时间',
+      upvotes: '点赞数',
+      downvotes: '点踩数',
+      commentCount: '评论数',
+      status: '状态',
+      userId: '作者',
+      id: 'ID',
+    },
+  },
+  { name: 'sortOrder', label: '顺序', options: { desc: '降序', asc: '升序' } },
+];
+
+const columns = (openPost: (id: number) => void): Column<ModeratedPost>[] => [
+  { head: 'ID', cell: ({ id }) => id },
+  { head: '作者', cell: ({ author }) => author?.username || '未知作者' },
+  {
+    head: '标题',
+    cell: ({ id, title }) => (
+      <button
+        type="button"
+        className="max-w-full truncate align-bottom font-medium underline-offset-4 hover:underline"
+        onClick={() => openPost(id)}
+      >
+        {title}
+      </button>
+    ),
+  },
+  {
+    head: '状态',
+    cell: ({ status = '' }) => (
+      <Badge tone={postTones[status]}>{postLabels[status as keyof typeof postLabels] ?? '已删除'}</Badge>
+    ),
+  },
+  { head: '点赞', figure: true, cell: ({ upvotes = 0 }) => `⬆ ${upvotes}` },
+  { head: '点踩', figure: true, cell: ({ downvotes = 0 }) => `⬇ ${downvotes}` },
+  { head: '评论数', figure: true, cell: ({ commentCount = 0 }) => commentCount },
+  { head: '发布时间', cell: ({ createdAt }) => formatDateTime(createdAt, 'zh') },
+];
+
+const batch = (label: string, work: string, variant: BatchAction['variant']): BatchAction => ({
+  label,
+  variant,
+  send: (ids) => adminClient.post(`/posts/${work}`, { ids }),
+  failure: (error) => reason(error, '批量操作失败'),
+});
+
+const batchActions = [
+  batch('批量通过', 'batch-approve', 'ok-outline'),
+  batch('批量拒绝', 'batch-reject', 'danger-outline'),
+  deletion(
+    (ids) => `确定删除选中的 ${ids.length} 个帖子吗？此操作不可恢复！`,
+    (id) => adminClient.delete(path`/posts/${id}`),
+  ),
+];
+
+/** Operators read what people post in the forum, and let it stand or not. */
+export function PostManagement() {
+  const list = useAdminList({
+    load: (params) => adminClient.get<PostPage>('/posts', { params }),
+    read: ({ posts, pagination, stats }) => ({ rows: posts, total: pagination?.total ?? 0, stats }),
+    filters,
+    limit: 20,
+    keepPage: ['period', 'status', 'search'],
+    wait: ['sortBy', 'sortOrder'],
+  });
+  const selection = useSelection(list);
+  const post = useOpenRecord(loadPost);
+  const { stats, page, pages } = list;
+
+  const decision = (id: number, label: string, work: string, success: string) => (
+    <ActionButton
+      inRow
+      work={() => adminClient.post(path`/posts/${id}/${work}`)}
+      success={success}
+      failure={(error) => reason(error, '操作失败')}
+      reloads={[list.key]}
+    >
+      {label}
+    </ActionButton>
+  );
+
+  return (
+    <AdminPage title="帖子管理">
+      <FirstLoadFailure of={list} />
+      <FilterButtons list={list} name="period" options={periods} />
+      <StatLine
+        stats={[
+          ['总帖子', stats?.total],
+          ['已发布', stats?.approved, 'ok'],
+          ['待审核', stats?.pending, 'warn'],
+          ['已拒绝', stats?.rejected, 'error'],
+        ]}
+      />
+      <FilterBar list={list} fields={fields} button="搜索" onButton={() => list.open()} />
+      <AdminTable
+        rows={list.rows}
+        loading={list.loading}
+        empty="暂无帖子"
+        selection={selection}
+        columns={[
+          ...columns(post.open),
+          {
+            head: '操作',
+            cell: ({ id, status }) => (
+              <>
+                <RowButton aria-busy={post.opening === id} onClick={() => post.open(id)}>
+                  详情
+                </RowButton>
+                {status === 'pending' && (
+                  <>
+                    {decision(id, '通过', 'approve', '帖子已通过')}
+                    {decision(id, '拒绝', 'reject', '帖子已拒绝')}
+                  </>
+                )}
+              </>
+            ),
+          },
+        ]}
+      >
+        <Pager list={list} sizes={[10, 20, 50, 100]} position={`第 ${page} 页 / 共 ${pages || 1} 页`} />
+      </AdminTable>
+      <SelectionBar selection={selection} unit="个帖子" actions={batchActions} done={() => list.open()} />
+      {post.record && <PostDetails post={post.record} onClose={post.close} />}
+    </AdminPage>
+  );
+}
