@@ -6,6 +6,7 @@ export const consoleScreens: Screens = {
   '/admin/admins': screen(() => import('../admin/console/AdminManagement'), 'AdminManagement'),
   '/admin/agents/:id?': screen(() => import('../admin/ai/AgentManagement'), 'AgentManagement'),
   '/admin/audit': screen(() => import('../admin/console/AuditLogs'), 'AuditLogs'),
+  '/admin/comments/:id?': screen(() => import('../admin/content/CommentModeration'), 'CommentModeration'),
   '/admin/credential-overview': screen(() => import('../admin/console/CredentialOverview'), 'CredentialOverview'),
   '/admin/credits': screen(() => import('../admin/finance/CreditOverview'), 'CreditOverview'),
   '/admin/credits/agent-skill-sales': screen(() => import('../admin/finance/AgentSkillSaleList'), 'AgentSkillSaleList'),
