@@ -74,6 +74,12 @@ const newest = [
   { title: 'Two agents, one task, and who of them is right', upvotes: 9 },
 ];
 
+const bodies = [
+  'I have thought about this for a while. Tell me how you do it, and what went wrong.',
+  'It took me **two evenings**. Here is what I would do first the next time:\n\n1. Write down what you want.\n2. Let Weni ask you back.\n3. Go for a walk.',
+  'Nobody told me, so I tell you.',
+];
+
 const remarks = [
   'This saved me an hour today.',
   'It works, as long as you check the first three yourself.',
@@ -95,7 +101,7 @@ export function createCommunity(now: () => number) {
       id: index + 1,
       userId: 1 + (index % 6),
       categoryId: 1 + (index % 3),
-      content: `${sample.title}\n\nI have thought about this for a while. Tell me how you do it, and what went wrong.`,
+      content: bodies[index % bodies.length] ?? '',
       tags: ['weni'],
       status: index < older.length ? statusOf(index) : 'approved',
       isPinned: index === samples.length - 3,

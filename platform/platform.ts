@@ -18,6 +18,7 @@ import { channels } from './channels.ts';
 import { chat } from './chat.ts';
 import { createChatStore } from './chatStore.ts';
 import { community } from './community.ts';
+import { communityConsole } from './communityConsole.ts';
 import { createCommunity } from './communityRecords.ts';
 import { communityReview } from './communityReview.ts';
 import { computers } from './computers.ts';
@@ -295,6 +296,7 @@ const features: Feature[] = [
   templates,
   community,
   communityReview,
+  communityConsole,
   agentManagement,
 ];
 

@@ -6,8 +6,8 @@ import { useHasScreen } from '../../core/ui/screens';
 import { AdminPage } from '../kit/AdminPage';
 import { dashboardApi } from '../kit/adminServices';
 import { usd } from '../kit/formats';
+import { IconCard } from '../kit/IconCard';
 import { refusal } from '../kit/refusal';
-import { IconCard } from './IconCard';
 
 interface AdminDashboardStats {
   today?: { newUsers?: number; transactionAmount?: number };

@@ -1,7 +1,6 @@
-import { useHasScreen } from '../../core/ui/screens';
 import { AdminPage } from '../kit/AdminPage';
 import { useAdminPermissions } from '../kit/account';
-import { IconCard } from './IconCard';
+import { PageCards } from '../kit/PageCards';
 
 const settingsCards: [icon: string, title: string, line: string, to: string, permission: string][] = [
   ['👨‍💼', '管理员管理', '管理管理员账号和角色权限', '/admin/admins', 'admin.admins.read'],
@@ -15,23 +14,9 @@ const settingsCards: [icon: string, title: string, line: string, to: string, per
 /** The way to the configuration pages that the sidebar doesn't list. */
 export function Settings() {
   const { hasPermission } = useAdminPermissions();
-  const hasScreen = useHasScreen();
-  const cards = settingsCards.filter(([, , , to, permission]) => hasPermission(permission) && hasScreen(to));
   return (
     <AdminPage title="后台设置" line="管理系统配置和权限设置">
-      <div className="grid gap-3 md:grid-cols-2 xl:grid-cols-3">
-        {cards.map(([icon, title, line, to]) => (
-          <IconCard key={to} icon={icon} to={to}>
-            <span className="min-w-0 flex-1">
-              <strong className="block font-semibold">{title}</strong>
-              <span className="text-[13px] text-kv-muted">{line}</span>
-            </span>
-            <span aria-hidden="true" className="text-kv-faint">
-              →
-            </span>
-          </IconCard>
-        ))}
-      </div>
+      <PageCards cards={settingsCards.filter(([, , , , permission]) => hasPermission(permission))} />
     </AdminPage>
   );
 }

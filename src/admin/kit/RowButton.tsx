@@ -15,6 +15,6 @@ export function RowButton({ variant, ...rest }: ComponentProps<'button'> & { var
 }
 
 /** The same as a way to another page of the console; nothing where there is no such page. */
-export function RowLink(props: { to: string; children: string }) {
+export function RowLink(props: ComponentProps<typeof ScreenLink>) {
   return <ScreenLink className={look()} {...props} />;
 }

@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { useKeptFocus } from '../kit/useKeptFocus';
+
+interface CommunityListProps<Row> {
+  list: { rows: Row[]; loading: boolean };
+  empty: string;
+  /** What stands left, and the buttons at the right. */
+  children: (row: Row) => [content: ReactNode, buttons: ReactNode];
+}
+
+/** Records that are read rather than compared: each with its text on several lines. */
+export function CommunityList<Row extends { id: number | string }>({
+  list,
+  empty,
+  children,
+}: CommunityListProps<Row>) {
+  const note = list.loading ? '加载中...' : list.rows.length === 0 && empty;
+  return (
+    <section
+      {...useKeptFocus()}
+      aria-busy={list.loading}
+      className="rounded-2xl border border-kv-line bg-white outline-none"
+    >
+      {note ? (
+        <p role="status" className="p-8 text-center text-sm text-kv-muted">
+          {note}
+        </p>
+      ) : (
+        <ul className="divide-y divide-kv-hair">
+          {list.rows.map((row) => {
+            const [content, buttons] = children(row);
+            return (
+              <li
+                key={row.id}
+                className="flex flex-col gap-3 p-4 sm:flex-row sm:items-start sm:gap-6 sm:px-5"
+              >
+                <div className="flex min-w-0 flex-1 flex-col gap-1.5 text-sm wrap-anywhere">{content}</div>
+                <div className="shrink-0 empty:hidden">{buttons}</div>
+              </li>
+            );
+          })}
+        </ul>
+      )}
+    </section>
+  );
+}
+
+/** The small grey facts under a record. */
+export const Facts = ({ of }: { of: ReactNode[] }) => (
+  <p className="flex flex-wrap gap-x-4 gap-y-1 text-[13px] text-kv-muted">
+    {of.map((fact, index) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the facts of a record keep their order
+      <span key={index}>{fact}</span>
+    ))}
+  </p>
+);
