@@ -28,6 +28,9 @@ export const pricingPage = env.VITE_PRICING_PAGE || `${productSite}/pricing`;
 /** Where people write to when they need help. */
 export const supportAddress = env.VITE_SUPPORT_ADDRESS || 'support@kovalo.example';
 
+/** Where letters to the company go. */
+export const postalAddress = env.VITE_POSTAL_ADDRESS;
+
 /** The payment provider's script. Unless it is set, the stand-in platform plays the provider, and nothing is paid. */
 export const paymentElements = env.VITE_PAYMENT_ELEMENTS || `${apiBase}/payments/elements.js`;
 

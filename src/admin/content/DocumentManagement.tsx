@@ -1,23 +1,17 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '../../core/ui/Button';
 import { Notice } from '../../core/ui/Notice';
 import { AdminPage } from '../kit/AdminPage';
 import { SmallSelect } from '../kit/SmallSelect';
 import { DocumentEditor } from './DocumentEditor';
 import { type DocumentKey, documentLabels } from './siteDocuments';
+import { useBriefMessage } from './useBriefMessage';
 
 /** The texts of the site with all their versions. */
 export function DocumentManagement() {
   const [documentKey, setDocumentKey] = useState<DocumentKey>('help');
   const [historyOpen, setHistoryOpen] = useState(false);
-  const [message, setMessage] = useState({ text: '' });
-
-  // Every message has a time of its own, also when it reads like the one before.
-  useEffect(() => {
-    if (!message.text) return;
-    const timer = setTimeout(() => setMessage({ text: '' }), 3000);
-    return () => clearTimeout(timer);
-  }, [message]);
+  const [message, report] = useBriefMessage();
 
   return (
     <AdminPage
@@ -42,15 +36,13 @@ export function DocumentManagement() {
         </div>
       }
     >
-      {message.text && (
-        <Notice tone={message.text.includes('Error') ? 'error' : 'success'}>{message.text}</Notice>
-      )}
+      {message && <Notice tone={message.includes('Error') ? 'error' : 'success'}>{message}</Notice>}
       <DocumentEditor
         key={documentKey}
         documentKey={documentKey}
         historyOpen={historyOpen}
         closeHistory={() => setHistoryOpen(false)}
-        report={(text) => setMessage({ text })}
+        report={report}
       />
     </AdminPage>
   );
