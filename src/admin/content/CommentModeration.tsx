@@ -78,6 +78,7 @@ export function CommentModeration() {
     keepPage: ['period', 'type'],
     wait: ['sortBy', 'sortOrder'],
     paused: id !== undefined,
+    failed: () => selection.clear(),
   });
   const selection = useSelection(list, { onScreen: true });
 

@@ -1,4 +1,4 @@
-import { detailOf } from '../../core/api/errors';
+import { detailOf, isAnswerLost } from '../../core/api/errors';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { ask } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
@@ -38,7 +38,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
       form.change({ active: await saveDocument(documentKey, title, content) });
       await form.reload();
     },
-    { failure, report, success: 'Document saved successfully!' },
+    { failure, report, success: 'Document saved successfully!', failed: lookAgain },
   );
   const rollback = useAction(
     async ({ version }: SiteDocumentVersion) => {
@@ -55,9 +55,18 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
       report,
       success: (made, { version }) => `Rolled back to version ${version}! New version: ${made}`,
       done: closeHistory,
-      failed: closeHistory,
+      failed: (error) => {
+        closeHistory();
+        lookAgain(error);
+      },
     },
   );
+
+  /** There may be a new version all the same. What was typed stays. */
+  function lookAgain(error: unknown) {
+    if (isAnswerLost(error)) void form.refetch();
+  }
+
   const busy = form.fetching || save.busy || rollback.busy;
   const locked = busy || !form.ready;
 
