@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { LoadingCover } from '../kit/LoadingCover';
 import { useKeptFocus } from '../kit/useKeptFocus';
 
 interface CommunityListProps<Row> {
@@ -14,32 +15,31 @@ export function CommunityList<Row extends { id: number | string }>({
   empty,
   children,
 }: CommunityListProps<Row>) {
-  const note = list.loading ? '加载中...' : list.rows.length === 0 && empty;
+  const note = list.rows.length === 0 && (list.loading ? '加载中...' : empty);
   return (
-    <section
-      {...useKeptFocus()}
-      aria-busy={list.loading}
-      className="rounded-2xl border border-kv-line bg-white outline-none"
-    >
+    <section {...useKeptFocus()} className="rounded-2xl border border-kv-line bg-white outline-none">
       {note ? (
         <p role="status" className="p-8 text-center text-sm text-kv-muted">
           {note}
         </p>
       ) : (
-        <ul className="divide-y divide-kv-hair">
-          {list.rows.map((row) => {
-            const [content, buttons] = children(row);
-            return (
-              <li
-                key={row.id}
-                className="flex flex-col gap-3 p-4 sm:flex-row sm:items-start sm:gap-6 sm:px-5"
-              >
-                <div className="flex min-w-0 flex-1 flex-col gap-1.5 text-sm wrap-anywhere">{content}</div>
-                <div className="shrink-0 empty:hidden">{buttons}</div>
-              </li>
-            );
-          })}
-        </ul>
+        // The list keeps its height, and the reader the place in it.
+        <LoadingCover loading={list.loading}>
+          <ul className="divide-y divide-kv-hair">
+            {list.rows.map((row) => {
+              const [content, buttons] = children(row);
+              return (
+                <li
+                  key={row.id}
+                  className="flex flex-col gap-3 p-4 sm:flex-row sm:items-start sm:gap-6 sm:px-5"
+                >
+                  <div className="flex min-w-0 flex-1 flex-col gap-1.5 text-sm wrap-anywhere">{content}</div>
+                  <div className="shrink-0 empty:hidden">{buttons}</div>
+                </li>
+              );
+            })}
+          </ul>
+        </LoadingCover>
       )}
     </section>
   );
