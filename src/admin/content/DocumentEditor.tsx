@@ -79,7 +79,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
         <VersionHistory
           versions={versions}
           loaded={form.ready}
-          busy={busy}
+          busy={rollback.busy}
           onPreview={(version) => {
             form.change({ title: version.title ?? '', content: version.content ?? '' });
             closeHistory();

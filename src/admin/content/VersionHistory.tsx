@@ -8,7 +8,7 @@ interface VersionHistoryProps {
   versions: SiteDocumentVersion[];
   /** Without it, nobody knows whether there are any. */
   loaded: boolean;
-  /** Nothing can be brought back now. */
+  /** One of them is being brought back. */
   busy: boolean;
   onPreview: (version: SiteDocumentVersion) => void;
   onRollback: (version: SiteDocumentVersion) => void;
