@@ -85,6 +85,9 @@ export const chat: Feature = (api, platform) => {
     if (repeated) return done(c, repeated, { privateEvent: repeated.privateEvent });
     if (!content.trim() && !mediaAttachments?.length) refuse(400, 'A message needs a text or a file.');
 
+    const { blocked } = platform.moderation.check(me, space, content);
+    if (blocked) refuse(403, '', 'CONTENT_POLICY_BLOCKED', blocked);
+
     const named = store.people.filter(
       (person) => isMember(space, person.id) && content.includes(`@${person.username}`),
     );

@@ -13,7 +13,7 @@ const samples: [action: string, targetType: string, details?: object][] = [
   ['settings.update', 'settings', { changed: ['maintenance_notice'] }],
 ];
 
-/** Signing operators in and out, the badge of the console's frame, and the audit log. */
+/** Signing operators in and out, and the audit log. */
 export const consoleFrame: Feature = (api, platform) => {
   const { store, tokens, now } = platform;
 
@@ -69,11 +69,6 @@ export const consoleFrame: Feature = (api, platform) => {
   api.post('/admin/auth/logout', (c) => done(c));
 
   api.get('/admin/auth/me', (c) => done(c, { admin: account(platform.operator(c)) }));
-
-  api.get('/admin/moderation/summary', (c) => {
-    platform.operator(c);
-    return done(c, { pendingHighCount: 2, pendingRepeatCount: '1', pendingCount: 9 });
-  });
 
   api.get('/admin/audit', (c) => {
     platform.operator(c, 'admin.audit_logs.read');

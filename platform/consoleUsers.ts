@@ -8,13 +8,10 @@ import { sumOf } from './wallet.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {
-  const { store, crowd, wallets, payouts, referrals, now } = platform;
+  const { store, crowd, wallets, payouts, referrals, suspensions, now } = platform;
   const everybody = () => [...store.people, ...crowd].sort((one, other) => one.id - other.id);
   const deleted = new Set<number>();
-  /** Who is banned, and why. */
-  const bans = new Map<number, string | undefined>(
-    everybody().flatMap(({ id }) => (id % 11 === 0 ? [[id, '垃圾信息']] : [])),
-  );
+  for (const { id } of crowd) if (id % 11 === 0) suspensions.begin(id, '垃圾信息');
   const walletOf = (id: number) => {
     const { available, locked } = wallets.balanceOf(id);
     return { walletBalance: available.toFixed(2), frozenBalance: locked ? locked.toFixed(2) : undefined };
@@ -32,8 +29,8 @@ export const consoleUsers: Feature = (api, platform) => {
           emailVerified,
           role,
           createdAt,
-          isBanned: bans.has(id),
-          banReason: bans.get(id),
+          isBanned: !!suspensions.of(id),
+          banReason: suspensions.of(id)?.reason,
           invite_code: hasInviteCode(person) ? inviteCodeOf(person) : '',
           inviterEmail: everybody().find((one) => one.id === inviterId)?.email,
           isTest: id % 9 === 0,
@@ -77,10 +74,18 @@ export const consoleUsers: Feature = (api, platform) => {
   });
 
   /** One of the three works on many accounts; each leaves its trace in the audit log. */
-  const batch = (work: string, change: (id: number, details: { reason?: string }) => void, told: string) =>
+  const batch = (
+    work: string,
+    change: (id: number, details: { reason?: string; duration?: string }) => void,
+    told: string,
+  ) =>
     api.post(`/admin/users/batch-${work}`, async (c) => {
       const operator = platform.operator(c, 'admin.users.ban');
-      const { userIds = [], ...details } = await bodyOf<{ userIds: number[]; reason: string }>(c);
+      const { userIds = [], ...details } = await bodyOf<{
+        userIds: number[];
+        reason: string;
+        duration: string;
+      }>(c);
       if (userIds.length === 0) refuse(400, '请选择用户');
       for (const id of userIds) {
         change(id, details);
@@ -89,8 +94,8 @@ export const consoleUsers: Feature = (api, platform) => {
       return done(c, null, { message: `${told} ${userIds.length} 个用户` });
     });
 
-  batch('ban', (id, { reason }) => bans.set(id, reason), '已封禁');
-  batch('unban', (id) => bans.delete(id), '已解封');
+  batch('ban', (id, { reason, duration }) => suspensions.begin(id, reason, duration), '已封禁');
+  batch('unban', suspensions.end, '已解封');
   batch('delete', (id) => deleted.add(id), '已删除');
 
   const userOf = (id: string) => users().find((user) => String(user.id) === id) ?? refuse(404, '用户不存在');

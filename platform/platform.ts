@@ -66,6 +66,9 @@ import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
 import { memoryPlans } from './memory/plans.ts';
 import { messages } from './messages.ts';
+import { consoleModeration } from './moderation/console.ts';
+import { createModeration } from './moderation/moderation.ts';
+import { createSuspensions } from './moderation/suspensions.ts';
 import { moneyAlerts } from './moneyAlerts.ts';
 import { notificationSettings } from './notificationSettings.ts';
 import { createNotifications, notifications } from './notifications.ts';
@@ -116,16 +119,18 @@ export function createContext({ now = Date.now }: PlatformOptions) {
   const files = new Map<string, File>();
   const taskMarket = createTaskMarket({ store, wallets, files, now });
   const listings = createListings(now);
+  const suspensions = createSuspensions(live, now);
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
   /** The signed-in person of a request; anybody else is refused. */
   function me(c: Context): Person {
     const id = tokens.read('access', bearer(c));
-    return (
+    const person =
       store.people.find((person) => person.id === id) ??
-      refuse(401, 'Your session has expired. Please sign in again.', 'TOKEN_EXPIRED')
-    );
+      refuse(401, 'Your session has expired. Please sign in again.', 'TOKEN_EXPIRED');
+    suspensions.refuse(person);
+    return person;
   }
 
   /** Who is asking, and the space that the address names; strangers learn nothing about it. */
@@ -151,6 +156,10 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     /** Accounts that only fill lists. */
     crowd,
     agentAccounts: createAgentAccounts(store, crowd),
+    /** Who may not use the service now. */
+    suspensions,
+    /** What the safety check has found. */
+    moderation: createModeration({ crowd, live, suspensions, now }),
     wallets,
     /** The AI computers. */
     fleet,
@@ -239,6 +248,7 @@ const features: Feature[] = [
   computers,
   consoleFrame,
   consoleIdentities,
+  consoleModeration,
   consoleOperators,
   consoleUsers,
   consoleInvites,

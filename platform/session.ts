@@ -20,13 +20,15 @@ export const session: Feature = (api, platform) => {
     const { email, password } = await bodyOf<Person>(c);
     const person = store.people.find((one) => one.email === email && one.password === password);
     if (!person) refuse(401, 'Wrong e-mail or password.');
+    platform.suspensions.refuse(person);
     return done(c, openSession(platform, person));
   });
 
   api.post('/auth/refresh-token', async (c) => {
     const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
     const id = tokens.read('refresh', refreshToken);
-    if (id === undefined || !store.people.some((person) => person.id === id))
+    const isKnown = store.people.some((person) => person.id === id);
+    if (id === undefined || !isKnown || platform.suspensions.of(id))
       refuse(401, 'Your session has ended.', 'REFRESH_TOKEN_INVALID');
     return done(c, { accessToken: tokens.issue('access', id), refreshToken: tokens.issue('refresh', id) });
   });

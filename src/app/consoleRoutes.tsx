@@ -30,6 +30,7 @@ export const consoleScreens: Screens = {
   '/admin/jwt-key-management': screen(() => import('../admin/console/JwtKeyManagement'), 'JwtKeyManagement'),
   '/admin/kyc/:id?': screen(() => import('../admin/console/KYCManagement'), 'KYCManagement'),
   '/admin/log-settings': screen(() => import('../admin/console/LogSettings'), 'LogSettings'),
+  '/admin/moderation': screen(() => import('../admin/content/ContentModeration'), 'ContentModeration'),
   '/admin/notification-settings': screen(() => import('../admin/console/NotificationSettings'), 'NotificationSettings'),
   '/admin/observer-config': screen(() => import('../admin/ai/ObserverConfig'), 'ObserverConfig'),
   '/admin/pac-capabilities': screen(() => import('../admin/ai/PacCapabilityModels'), 'PacCapabilityModels'),

@@ -21,13 +21,13 @@ const entries = () => screen.getAllByRole('link').map((link) => link.textContent
 test('the sidebar lists what the role permits, with the content that waits', async () => {
   signInAsOperator('vera');
   open();
-  await screen.findByText('3');
+  await screen.findByText('5');
   expect(entries()).toEqual([
     '📊仪表板',
     '👥用户管理',
     '✅KYC 审核',
     '⚠️举报处理',
-    '🛡️内容审查3',
+    '🛡️内容审查5',
     '👥邀请码管理',
     'Elsewhere',
   ]);

@@ -3,9 +3,9 @@ import { Link, useLocation } from 'react-router';
 import { featureGateFor } from '../../core/features';
 import { CountBadge } from '../../core/ui/CountBadge';
 import { useHasScreen } from '../../core/ui/screens';
-import { frameKey, useAdminPermissions } from '../kit/account';
-import { adminClient } from '../kit/adminClient';
-import { adminNavItems, isNavItemVisible, type ModerationSummary, moderationCount } from './navigation';
+import { useAdminPermissions } from '../kit/account';
+import { moderationSummary } from '../kit/moderationSummary';
+import { adminNavItems, isNavItemVisible, moderationCount } from './navigation';
 
 /** The console's pages that the operator may see. */
 export function Sidebar({ onNavigate }: { onNavigate?: () => void }) {
@@ -46,13 +46,6 @@ export function Sidebar({ onNavigate }: { onNavigate?: () => void }) {
 
 /** How much content waits for moderation; a failed look leaves the last count. */
 function useWaitingModeration() {
-  const { data = 0 } = useQuery({
-    queryKey: [...frameKey, 'moderation'],
-    queryFn: async () => {
-      const { data } = await adminClient.get<ModerationSummary | undefined>('/moderation/summary');
-      return moderationCount(data ?? {});
-    },
-    refetchInterval: 60_000,
-  });
-  return data;
+  const { data = {} } = useQuery({ ...moderationSummary, refetchInterval: 60_000 });
+  return moderationCount(data);
 }

@@ -1,4 +1,5 @@
 import type { AdminAccount } from '../kit/adminServices';
+import type { ModerationSummary } from '../kit/moderationSummary';
 
 export interface AdminNavItem {
   path: string;
@@ -57,12 +58,6 @@ export const isNavItemVisible = (
   permissions: string[],
   admin: Pick<AdminAccount, 'roleId'> | null,
 ) => !permission || (allowSuperAdmin && admin?.roleId === 1) || permissions.includes(permission);
-
-export interface ModerationSummary {
-  pendingHighCount?: number | string;
-  pendingRepeatCount?: number | string;
-  pendingCount?: number | string;
-}
 
 /** What the badge counts: urgent events and repeated ones; only where there are none, everything that waits. */
 export function moderationCount({ pendingHighCount, pendingRepeatCount, pendingCount }: ModerationSummary) {

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { path } from '../../core/api/path';
+import { Button } from '../../core/ui/Button';
+import { ask } from '../../core/ui/browserDialogs';
+import { Notice } from '../../core/ui/Notice';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable } from '../kit/AdminTable';
+import { useAdminAuth } from '../kit/account';
+import { adminClient } from '../kit/adminClient';
+import { FilterBar } from '../kit/FilterBar';
+import { NumberCards } from '../kit/NumberCards';
+import { Pager } from '../kit/Pager';
+import { RowButton } from '../kit/RowButton';
+import { eventColumns } from './moderation/EventCells';
+import { PolicyForm } from './moderation/PolicyForm';
+import { eventFields, type ModerationEvent, policyLine } from './moderation/records';
+import { SuspendUserDialog } from './moderation/SuspendUserDialog';
+import { useModeration } from './moderation/useModeration';
+
+/** What the safety check has found in the chats, what operators say to it, and the policy by which it acts. */
+export function ContentModeration() {
+  const { admin, hasPermission } = useAdminAuth();
+  const mayAct = admin?.role === 'super_admin' || hasPermission('admin.users.ban');
+  const moderation = useModeration();
+  const { list, summary, settings, act, isBusy } = moderation;
+  const [showsPolicy, setShowsPolicy] = useState(false);
+  const [suspended, setSuspended] = useState<ModerationEvent>();
+  const { page, pages = 1 } = list;
+
+  const review = ({ id }: ModerationEvent, status: 'false_positive' | 'confirmed') =>
+    act({
+      key: `event-${id}`,
+      send: () => adminClient.post(path`/moderation/events/${id}/review`, { status }),
+      success: status === 'confirmed' ? '已确认违规留痕' : '已标记为误报',
+      isDone: (event) => event.id !== id || event.reviewStatus === status,
+    });
+
+  const suspend = ({ id, userId }: ModerationEvent, details: object) =>
+    act({
+      key: `event-${id}`,
+      send: () => adminClient.post(path`/moderation/events/${id}/suspend-user`, details),
+      success: '用户账号已按选定时长冻结，并已同步通知用户',
+      isDone: (event) => event.userId !== userId || !!event.isBanned,
+      done: () => setSuspended(undefined),
+    });
+
+  function unban({ userId }: ModerationEvent) {
+    if (isBusy(`unban-${userId}`) || !ask(`确认提前解除用户 #${userId} 的冻结状态？`)) return;
+    void act({
+      key: `unban-${userId}`,
+      send: () => adminClient.post(path`/moderation/users/${userId}/unban`, {}),
+      success: `用户 #${userId} 已解冻`,
+      isDone: (event) => event.userId !== userId || !event.isBanned,
+    });
+  }
+
+  function actionsOf(event: ModerationEvent) {
+    const busy = isBusy(`event-${event.id}`);
+    return (
+      <>
+        {event.reviewStatus === 'pending' && (
+          <>
+            <RowButton disabled={busy} onClick={() => review(event, 'false_positive')}>
+              误报
+            </RowButton>
+            <RowButton disabled={busy} onClick={() => review(event, 'confirmed')}>
+              确认警告
+            </RowButton>
+          </>
+        )}
+        {event.isBanned ? (
+          <RowButton
+            variant="ok-outline"
+            disabled={isBusy(`unban-${event.userId}`)}
+            onClick={() => unban(event)}
+          >
+            解除冻结
+          </RowButton>
+        ) : (
+          <RowButton variant="danger-outline" disabled={busy} onClick={() => setSuspended(event)}>
+            冻结用户
+          </RowButton>
+        )}
+      </>
+    );
+  }
+
+  return (
+    <AdminPage
+      title="内容安全与合规审查"
+      line="实时规则快检 + 语义模型复审 + 72 小时/7 天长期行为追踪（含套取 Token/密钥、黑客、色情、暴恐等）。"
+      actions={
+        <div className="flex flex-wrap gap-2">
+          <Button variant="outline" size="sm" onClick={() => setShowsPolicy(!showsPolicy)}>
+            {showsPolicy ? '收起策略配置' : '策略与自动保护设置'}
+          </Button>
+          <Button variant="outline" size="sm" onClick={() => list.open()}>
+            刷新
+          </Button>
+        </div>
+      }
+    >
+      {moderation.error && <Notice>{moderation.error}</Notice>}
+      {moderation.success && <Notice tone="success">{moderation.success}</Notice>}
+      <NumberCards
+        cards={[
+          { label: '待审核事件', figure: summary?.pendingCount ?? 0 },
+          { label: '待审核高危/极高危', figure: summary?.pendingHighCount ?? 0, tone: 'error' },
+          { label: '7 天内反复/经常性违规用户', figure: summary?.repeatUsersCount ?? 0, tone: 'warn' },
+          {
+            label: '当前处置模式 / 自动保护',
+            figure: <span className="block pt-0.5 text-sm">{policyLine(settings)}</span>,
+          },
+        ]}
+      />
+      {showsPolicy && settings && <PolicyForm moderation={moderation} settings={settings} mayAct={mayAct} />}
+      <FilterBar list={list} fields={eventFields} />
+      <AdminTable
+        rows={list.loading ? [] : list.rows}
+        columns={[
+          ...eventColumns,
+          { head: '处置操作', figure: true, cell: (event) => mayAct && actionsOf(event) },
+        ]}
+        empty={list.loading ? '加载中…' : list.isLoadingError ? undefined : '暂无符合条件的违规记录'}
+      >
+        {pages > 1 && <Pager list={list} position={`${page} / ${pages}`} />}
+      </AdminTable>
+      {suspended && (
+        <SuspendUserDialog
+          event={suspended}
+          busy={isBusy(`event-${suspended.id}`)}
+          onConfirm={(details) => suspend(suspended, details)}
+          onClose={() => setSuspended(undefined)}
+        />
+      )}
+    </AdminPage>
+  );
+}

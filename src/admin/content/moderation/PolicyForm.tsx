@@ -1,0 +1,76 @@
+import { Button } from '../../../core/ui/Button';
+import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { adminClient } from '../../kit/adminClient';
+import { FormSection } from '../../kit/FormSection';
+import type { ModerationSettings } from '../../kit/moderationSummary';
+import { durations } from './records';
+import type { Moderation } from './useModeration';
+
+const threshold = { kind: 'number', required: true, min: 1, step: 1 } as const;
+
+const fields: Field<keyof ModerationSettings>[] = [
+  { name: 'enabled', label: '启用实时内容审查', kind: 'checkbox' },
+  { name: 'l2Enabled', label: '启用 L2 轻量语义模型复审（防误杀）', kind: 'checkbox' },
+  { name: 'autoProtectEnabled', label: '开启高危动作自动保护性冻结', kind: 'checkbox' },
+  {
+    name: 'enforcementMode',
+    label: '处置模式',
+    kind: 'select',
+    options: [
+      ['shadow_warn', '仅标记 + 弹窗提醒 + 后台告警（推荐试运行）'],
+      ['block_high', '高危消息同步拦截 + 弹窗提醒'],
+    ],
+  },
+  {
+    name: 'autoProtectDuration',
+    label: '自动保护默认暂停时长',
+    kind: 'select',
+    options: durations.slice(0, 5),
+  },
+  { name: 'autoProtectHigh1hThreshold', label: '自动保护：1 小时内高危阈值', ...threshold, max: 100 },
+  { name: 'autoProtectHigh24hThreshold', label: '自动保护：24 小时内高危阈值', ...threshold, max: 500 },
+];
+
+interface PolicyFormProps {
+  moderation: Moderation;
+  settings: ModerationSettings;
+  mayAct: boolean;
+}
+
+/** By which rules messages are checked, and when the platform suspends somebody by itself. */
+export function PolicyForm({ moderation: { act, change, hold, isBusy }, settings, mayAct }: PolicyFormProps) {
+  const saving = isBusy('settings');
+
+  const save = () =>
+    act({
+      key: 'settings',
+      async send() {
+        const { data } = await adminClient.put<ModerationSettings | null>('/moderation/settings', {
+          ...settings,
+          autoProtectHigh1hThreshold: Number(settings.autoProtectHigh1hThreshold),
+          autoProtectHigh24hThreshold: Number(settings.autoProtectHigh24hThreshold),
+        });
+        if (data) hold(data);
+      },
+      success: '风控策略配置已保存并立即生效',
+    });
+
+  return (
+    <FormSection title="内容审查策略与自动保护配置">
+      <form
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (mayAct) void save();
+        }}
+        className="flex flex-col gap-5"
+      >
+        <FieldTable fields={fields} values={settings} onChange={change} disabled={saving} />
+        {mayAct && (
+          <Button type="submit" size="sm" loading={saving} disabled={saving} className="self-end">
+            {saving ? '保存中…' : '保存配置'}
+          </Button>
+        )}
+      </form>
+    </FormSection>
+  );
+}
