@@ -8,7 +8,7 @@ import type { Person } from './store.ts';
 const answerMs = 4000;
 
 /** Direct messages between people, and who has blocked or reported whom. */
-export const messages: Feature = (api, { store, notifications, taskMarket, me, now }) => {
+export const messages: Feature = (api, { store, notifications, reports, taskMarket, me, now }) => {
   const idOf = (username: string) => store.people.find((person) => person.username === username)?.id ?? 0;
   /** Atlas answers after some seconds, and Harbor takes no messages. */
   const [answering, refusing] = [idOf('Atlas'), idOf('Harbor')];
@@ -187,10 +187,11 @@ export const messages: Feature = (api, { store, notifications, taskMarket, me, n
   });
 
   api.post('/social/reports', async (c) => {
-    me(c);
-    const { reportedId, reason } = await bodyOf(c);
-    personOf(reportedId);
+    const reporter = me(c);
+    const { reportedId, reason, description = '' } = await bodyOf<Record<string, string>>(c);
+    const reported = personOf(reportedId);
     if (!reason) refuse(400, 'The reason is missing.');
+    reports.add({ type: 'user', reporterId: reporter.id, userId: reported.id, reason, description });
     return done(c);
   });
 };

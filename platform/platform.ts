@@ -68,6 +68,7 @@ import { memoryPlans } from './memory/plans.ts';
 import { messages } from './messages.ts';
 import { consoleModeration } from './moderation/console.ts';
 import { createModeration } from './moderation/moderation.ts';
+import { consoleReports, createReports } from './moderation/reports.ts';
 import { createSuspensions } from './moderation/suspensions.ts';
 import { moneyAlerts } from './moneyAlerts.ts';
 import { notificationSettings } from './notificationSettings.ts';
@@ -160,6 +161,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     suspensions,
     /** What the safety check has found. */
     moderation: createModeration({ crowd, live, suspensions, now }),
+    reports: createReports(crowd, now),
     wallets,
     /** The AI computers. */
     fleet,
@@ -250,6 +252,7 @@ const features: Feature[] = [
   consoleIdentities,
   consoleModeration,
   consoleOperators,
+  consoleReports,
   consoleUsers,
   consoleInvites,
   ledger,

@@ -40,6 +40,7 @@ export const consoleScreens: Screens = {
   '/admin/personal-ai/:teamId': screen(() => import('../admin/ai/PersonalAiComputerDetail'), 'PersonalAiComputerDetail'),
   '/admin/posts': screen(() => import('../admin/content/PostManagement'), 'PostManagement'),
   '/admin/risk': screen(() => import('../admin/finance/RiskMonitoring'), 'RiskMonitoring'),
+  '/admin/reports/:id?': screen(() => import('../admin/content/ReportManagement'), 'ReportManagement'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
