@@ -26,6 +26,7 @@ import { consoleFrame } from './console.ts';
 import { consoleIdentities } from './consoleIdentities.ts';
 import { consoleInvites } from './consoleInvites.ts';
 import { consoleOperators } from './consoleOperators.ts';
+import { consoleSpaces } from './consoleSpaces.ts';
 import { consoleUsers } from './consoleUsers.ts';
 import { credentialCatalogue } from './credentialCatalogue.ts';
 import { credits } from './credits.ts';
@@ -253,6 +254,7 @@ const features: Feature[] = [
   consoleModeration,
   consoleOperators,
   consoleReports,
+  consoleSpaces,
   consoleUsers,
   consoleInvites,
   ledger,
