@@ -45,6 +45,7 @@ export const consoleScreens: Screens = {
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/teams': screen(() => import('../admin/content/TeamManagement'), 'TeamManagement'),
+  '/admin/teams/:id': screen(() => import('../admin/content/TeamDetail'), 'TeamDetail'),
   '/admin/users': screen(() => import('../admin/console/UserManagement'), 'UserManagement'),
   '/admin/users/:id': screen(() => import('../admin/console/UserDetail'), 'UserDetail'),
   '/admin/users/:id/credits': screen(() => import('../admin/finance/AdminCreditManagement'), 'AdminCreditManagement'),

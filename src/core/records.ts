@@ -49,3 +49,16 @@ export function withoutNulls<T>(value: T): T {
   );
   return (Array.isArray(value) ? filled.map(([, part]) => part) : Object.fromEntries(filled)) as T;
 }
+
+const parsed = (value: unknown): unknown => {
+  try {
+    return typeof value === 'string' ? JSON.parse(value) : value;
+  } catch {
+    return undefined;
+  }
+};
+
+/** The tags of a memory: a list of texts, or JSON of one, which may be JSON once more. */
+export const tagsIn = (value: unknown) => [
+  ...new Set(listOf(parsed(parsed(value))).filter((tag) => typeof tag === 'string')),
+];

@@ -1,8 +1,9 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { tagsIn } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge, type BadgeTone, Card } from '../../core/ui/Card';
 import { formatParts } from '../../core/ui/dates';
-import { importanceOf, type PlainMemory, starsFor, tagsOf } from './plainMemories';
+import { importanceOf, type PlainMemory, starsFor } from './plainMemories';
 
 const tagTones: Record<string, BadgeTone> = { decision: 'info', commitment: 'warn', technical: 'ok' };
 
@@ -21,7 +22,7 @@ export function MemoryItem({ memory, busy, isDeleted, onDelete }: MemoryItemProp
     <Card as="li" className="p-4 sm:p-5">
       <p className="mb-2.5 flex flex-wrap gap-1.5 empty:hidden">
         {memory.isPinned === 1 && <Badge tone="ink">📌 {t('Pin', '置顶')}</Badge>}
-        {tagsOf(memory).map((tag) => (
+        {tagsIn(memory.memoryTags).map((tag) => (
           <Badge key={tag} tone={tagTones[tag]}>
             {tag}
           </Badge>

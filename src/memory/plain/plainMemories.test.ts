@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { importanceOf, starsFor, tagsOf } from './plainMemories';
+import { tagsIn } from '../../core/records';
+import { importanceOf, starsFor } from './plainMemories';
 
 const memory = { id: 1, content: '' };
 
@@ -11,7 +12,7 @@ test.each([
   ['{"a":1}', []],
   [null, []],
 ])('the tags %j are %j', (memoryTags, tags) => {
-  expect(tagsOf({ ...memory, memoryTags })).toEqual(tags);
+  expect(tagsIn(memoryTags)).toEqual(tags);
 });
 
 test.each([

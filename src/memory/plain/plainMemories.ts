@@ -2,7 +2,7 @@ import { channelKey } from '../../chat/channel/channelRecord';
 import type { Level } from '../../chat/model/spaces';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { listOf, recordsIn } from '../../core/records';
+import { recordsIn } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
 import type { Page } from '../../core/ui/usePages';
 
@@ -13,7 +13,7 @@ export interface PlainMemory {
   /** 1 to 10. */
   importance?: number | null;
   isPinned?: number;
-  /** A list of texts, or JSON of one, which may be JSON once more. */
+  /** For `tagsIn`. */
   memoryTags?: unknown;
   created_at?: string;
 }
@@ -51,19 +51,6 @@ export const addMemory = (teamId: string, { content, importance }: MemoryDraft) 
 
 export const deleteMemory = (teamId: string, { id }: PlainMemory) =>
   http.delete(path`/team-memories/${teamId}/${id}`);
-
-const parsed = (value: unknown): unknown => {
-  try {
-    return typeof value === 'string' ? JSON.parse(value) : value;
-  } catch {
-    return undefined;
-  }
-};
-
-export function tagsOf({ memoryTags }: PlainMemory) {
-  const tags = parsed(parsed(memoryTags));
-  return [...new Set(listOf(tags).filter((tag) => typeof tag === 'string'))];
-}
 
 /** Five stars for ten steps, the last ones empty. */
 export function starsFor(importance: number) {

@@ -1,0 +1,98 @@
+import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { useParams } from 'react-router';
+import { path } from '../../core/api/path';
+import { isRecord } from '../../core/records';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingLine } from '../../core/ui/LoadingLine';
+import { AdminPage } from '../kit/AdminPage';
+import { adminClient } from '../kit/adminClient';
+import { shanghaiTime } from '../kit/formats';
+import { SmallLine } from '../kit/SmallLine';
+import { StatLine } from '../kit/StatLine';
+import type { AdminTeamRecord } from './teams/records';
+import { DismissTime, SourceBadge, StateBadge } from './teams/TeamBadges';
+import { TeamTabs } from './teams/TeamTabs';
+
+type TeamDetailStats = Partial<
+  Record<
+    'messageCount' | 'shortTermMemoryCount' | 'longTermMemoryCount' | 'commitmentCount' | 'relationshipCount',
+    number
+  >
+>;
+
+/** One space of the chat with everything that is in it, for reading only. */
+export function TeamDetail() {
+  const { id = '' } = useParams();
+  return <DetailOf key={id} id={id} />;
+}
+
+function DetailOf({ id }: { id: string }) {
+  const { data, isFetching, refetch } = useQuery({
+    queryKey: ['console team', id],
+    queryFn: async () => {
+      const answer = await adminClient.get<{ team?: AdminTeamRecord; stats?: TeamDetailStats } | null>(
+        path`/teams/${id}`,
+      );
+      const { team, stats } = answer.data ?? {};
+      if (!isRecord(team)) throw new Error('The answer holds no space.');
+      return { team, stats };
+    },
+  });
+
+  if (isFetching) return <LoadingLine>加载中...</LoadingLine>;
+  if (!data) {
+    return (
+      <LoadFailure language="zh" onRetry={refetch}>
+        团队不存在
+      </LoadFailure>
+    );
+  }
+  const { team, stats } = data;
+  return (
+    <AdminPage title="团队详情" back={{ to: '/admin/teams', label: '← 返回团队列表' }}>
+      <Particulars team={team} />
+      <StatLine
+        stats={[
+          ['消息数', stats?.messageCount],
+          ['短期记忆', stats?.shortTermMemoryCount],
+          ['长期记忆', stats?.longTermMemoryCount],
+          ['承诺', stats?.commitmentCount],
+          ['关系', stats?.relationshipCount],
+        ]}
+      />
+      <TeamTabs id={id} />
+    </AdminPage>
+  );
+}
+
+function Particulars({ team }: { team: AdminTeamRecord }) {
+  const { name, owner, memberCount, maxMembers, createdAt, taskId, hireId } = team;
+  const values: [label: string, value: ReactNode][] = [
+    ['群名称', name],
+    ['团队来源', <SourceBadge key="source" of={team} />],
+    ['状态', <StateBadge key="state" of={team} />],
+    [
+      '群主',
+      <div key="owner">
+        {owner?.username || '-'}
+        {owner?.email && <SmallLine>{owner.email}</SmallLine>}
+      </div>,
+    ],
+    ['成员数', `${memberCount ?? 0} / ${maxMembers ?? '-'}`],
+    ['自动解散时间', <DismissTime key="end" of={team} />],
+    ['创建时间', shanghaiTime(createdAt) || '-'],
+  ];
+  if (taskId) values.push(['关联任务', `任务 #${taskId}`]);
+  if (hireId) values.push(['关联雇佣', `雇佣单 #${hireId}`]);
+  return (
+    <dl className="grid grid-cols-2 gap-x-6 gap-y-4 rounded-2xl border border-kv-line bg-white p-4 text-sm sm:p-5 md:grid-cols-4">
+      {values.map(([label, value]) => (
+        <div key={label} className="min-w-0">
+          <dt className="mb-1 text-[13px] text-kv-muted">{label}</dt>
+          <dd className="break-words">{value}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}

@@ -1,0 +1,130 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import { path } from '../../../core/api/path';
+import { recordsIn } from '../../../core/records';
+import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
+import { AdminTable } from '../../kit/AdminTable';
+import { adminClient } from '../../kit/adminClient';
+import { FirstLoadFailure } from '../../kit/FirstLoadFailure';
+import { useAdminList } from '../../kit/useAdminList';
+import { MemoryCard, RelationshipCard } from './MemoryCards';
+import { MessageList } from './MessageList';
+import { commitmentColumns, memberColumns } from './memberColumns';
+import type {
+  AdminTeamCommitment,
+  AdminTeamMember,
+  AdminTeamMemory,
+  AdminTeamMessage,
+  TeamRelationship,
+} from './records';
+
+const labels = {
+  members: '成员列表',
+  memories: '团队记忆',
+  commitments: '承诺列表',
+  relationships: '关系图',
+  messages: '聊天记录',
+};
+
+type Tab = keyof typeof labels;
+
+/** One of the space's lists. It loads when its tab is chosen, and keeps what it has meanwhile. */
+const useRows = <Row extends object>(id: string, part: Tab, atOnce = false) =>
+  useQuery({
+    queryKey: ['console team lists', id, part],
+    enabled: atOnce,
+    queryFn: async () => {
+      const { data } = await adminClient.get<Partial<Record<Tab, unknown>> | null>(
+        `${path`/teams/${id}`}/${part}`,
+      );
+      return recordsIn<Row>(data?.[part]);
+    },
+  });
+
+/** What is in a space: each list behind its tab, with the number of entries that are known by now. */
+export function TeamTabs({ id }: { id: string }) {
+  const [tab, setTab] = useState<Tab>('members');
+  const members = useRows<AdminTeamMember>(id, 'members', true);
+  const memories = useRows<AdminTeamMemory>(id, 'memories');
+  const commitments = useRows<AdminTeamCommitment>(id, 'commitments');
+  const relationships = useRows<TeamRelationship>(id, 'relationships');
+  const lists = { members, memories, commitments, relationships };
+  const messages = useAdminList({
+    load: (params) =>
+      adminClient.get<{ messages?: AdminTeamMessage[]; pagination?: { total?: number } } | null>(
+        path`/teams/${id}/messages`,
+        { params },
+      ),
+    read: (data) => ({ rows: data?.messages, total: data?.pagination?.total ?? 0 }),
+    filters: { search: '' },
+    wait: ['search'],
+    limit: 50,
+    paused: tab !== 'messages',
+  });
+
+  function choose(chosen: Tab) {
+    setTab(chosen);
+    if (chosen === 'messages') messages.open(1);
+    else void lists[chosen].refetch();
+  }
+
+  const countOf = (name: Tab) => (name === 'messages' ? messages.total : (lists[name].data?.length ?? 0));
+
+  return (
+    <>
+      <ChoiceButtons
+        options={(Object.keys(labels) as Tab[]).map((name) => [name, `${labels[name]} (${countOf(name)})`])}
+        value={tab}
+        onChange={choose}
+      />
+      <FirstLoadFailure of={tab === 'messages' ? messages : lists[tab]} />
+      {tab === 'members' && (
+        <AdminTable
+          rows={members.data ?? []}
+          columns={memberColumns}
+          empty={emptyText(members, '暂无成员')}
+        />
+      )}
+      {tab === 'memories' && (
+        <Cards of={memories} empty="暂无记忆">
+          {(memory) => <MemoryCard memory={memory} />}
+        </Cards>
+      )}
+      {tab === 'commitments' && (
+        <AdminTable
+          rows={commitments.data ?? []}
+          columns={commitmentColumns}
+          empty={emptyText(commitments, '暂无承诺')}
+        />
+      )}
+      {tab === 'relationships' && (
+        <Cards of={relationships} empty="暂无关系数据">
+          {(relationship) => <RelationshipCard relationship={relationship} />}
+        </Cards>
+      )}
+      {tab === 'messages' && <MessageList list={messages} />}
+    </>
+  );
+}
+
+/** Nothing is called empty before an answer has said so. */
+const emptyText = ({ data }: UseQueryResult<unknown[]>, text: string) => (data ? text : undefined);
+
+interface CardsProps<Row> {
+  of: UseQueryResult<Row[]>;
+  empty: string;
+  children: (row: Row) => ReactNode;
+}
+
+const Cards = <Row extends { id: number }>({ of: list, empty, children }: CardsProps<Row>) =>
+  list.data?.length ? (
+    <ul className="grid gap-3 lg:grid-cols-2">
+      {list.data.map((row) => (
+        <li key={row.id} className="min-w-0 rounded-2xl border border-kv-line bg-white p-4 text-sm">
+          {children(row)}
+        </li>
+      ))}
+    </ul>
+  ) : (
+    <p className="p-8 text-center text-[13px] text-kv-muted">{emptyText(list, empty)}</p>
+  );
