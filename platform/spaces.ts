@@ -50,6 +50,12 @@ export const spaces: Feature = (api, platform) => {
     }
   };
 
+  // Operators see it, too, and they are answered elsewhere.
+  api.use('/admin/teams/*', async (_, next) => {
+    moveOn();
+    await next();
+  });
+
   const spaceRecord = (space: Space, me: Person) => ({
     ...space,
     role: space.ownerId === me.id ? 'owner' : 'member',
