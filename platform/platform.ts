@@ -131,7 +131,9 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     const person =
       store.people.find((person) => person.id === id) ??
       refuse(401, 'Your session has expired. Please sign in again.', 'TOKEN_EXPIRED');
-    suspensions.refuse(person);
+    // Pages ask for these when they open, where a suspension ends the session. Whoever is in the chat first reads why.
+    const isOpening = ['/api/auth/profile', '/api/kovalo/preferences'].includes(c.req.path);
+    suspensions.refuse(person, isOpening ? 401 : 403);
     return person;
   }
 

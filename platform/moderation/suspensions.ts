@@ -47,7 +47,7 @@ export function createSuspensions(live: Live, now: () => number) {
     },
     end: (personId: number) => void running.delete(personId),
     /** Ends a request of somebody who is suspended, and says why in the person's language. */
-    refuse({ id, language }: Person) {
+    refuse({ id, language }: Person, status: 401 | 403 = 403) {
       const suspension = of(id);
       if (!suspension) return;
       const { reason, until } = suspension;
@@ -56,7 +56,7 @@ export function createSuspensions(live: Live, now: () => number) {
         language === 'zh'
           ? `账号已暂停使用${end ? `，${end} 自动恢复` : ''}。原因：${reason}`
           : `This account is suspended${end ? ` until ${end}` : ''}. Reason: ${reason}`;
-      refuse(403, message, 'ACCOUNT_SUSPENDED', noticeOf(suspension));
+      refuse(status, message, 'ACCOUNT_SUSPENDED', noticeOf(suspension));
     },
   };
 }

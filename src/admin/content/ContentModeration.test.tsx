@@ -104,7 +104,8 @@ test('a person who is let in again waits in all rows, the others stay usable', a
   const { user } = await open();
   server.use(http.post('*/api/admin/moderation/users/3/unban', () => new Promise(() => {})));
   await user.click(within(rowOf('malware one')).getByText('解除冻结'));
-  const isDisabled = (text: string) => within(rowOf(text)).getByText<HTMLButtonElement>('解除冻结').disabled;
+  const isDisabled = (text: string) =>
+    within(rowOf(text)).getByText('解除冻结').getAttribute('aria-disabled') === 'true';
   expect(['malware one', 'malware two', 'a jailbreak'].map(isDisabled)).toEqual([true, true, false]);
 });
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { Button } from '../../core/ui/Button';
+import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { ask } from '../../core/ui/browserDialogs';
 import { Notice } from '../../core/ui/Notice';
 import { AdminPage } from '../kit/AdminPage';
@@ -45,7 +45,7 @@ export function ContentModeration() {
     });
 
   function unban({ userId }: ModerationEvent) {
-    if (isBusy(`unban-${userId}`) || !ask(`确认提前解除用户 #${userId} 的冻结状态？`)) return;
+    if (!ask(`确认提前解除用户 #${userId} 的冻结状态？`)) return;
     void act({
       key: `unban-${userId}`,
       send: () => adminClient.post(path`/moderation/users/${userId}/unban`, {}),
@@ -54,33 +54,26 @@ export function ContentModeration() {
     });
   }
 
+  /** A button that stays where the keyboard is while its work goes on. */
+  const button = (text: string, key: string, work: () => unknown, variant?: ButtonVariant) => (
+    <RowButton variant={variant} aria-disabled={isBusy(key)} onClick={() => isBusy(key) || work()}>
+      {text}
+    </RowButton>
+  );
+
   function actionsOf(event: ModerationEvent) {
-    const busy = isBusy(`event-${event.id}`);
+    const key = `event-${event.id}`;
     return (
       <>
         {event.reviewStatus === 'pending' && (
           <>
-            <RowButton disabled={busy} onClick={() => review(event, 'false_positive')}>
-              误报
-            </RowButton>
-            <RowButton disabled={busy} onClick={() => review(event, 'confirmed')}>
-              确认警告
-            </RowButton>
+            {button('误报', key, () => review(event, 'false_positive'))}
+            {button('确认警告', key, () => review(event, 'confirmed'))}
           </>
         )}
-        {event.isBanned ? (
-          <RowButton
-            variant="ok-outline"
-            disabled={isBusy(`unban-${event.userId}`)}
-            onClick={() => unban(event)}
-          >
-            解除冻结
-          </RowButton>
-        ) : (
-          <RowButton variant="danger-outline" disabled={busy} onClick={() => setSuspended(event)}>
-            冻结用户
-          </RowButton>
-        )}
+        {event.isBanned
+          ? button('解除冻结', `unban-${event.userId}`, () => unban(event), 'ok-outline')
+          : button('冻结用户', key, () => setSuspended(event), 'danger-outline')}
       </>
     );
   }

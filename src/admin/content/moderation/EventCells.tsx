@@ -1,9 +1,10 @@
 import { Badge } from '../../../core/ui/Card';
 import { formatDateTime } from '../../../core/ui/dates';
 import type { Column } from '../../kit/AdminTable';
+import { labelIn } from '../../kit/labelIn';
 import { PageLink } from '../../kit/PageLink';
 import { SmallLine } from '../../kit/SmallLine';
-import { type ModerationEvent, repeatFlags, reviewStatusOf, severityOf } from './records';
+import { type ModerationEvent, repeatFlags, reviewStatuses, severityOf } from './records';
 
 const time = (value: string | null | undefined) => formatDateTime(value, 'zh');
 
@@ -40,7 +41,7 @@ export const eventColumns: Column<ModerationEvent>[] = [
     cell: ({ createdAt, reviewStatus, actionTaken }) => (
       <>
         {time(createdAt) || '-'}
-        <p className="font-medium">{reviewStatusOf(reviewStatus)}</p>
+        <p className="font-medium">{labelIn(reviewStatuses, reviewStatus)}</p>
         <SmallLine>动作：{actionTaken}</SmallLine>
       </>
     ),

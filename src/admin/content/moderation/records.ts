@@ -50,15 +50,12 @@ export const repeatFlags: Record<string, Look> = {
   frequent_7d: { label: '7天内经常性违规', className: solid },
 };
 
-const reviewStatuses: Record<string, string> = {
+export const reviewStatuses: Record<string, string> = {
   pending: '待处理',
   confirmed: '已确认违规',
   suspended: '已冻结处置',
   false_positive: '已标误报',
 };
-
-export const reviewStatusOf = (value: string) =>
-  Object.hasOwn(reviewStatuses, value) ? reviewStatuses[value] : value;
 
 const categories = {
   token_credential_extraction: '套取 Token / 密钥或越狱',
