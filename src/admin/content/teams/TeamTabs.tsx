@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { path } from '../../../core/api/path';
 import { recordsIn } from '../../../core/records';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
+import { GrowingList } from '../../../core/ui/GrowingList';
 import { AdminTable } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
 import { FirstLoadFailure } from '../../kit/FirstLoadFailure';
@@ -118,13 +119,17 @@ interface CardsProps<Row> {
 
 const Cards = <Row extends { id: number }>({ of: list, empty, children }: CardsProps<Row>) =>
   list.data?.length ? (
-    <ul className="grid gap-3 lg:grid-cols-2">
-      {list.data.map((row) => (
-        <li key={row.id} className="min-w-0 rounded-2xl border border-kv-line bg-white p-4 text-sm">
-          {children(row)}
-        </li>
-      ))}
-    </ul>
+    <GrowingList items={list.data}>
+      {(rows) => (
+        <ul className="grid gap-3 lg:grid-cols-2">
+          {rows.map((row) => (
+            <li key={row.id} className="min-w-0 rounded-2xl border border-kv-line bg-white p-4 text-sm">
+              {children(row)}
+            </li>
+          ))}
+        </ul>
+      )}
+    </GrowingList>
   ) : (
     <p className="p-8 text-center text-[13px] text-kv-muted">{emptyText(list, empty)}</p>
   );
