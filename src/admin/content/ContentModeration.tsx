@@ -109,12 +109,13 @@ export function ContentModeration() {
       {showsPolicy && settings && <PolicyForm moderation={moderation} settings={settings} mayAct={mayAct} />}
       <FilterBar list={list} fields={eventFields} />
       <AdminTable
-        rows={list.loading ? [] : list.rows}
+        rows={list.rows}
+        replacing={list.loading && '加载中…'}
         columns={[
           ...eventColumns,
           { head: '处置操作', figure: true, cell: (event) => mayAct && actionsOf(event) },
         ]}
-        empty={list.loading ? '加载中…' : list.isLoadingError ? undefined : '暂无符合条件的违规记录'}
+        empty={list.isLoadingError ? undefined : '暂无符合条件的违规记录'}
       >
         {pages > 1 && <Pager list={list} position={`${page} / ${pages}`} />}
       </AdminTable>

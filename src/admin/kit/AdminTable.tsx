@@ -23,8 +23,11 @@ interface TableProps<Row> {
   empty?: string;
   /** Adds a column of boxes. */
   selection?: Selection;
-  /** A load goes on: a line stands in place of the rows, which keep their room, so that the pager stays where it is. */
-  replacing?: boolean;
+  /**
+   * A load goes on: a line (with a text of the page's own) stands in place of the rows, which keep their room, so that
+   * the pager stays where it is.
+   */
+  replacing?: boolean | string;
 }
 
 interface AdminTableProps<Row> extends TableProps<Row> {
@@ -162,7 +165,11 @@ function Table<Row extends object>({
           </tbody>
         </table>
       </ScrollArea>
-      {replacing && <LoadingLine className={rows.length > 0 ? 'absolute inset-x-0 top-9' : undefined} />}
+      {replacing && (
+        <LoadingLine className={rows.length > 0 ? 'absolute inset-x-0 top-9' : undefined}>
+          {replacing === true ? undefined : replacing}
+        </LoadingLine>
+      )}
       {!replacing && rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
     </>
   );
