@@ -18,7 +18,7 @@ export const eventColumns: Column<ModerationEvent>[] = [
       return (
         <>
           <Badge {...look}>{label}</Badge>
-          <div className="mt-1 w-36 whitespace-normal">
+          <div className="mt-1 w-32 whitespace-normal">
             <p>{categoryLabelZh}</p>
             <p className="text-xs text-kv-muted">{`检测：${detectionStage} (${riskScore} 分)`}</p>
           </div>
@@ -52,7 +52,7 @@ function Writer({ event }: { event: ModerationEvent }) {
   const { userId, username, email, teamId, isBanned, banUntil, repeatFlag } = event;
   const repeated = repeatFlags[repeatFlag ?? ''];
   return (
-    <div className="flex w-52 flex-wrap items-center gap-x-1.5 gap-y-1 max-sm:w-28">
+    <div className="flex w-48 flex-wrap items-center gap-x-1.5 gap-y-1 max-sm:w-28">
       <PageLink to={`/admin/users/${userId}`}>{username || `用户 #${userId}`}</PageLink>
       {isBanned && (
         <Badge tone="error" className="h-auto min-h-6 rounded-xl [&>span]:whitespace-normal">
