@@ -1,4 +1,5 @@
 import type { QueryFunction, QueryKey } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { isAnswerLost } from '../core/api/errors';
@@ -19,8 +20,21 @@ export const useIsGrowing = (list: QueryKey) => useStore(growing, ({ lists }) =>
 
 type Row = { id?: string | number };
 
-/** The last request for each list of which nobody knows what became, with the rows that were there before it. */
-const unsettled = new Map<QueryKey, { request: string; before: Row[] }>();
+/** A request of which nobody knows what became. */
+interface Unsettled {
+  request: string;
+  /** The rows that were there before it. */
+  before: Row[];
+  isIt: (row: never) => boolean;
+}
+
+/** The last one for each list. */
+const unsettled = new Map<QueryKey, Unsettled>();
+
+/** For whoever gives up a form, or opens an empty one: the same request is a new one then, and no second try. */
+export const forgetTries = (list: QueryKey) => void unsettled.delete(list);
+
+export const useFreshTries = (list: QueryKey) => useEffect(() => forgetTries(list), [list]);
 
 interface Addition<Added> {
   list: { queryKey: QueryKey; queryFn: QueryFunction<Added[]> };
@@ -38,8 +52,8 @@ export async function unlessAdded<Answer, Added extends Row>(
   send: () => Promise<Answer>,
   { list: query, body, isIt }: Addition<Added>,
 ): Promise<{ answer: Answer } | { added: Added }> {
-  const addedSince = (before: Row[], rows: Added[] = []) =>
-    rows.find((row) => !before.some(({ id }) => id === row.id) && isIt(row));
+  const addedSince = ({ before, isIt }: Omit<Unsettled, 'request'>, rows: Added[] = []) =>
+    rows.find((row) => !before.some(({ id }) => id === row.id) && (isIt as Addition<Added>['isIt'])(row));
   const list = query.queryKey;
   /** The list as the server has it now; nothing when it can't be read. */
   const read = () => readNow(query).catch(() => undefined);
@@ -51,17 +65,19 @@ export async function unlessAdded<Answer, Added extends Row>(
     const last = unsettled.get(list);
     if (last?.request === request) {
       if (!before) throw new Error('Nobody knows what became of the last request.');
-      const added = addedSince(last.before, before);
+      const added = addedSince(last, before);
       unsettled.delete(list);
       if (added) return { added };
     }
     try {
-      return { answer: await send() };
+      const answer = await send();
+      forgetTries(list);
+      return { answer };
     } catch (error) {
       if (!before || !isAnswerLost(error)) throw error;
-      const added = addedSince(before, await read());
+      const added = addedSince({ before, isIt }, await read());
       if (added) return { added };
-      unsettled.set(list, { request, before });
+      unsettled.set(list, { request, before, isIt });
       throw error;
     }
   } finally {

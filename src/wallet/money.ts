@@ -6,5 +6,8 @@ export function formatUsd(value: unknown) {
   return Number.isFinite(amount) ? `US$${grouped.format(amount)}` : '—';
 }
 
+/** For sums and comparisons, which fractions of a dollar would blur. */
+export const inCents = (amount: number) => Math.round(amount * 100);
+
 /** "1234.50", for amounts with their unit beside them; what is no amount counts as 0. */
 export const formatAmount = (value: unknown) => (Number(value) || 0).toFixed(2);

@@ -6,7 +6,7 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { Notice } from '../../core/ui/Notice';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { useIsGrowing } from '../../wallet/lostAnswers';
+import { useFreshTries, useIsGrowing } from '../../wallet/lostAnswers';
 import { formatAmount } from '../../wallet/money';
 import { ActionDialog } from './ActionDialog';
 import {
@@ -51,6 +51,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       done: onClose,
     },
   );
+  useFreshTries(walletMovesKey);
   // A former visit may have left a transfer on its way.
   const isSending = useIsGrowing(walletMovesKey);
   // Nobody tries again before the balances have told what became of the first try.

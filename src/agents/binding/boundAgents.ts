@@ -3,7 +3,7 @@ import { http } from '../../core/api/clients';
 import { ApiError, detailOf, reason, statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { reload, unlessDone } from '../../core/api/queries';
+import { queryClient, reload, unlessDone } from '../../core/api/queries';
 import { readList, withoutNulls } from '../../core/records';
 import type { Text, TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
@@ -60,8 +60,14 @@ export const useBalanceOverview = () =>
     },
   });
 
+export const reloadWallets = () => reload<BoundAgent[]>(agentsKey);
+
+/** The dollars that an agent can spend, as far as that is known. */
+export const inWalletOf = (agentId: BoundAgent['userId']) =>
+  Number(queryClient.getQueryData<BoundAgent[]>(agentsKey)?.find(({ userId }) => userId === agentId)?.available);
+
 /** Reads the agents with their wallets again, and the person's own. */
-export const loadBoundAgents = () => Promise.all([agentsKey, overviewKey].map(reload));
+export const loadBoundAgents = () => Promise.all([reloadWallets(), reload(overviewKey)]);
 
 /** Has the platform send a code to the agent that this key belongs to. */
 export async function requestBinding(agentApiKey: string) {

@@ -5,7 +5,8 @@ import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { unlessAdded } from '../../wallet/lostAnswers';
-import { type BoundAgent, loadBoundAgents } from './boundAgents';
+import { inCents } from '../../wallet/money';
+import { type BoundAgent, inWalletOf, loadBoundAgents, reloadWallets } from './boundAgents';
 
 /** Dollars that went between the person and an agent. */
 export interface AgentWalletMove {
@@ -45,6 +46,10 @@ export const walletMoveTypes: Labels = {
 
 interface Transfer {
   address: string;
+  /** What the history calls it. */
+  type: string;
+  /** What a dollar that moves does to the agent's wallet. */
+  sign: 1 | -1;
   title: TextPair;
   field: TextPair;
   action: TextPair;
@@ -56,6 +61,8 @@ interface Transfer {
 export const transfers = {
   moveFundsFromAgent: {
     address: '/agent-binding/transfer-from-agent',
+    type: 'agent_binding_credit_out',
+    sign: -1,
     title: ['Move funds to your wallet', '从 Agent 转出余额'],
     field: ['Amount (USD)', '转出金额（USD）'],
     action: ['Confirm', '确认转出'],
@@ -64,6 +71,8 @@ export const transfers = {
   },
   addFundsToAgent: {
     address: '/agent-binding/transfer-to-agent',
+    type: 'agent_binding_credit',
+    sign: 1,
     title: ['Add funds to agent', '向 Agent 转入余额'],
     field: ['Amount (USD)', '转入金额（USD）'],
     action: ['Confirm', '确认转入'],
@@ -74,17 +83,37 @@ export const transfers = {
 
 export type Direction = keyof typeof transfers;
 
-/** Moves dollars. It ends when the balances have been read again, whatever became of it. */
+/** The history doesn't tell one agent from another; their wallets do. */
+const movesAndWallets = {
+  queryKey: walletMovesKey,
+  async queryFn() {
+    const [moves] = await Promise.all([loadAgentWalletMoves(), reloadWallets()]);
+    return moves;
+  },
+};
+
+/** Moves dollars. A failure comes when the balances have been read again: they tell what became of it. */
 export async function transfer(direction: Direction, { userId: agentId }: BoundAgent, amount: number) {
-  const { address } = transfers[direction];
+  const { address, type, sign } = transfers[direction];
   const body = { agentId, amount };
+  let before = Number.NaN;
+  const send = () => {
+    before = inWalletOf(agentId);
+    return http.post(address, body);
+  };
   try {
-    await unlessAdded<unknown, AgentWalletMove>(() => http.post(address, body), {
-      list: walletMoves,
+    await unlessAdded<unknown, AgentWalletMove>(send, {
+      list: movesAndWallets,
       body: { address, ...body },
-      isIt: (move) => move.operatorType === 'human' && Math.abs(Number(move.amount)) === amount,
+      isIt: (move) =>
+        move.operatorType === 'human' &&
+        move.type === type &&
+        Math.abs(Number(move.amount)) === amount &&
+        inCents(inWalletOf(agentId) - before) === inCents(sign * amount),
     });
-  } finally {
+  } catch (error) {
     await loadBoundAgents();
+    throw error;
   }
+  void loadBoundAgents();
 }

@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, WheelEvent } from 'react';
 import { mergeClasses } from './mergeClasses';
 
 const look = (invalid?: boolean) =>
@@ -23,9 +23,17 @@ interface LineLook extends Validity {
   compact?: boolean;
 }
 
+/** Whoever turns the wheel means the page. The browser means the number under the pointer, as long as it has the focus. */
+function spareNumber({ currentTarget: field }: WheelEvent<HTMLInputElement>) {
+  if (field.type !== 'number' || field !== document.activeElement) return;
+  field.blur();
+  setTimeout(() => field.focus({ preventScroll: true }));
+}
+
 export function Input({ invalid, compact, className, ...rest }: ComponentProps<'input'> & LineLook) {
   return (
     <input
+      onWheel={spareNumber}
       aria-invalid={invalid || undefined}
       className={mergeClasses(look(invalid), height(compact), className)}
       {...rest}

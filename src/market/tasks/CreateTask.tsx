@@ -13,7 +13,7 @@ import { LoadingPage } from '../../core/ui/LoadingPage';
 import { PageMain } from '../../core/ui/PageMain';
 import { useAction } from '../../core/ui/useAction';
 import { balanceKey, useWalletBalance } from '../../wallet/balance';
-import { useIsGrowing } from '../../wallet/lostAnswers';
+import { forgetTries, useIsGrowing } from '../../wallet/lostAnswers';
 import { formatAmount } from '../../wallet/money';
 import { categoryOptions } from '../categories';
 import { FreezeNotice } from './FreezeNotice';
@@ -154,6 +154,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
 
   function cancel() {
     forget();
+    forgetTries(ownTasks.queryKey);
     navigate('/tasks');
   }
 

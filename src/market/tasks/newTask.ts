@@ -3,6 +3,7 @@ import { taskAPI } from '../../core/api/services';
 import { listOf, readList } from '../../core/records';
 import { formatDate } from '../../core/ui/dates';
 import { unlessAdded } from '../../wallet/lostAnswers';
+import { inCents } from '../../wallet/money';
 import type { MarketTask, TaskTemplate } from './records';
 
 /** What the form of a new task holds, and sends as it stands. */
@@ -75,8 +76,6 @@ export function fromPicker(template: TaskTemplate) {
 
 /** A tenth of the budget is held as long as the task looks for somebody. */
 export const depositFor = (budget: NewTask['budget']) => Number(budget) / 10;
-
-const inCents = (amount: number) => Math.round(amount * 100);
 
 /** How much more the wallet has to hold before a task with this budget can be posted. */
 export function missingFor(budget: NewTask['budget'], available: number) {

@@ -4,7 +4,7 @@ import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { noAnswer, useIsGrowing } from '../lostAnswers';
+import { noAnswer, useFreshTries, useIsGrowing } from '../lostAnswers';
 import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
 import { creditBalanceKey, creditHistoryKey } from './credits';
 
@@ -17,6 +17,7 @@ export function CreditFormPanel({ form }: { form: CreditForm }) {
     reloads: [creditBalanceKey, creditHistoryKey],
     done: () => setTyped(emptyForm(form)),
   });
+  useFreshTries(creditHistoryKey);
   const isSending = useIsGrowing(creditHistoryKey);
   const busy = isRunning || isSending;
 

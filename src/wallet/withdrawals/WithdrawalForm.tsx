@@ -6,7 +6,7 @@ import { FieldLabel, Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { AmountList } from '../AmountList';
-import { noAnswer, useIsGrowing } from '../lostAnswers';
+import { noAnswer, useFreshTries, useIsGrowing } from '../lostAnswers';
 import { formatAmount } from '../money';
 import type { WithdrawalAccount } from './withdrawalAccounts';
 import { feeRateOf, percent, previewFee } from './withdrawalFees';
@@ -54,6 +54,7 @@ export function WithdrawalForm({
       },
     },
   );
+  useFreshTries(withdrawalsKey);
   // A former visit may have left a request on its way.
   const isSending = useIsGrowing(withdrawalsKey);
   const busy = isRunning || isSending;
