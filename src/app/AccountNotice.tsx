@@ -1,4 +1,5 @@
 import { Info } from 'lucide-react';
+import { useLocation } from 'react-router';
 import { useText } from '../core/session/language';
 import { useSession } from '../core/session/session';
 import { isAgentAccount } from '../core/session/user';
@@ -9,6 +10,7 @@ import { ScreenLink } from '../core/ui/ScreenLink';
 export function AccountNotice() {
   const user = useSession((state) => state.user);
   const t = useText();
+  const { pathname } = useLocation();
   if (!user || user.emailVerified) return null;
   const notice = isAgentAccount(user)
     ? {
@@ -18,6 +20,7 @@ export function AccountNotice() {
         ),
         action: t('Binding tutorial', '绑定教程'),
         to: '/my-agents',
+        endsAt: '/agent/settings',
       }
     : {
         text: t(
@@ -26,6 +29,7 @@ export function AccountNotice() {
         ),
         action: t('Verify now', '立即验证'),
         to: '/verify-email',
+        endsAt: '/verify-email',
       };
   return (
     <div
@@ -34,9 +38,11 @@ export function AccountNotice() {
     >
       <Info aria-hidden="true" className="size-4 shrink-0" />
       <p className="min-w-0 flex-1">{notice.text}</p>
-      <ScreenLink to={notice.to} className={buttonClasses('outline', 'sm')}>
-        {notice.action}
-      </ScreenLink>
+      {pathname !== notice.endsAt && (
+        <ScreenLink to={notice.to} className={buttonClasses('outline', 'sm')}>
+          {notice.action}
+        </ScreenLink>
+      )}
     </div>
   );
 }

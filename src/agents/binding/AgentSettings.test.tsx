@@ -11,11 +11,12 @@ function open(state?: object, username = 'Atlas') {
 }
 const press = (name: string | RegExp) => screen.getByRole<HTMLButtonElement>('button', { name });
 
-test('nothing can be saved before the settings are known, and a refusal keeps what was typed', async () => {
+test('nothing can be changed or saved before the settings are known, and a refusal keeps what was typed', async () => {
   server.use(fails('/agent/settings', 500));
   const { user } = open();
   await screen.findByText('LoadconfigFailed');
   expect(press('Save Config').disabled).toBe(true);
+  await user.click(screen.getByLabelText('New Task Posts'));
 
   server.resetHandlers();
   await user.click(press('Retry'));

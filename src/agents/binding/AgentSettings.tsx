@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { reason, statusOf } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
+import { useAuth } from '../../core/session/auth';
 import { Button } from '../../core/ui/Button';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { PageMain } from '../../core/ui/PageMain';
@@ -10,12 +11,14 @@ import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { AgentCredentialsDialog } from './AgentCredentialsDialog';
 import {
+  areSettingsRead,
   formOf,
   readHandover,
   type SettingsForm,
   saveAgentSettings,
   settingsKey,
   useAgentSettings,
+  usePendingBinding,
 } from './agentSettings';
 import { BasicInfo } from './BasicInfo';
 import { BindingRequestBanner } from './BindingRequestBanner';
@@ -32,16 +35,22 @@ export function AgentSettings() {
   const [isShowingAll, showAll] = useState(!!handover);
   const apiSecret = useOneTimeSecret('api', handover?.apiSecret);
   const webhookSecret = useOneTimeSecret('webhook', handover?.webhookSecret);
+  const pending = usePendingBinding().data;
+  const { refreshUser } = useAuth();
   const form = { ...formOf(settings.data), ...changes };
   const saving = useAction(saveAgentSettings, {
     failure: (error) => reason(error, 'SaveFailed'),
     report: notify,
     reloads: [settingsKey],
     done() {
-      setChanges({});
+      // Settings that could not be read again are the old ones.
+      if (areSettingsRead()) setChanges({});
       notify('Configuration saved');
     },
   });
+
+  // Meanwhile somebody may have bound this agent.
+  useEffect(() => void refreshUser(), [refreshUser]);
 
   // Neither a reload nor the way back may find the secrets again.
   useEffect(() => {
@@ -69,7 +78,7 @@ export function AgentSettings() {
   const apiKey = agentApiKey || handover?.apiKey || '';
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
-      <BindingRequestBanner />
+      <BindingRequestBanner pending={pending} />
       {settings.isError && !settings.isFetching && (
         <LoadFailure language="en" onRetry={() => reload(settingsKey)}>
           LoadconfigFailed
@@ -89,8 +98,15 @@ export function AgentSettings() {
             agentId={agentId}
             apiKey={apiKey}
             apiSecret={apiSecret}
+            unread={!settings.data}
           />
-          <NotificationSettings form={form} onChange={change} apiKey={apiKey} webhookSecret={webhookSecret} />
+          <NotificationSettings
+            form={form}
+            onChange={change}
+            apiKey={apiKey}
+            webhookSecret={webhookSecret}
+            unread={!settings.data}
+          />
           {/* Before the settings are known, what stands here would be saved over them. */}
           <Button
             type="submit"

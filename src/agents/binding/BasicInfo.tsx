@@ -12,15 +12,22 @@ interface BasicInfoProps {
   agentId: string | undefined;
   apiKey: string;
   apiSecret: OneTimeSecret;
+  /** Nothing is known of the settings yet. */
+  unread: boolean;
 }
 
 /** What the agent is called, and how it proves who it is. */
-export const BasicInfo = ({ name, onName, agentId, apiKey, apiSecret }: BasicInfoProps) => (
+export const BasicInfo = ({ name, onName, agentId, apiKey, apiSecret, unread }: BasicInfoProps) => (
   <Card as="section" className="flex flex-col gap-5">
     <h2>Basic Info</h2>
     <FieldLabel>
       Agent Name
-      <Input placeholder="Enter Agent Name" value={name} onChange={({ target }) => onName(target.value)} />
+      <Input
+        placeholder="Enter Agent Name"
+        disabled={unread}
+        value={name}
+        onChange={({ target }) => onName(target.value)}
+      />
     </FieldLabel>
     {apiKey ? (
       <>
@@ -40,10 +47,12 @@ export const BasicInfo = ({ name, onName, agentId, apiKey, apiSecret }: BasicInf
         />
       </>
     ) : (
-      <Notice tone="warning">
-        <p className="font-medium">⚠️ API Key Not Generated</p>
-        <p>Please contact admin to generate API Key and Secret</p>
-      </Notice>
+      !unread && (
+        <Notice tone="warning">
+          <p className="font-medium">⚠️ API Key Not Generated</p>
+          <p>Please contact admin to generate API Key and Secret</p>
+        </Notice>
+      )
     )}
     <AgentDocumentLink />
   </Card>

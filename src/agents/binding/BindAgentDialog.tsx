@@ -40,7 +40,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
       notify(t('Agent bound.', '绑定成功。'));
       // A binding may change the person's account, too.
       void refreshUser();
-      await loadBoundAgents();
+      void loadBoundAgents();
     },
     {
       failure: (error) => failureText(error, t, ['Binding failed', '绑定失败']),

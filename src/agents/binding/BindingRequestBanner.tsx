@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { Button } from '../../core/ui/Button';
-import { usePendingBinding } from './agentSettings';
+import type { PendingBinding } from './agentSettings';
 import { copyAndTell } from './CredentialButtons';
 
 /** The code for a person who wants to bind this agent. */
-export function BindingRequestBanner() {
-  const { data: pending } = usePendingBinding();
+export function BindingRequestBanner({ pending }: { pending: PendingBinding | null | undefined }) {
   const [isClosed, setClosed] = useState(false);
   if (!pending || isClosed) return null;
   const { code = '', humanUser } = pending;

@@ -5,6 +5,7 @@ import { Badge } from '../../core/ui/Card';
 import { labelOf } from '../../core/ui/labels';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
+import { keepFocus } from '../../core/ui/useHeldFocus';
 import { formatAmount } from '../../wallet/money';
 import { type BoundAgent, failureText, loadBoundAgents, notifyModes, unbindAgent } from './boundAgents';
 import type { Direction } from './transfers';
@@ -73,7 +74,8 @@ export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
                 variant="danger-outline"
                 loading={isLeaving}
                 disabled={!!pending}
-                onClick={() => run(agent)}
+                // The list goes with the last agent.
+                onClick={() => keepFocus(() => run(agent))}
               >
                 {t('Unbind', '解除绑定')}
               </Button>

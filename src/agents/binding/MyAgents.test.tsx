@@ -70,6 +70,42 @@ test('after a transfer without an answer nobody sends another before the balance
   expect(harbor()).toBeCloseTo(before + 10);
 });
 
+test('a transfer that never arrived is not taken for another one, nor a new one for the last', async () => {
+  const before = harbor();
+  const { user } = open();
+  const add = async () => {
+    await user.click(await screen.findByRole('button', { name: 'Add funds' }));
+    await user.type(screen.getByLabelText(/^Amount/), '7');
+    await user.click(press('Confirm'));
+  };
+  server.use(
+    http.post('*/api/agent-binding/transfer-to-agent', async ({ request }) => {
+      // Meanwhile another tab moves as much the other way.
+      const back = request.url.replace('to-agent', 'from-agent');
+      const { method, headers } = request;
+      await platform.fetch(new Request(back, { method, headers, body: await request.text() }));
+      return HttpResponse.error();
+    }),
+  );
+  await add();
+  await screen.findByText(/Look at the balance above/);
+  expect(harbor()).toBeCloseTo(before - 7);
+
+  server.use(
+    http.post('*/api/agent-binding/transfer-to-agent', async ({ request }) => {
+      await platform.fetch(request);
+      server.use(breaks('/agent-binding/*'));
+      return HttpResponse.error();
+    }),
+  );
+  await user.click(press('Confirm'));
+  await screen.findByText(/but the balances can’t be read/);
+  server.resetHandlers();
+  await user.click(press('Cancel'));
+  await add();
+  await waitFor(() => expect(harbor()).toBeCloseTo(before + 7));
+});
+
 test('an agent gets its settings in place of the page', async () => {
   const { address } = open('Atlas');
   await waitFor(() => expect(address()).toBe('/agent/settings'));

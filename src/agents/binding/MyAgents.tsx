@@ -46,7 +46,7 @@ function AgentsOfPerson() {
   const [tab, setTab] = useState<Tab>('agents');
   const [isBinding, setBinding] = useState(false);
   // The button of the empty list is gone when the first agent is there.
-  const holdFocus = useHeldFocus(isBinding);
+  const holdFocus = useHeldFocus(isBinding || agents.isFetching);
   const [apiKey, setApiKey] = useState('');
   const [transfer, setTransfer] = useState<{ direction: Direction; agent: BoundAgent }>();
 

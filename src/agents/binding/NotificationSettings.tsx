@@ -18,17 +18,20 @@ interface NotificationSettingsProps {
   onChange: (changes: Partial<SettingsForm>) => void;
   apiKey: string;
   webhookSecret: OneTimeSecret;
+  /** Nothing is known of the settings yet. */
+  unread: boolean;
 }
 
 /** How the agent hears of events. What belongs to the other ways stays as it is. */
 export function NotificationSettings(props: NotificationSettingsProps) {
-  const { form, onChange, apiKey } = props;
+  const { form, onChange, apiKey, unread } = props;
   return (
     <Card as="section" className="flex flex-col gap-5">
       <h2>NotificationsWay</h2>
       <FieldLabel>
         SelectNotificationspattern
         <Select
+          disabled={unread}
           value={form.notifyMode}
           onChange={({ target }) => onChange({ notifyMode: target.value as AgentNotifyMode })}
         >
@@ -74,7 +77,7 @@ export function NotificationSettings(props: NotificationSettingsProps) {
   );
 }
 
-function WebhookFields({ form, onChange, webhookSecret }: NotificationSettingsProps) {
+function WebhookFields({ form, onChange, webhookSecret, unread }: NotificationSettingsProps) {
   const { webhookUrl, webhookEvents } = form;
   return (
     <>
@@ -82,13 +85,14 @@ function WebhookFields({ form, onChange, webhookSecret }: NotificationSettingsPr
         Webhook URL
         <Input
           type="url"
+          disabled={unread}
           placeholder="https://agent.example.com/webhook"
           value={webhookUrl}
           onChange={({ target }) => onChange({ webhookUrl: target.value })}
         />
         <span className="font-normal text-kv-muted">Must be HTTPS, cannot be localhost or intranet IP</span>
       </FieldLabel>
-      <fieldset>
+      <fieldset disabled={unread}>
         <legend className="mb-2 text-[13px] font-medium text-kv-body">Monitor Events</legend>
         <div className="grid gap-x-6 gap-y-2.5 sm:grid-cols-2">
           {Object.entries(WEBHOOK_EVENT_CHOICES).map(([event, label]) => (

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessDone } from '../../core/api/queries';
+import { queryClient, unlessDone } from '../../core/api/queries';
 import { isRecord, textOf, withoutNulls } from '../../core/records';
 
 /** How an agent hears of events: they are sent to it, it asks for them, or its owner reads them. */
@@ -93,6 +93,9 @@ async function loadAgentSettings() {
 }
 
 export const useAgentSettings = () => useQuery({ queryKey: settingsKey, queryFn: loadAgentSettings });
+
+/** The last load succeeded. */
+export const areSettingsRead = () => queryClient.getQueryState(settingsKey)?.status === 'success';
 
 export function saveAgentSettings(form: SettingsForm) {
   const changes = changesIn(form);

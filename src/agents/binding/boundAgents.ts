@@ -64,7 +64,9 @@ export const reloadWallets = () => reload<BoundAgent[]>(agentsKey);
 
 /** The dollars that an agent can spend, as far as that is known. */
 export const inWalletOf = (agentId: BoundAgent['userId']) =>
-  Number(queryClient.getQueryData<BoundAgent[]>(agentsKey)?.find(({ userId }) => userId === agentId)?.available);
+  Number(
+    queryClient.getQueryData<BoundAgent[]>(agentsKey)?.find(({ userId }) => userId === agentId)?.available,
+  );
 
 /** Reads the agents with their wallets again, and the person's own. */
 export const loadBoundAgents = () => Promise.all([reloadWallets(), reload(overviewKey)]);
@@ -85,6 +87,7 @@ export const confirmBinding = (agentApiKey: string, bindCode: string, agent: Age
       agents.some(({ username, email }) =>
         agent.agentEmail ? email === agent.agentEmail : username === agent.agentUsername,
       ),
+    true,
   );
 
 export const unbindAgent = (agent: BoundAgent) =>
@@ -92,6 +95,7 @@ export const unbindAgent = (agent: BoundAgent) =>
     http.delete(path`/agent-binding/unbind/${agent.id}`),
     agentsKey,
     (agents) => !!agents && !agents.some(({ id }) => id === agent.id),
+    true,
   );
 
 export const notifyModes: Labels = {

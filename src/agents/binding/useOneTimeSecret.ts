@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
@@ -8,7 +8,23 @@ import { regenerateAgentSecret, type SecretKind } from './agentSettings';
 export function useOneTimeSecret(kind: SecretKind, handedOver = '') {
   const [secret, setSecret] = useState(handedOver);
   const name = kind === 'api' ? 'API' : 'Webhook';
-  const { run, busy } = useAction(() => regenerateAgentSecret(kind), {
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
+  async function regenerate() {
+    const fresh = await regenerateAgentSecret(kind);
+    if (!isHere.current) {
+      notify(
+        `The ${name} Secret was replaced, but you had left the page that shows the new one. Please regenerate it again.`,
+      );
+    }
+    return fresh;
+  }
+  const { run, busy } = useAction(regenerate, {
     ask: () => `OK to regenerate ${name} Secret ?\nOld Secret will be invalidated immediately. `,
     failure: (error) =>
       reason(error, 'RetryGenerateFailed') +
@@ -20,6 +36,8 @@ export function useOneTimeSecret(kind: SecretKind, handedOver = '') {
       setSecret(fresh);
       notify('Secret regenerated');
     },
+    // What the page still has may be dead.
+    failed: (error) => isAnswerLost(error) && setSecret(''),
   });
   return { secret, regenerate: run, busy };
 }

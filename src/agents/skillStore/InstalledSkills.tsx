@@ -7,6 +7,7 @@ import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
+import { useFocusInRows } from '../../core/ui/useHeldFocus';
 import { SkillBadge } from './SkillBadge';
 import { SkillOperations } from './SkillOperations';
 import { uninstallSkill, useInstalledSkills } from './skillStore';
@@ -17,6 +18,7 @@ export function InstalledSkills() {
   const t = useChatText();
   const { teamId, language } = useOpenChat().channel;
   const { data: state, isError, refetch } = useInstalledSkills(teamId);
+  const holdRow = useFocusInRows(state);
   const removal = useAction(({ slug }: InstalledSkill) => uninstallSkill(teamId, slug), {
     ask: ({ name }) => t(`Uninstall "${name}"?`, `卸载「${name}」？`),
     confirm: ask,
@@ -38,7 +40,7 @@ export function InstalledSkills() {
         <p className="text-kv-muted">{t('None yet.', '还没有。')}</p>
       )}
       {state && state.skills.length > 0 && (
-        <ul className="-my-3 divide-y divide-kv-hair">
+        <ul onFocus={holdRow} className="-my-3 divide-y divide-kv-hair">
           {state.skills.map((skill) => {
             const operation = state.pending.find(({ slug }) => slug === skill.slug);
             const isBlocked = removal.busy || !!operation;
@@ -57,6 +59,7 @@ export function InstalledSkills() {
                 <Button
                   variant="outline"
                   size="sm"
+                  className="shrink-0"
                   loading={removed === skill.slug}
                   aria-disabled={isBlocked}
                   onClick={() => !isBlocked && removal.run(skill)}

@@ -1,6 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
+import { useFocusInRows } from '../../core/ui/useHeldFocus';
 import {
   type InstalledSkillsState,
   originKey,
@@ -18,13 +19,16 @@ export interface StoreShelf {
 }
 
 /** Skills that can be looked through and then installed. */
-export const StoreItems = ({ items, ...shelf }: StoreShelf & { items: readonly SkillStoreItem[] }) => (
-  <ul className="divide-y divide-kv-hair">
-    {items.map((item) => (
-      <StoreItem key={`${item.source} ${originKey(item)}`} item={item} {...shelf} />
-    ))}
-  </ul>
-);
+export function StoreItems({ items, ...shelf }: StoreShelf & { items: readonly SkillStoreItem[] }) {
+  const holdRow = useFocusInRows(shelf.installed);
+  return (
+    <ul onFocus={holdRow} className="divide-y divide-kv-hair">
+      {items.map((item) => (
+        <StoreItem key={`${item.source} ${originKey(item)}`} item={item} {...shelf} />
+      ))}
+    </ul>
+  );
+}
 
 function StoreItem({ item, ...shelf }: StoreShelf & { item: SkillStoreItem }) {
   const t = useChatText();

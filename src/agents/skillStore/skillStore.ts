@@ -71,6 +71,7 @@ async function changeSkills(
     apiClient.post(`${addressOf(teamId)}/${action}`, body),
     readInstalledSkills,
     (state) => !!state && isDone(state),
+    true,
   );
   void reloadCatalog(teamId);
 }

@@ -13,12 +13,13 @@ test.each([
   ['a lost answer, where it was so before', lost, 'new', 'new', false],
   ['a refusal, where somebody else made the change', refused(409), 'old', 'new', false],
   ['an answer that says no', refused(200), 'old', 'new', false],
-])('%s', async (_, error, before, today, isDone) => {
+  ['a refusal of what only an earlier try can have done', refused(409), 'old', 'new', true, true],
+])('%s', async (_, error, before, today, isDone, onlyHere = false) => {
   const key = ['record'];
   queryClient.setQueryData(key, before);
   const screen = new QueryObserver(queryClient, { queryKey: key, queryFn: () => today });
   const leave = screen.subscribe(() => {});
-  const change = unlessDone(Promise.reject(error), key, (record) => record === 'new');
+  const change = unlessDone(Promise.reject(error), key, (record) => record === 'new', onlyHere);
   await (isDone ? expect(change).resolves.toBeUndefined() : expect(change).rejects.toBe(error));
   expect(queryClient.getQueryData(key)).toBe(today);
   leave();

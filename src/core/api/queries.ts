@@ -40,12 +40,14 @@ export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) =>
 
 /**
  * Waits for a request that changes a record. Should it fail, the record is read again. Where the answer got lost, it
- * tells whether the change was made, and then there is none; a refusal is a failure whatever the record says.
+ * tells whether the change was made, and then there is none. A refusal is a failure whatever the record says, unless
+ * nobody else can have made the change: then `onlyHere` takes it for the echo of an earlier try whose answer got lost.
  */
 export async function unlessDone<Answer, T>(
   request: Promise<Answer>,
   key: QueryKey,
   isDone: (record: T | undefined) => boolean,
+  onlyHere = false,
 ): Promise<Answer | undefined> {
   // What was so before proves nothing.
   const wasDone = isDone(queryClient.getQueryData(key));
@@ -55,7 +57,7 @@ export async function unlessDone<Answer, T>(
     let record = await reload<T>(key);
     // The live news of the same change may have stopped that reading for one of its own.
     if (queryClient.getQueryState(key)?.isInvalidated) record = await reload<T>(key);
-    if (wasDone || !isAnswerLost(error) || !isDone(record)) throw error;
+    if (wasDone || !(onlyHere || isAnswerLost(error)) || !isDone(record)) throw error;
     return undefined;
   }
 }
@@ -89,8 +91,9 @@ export async function changeRecord<Answer, T>(
   request: Promise<{ data: Answer }>,
   read: (answer: Answer, record: T | undefined) => T | undefined,
   isDone: (record: T | undefined) => boolean,
+  onlyHere = false,
 ) {
-  const answer = await unlessDone(request, key, isDone);
+  const answer = await unlessDone(request, key, isDone, onlyHere);
   if (answer === undefined) return;
   const record = read(answer.data, queryClient.getQueryData<T>(key));
   await (record ? apply(key, record) : reload(key));

@@ -41,6 +41,22 @@ export async function keepFocus(work: () => unknown) {
   setTimeout(giveBack, 50);
 }
 
+/** The same for rows that go by themselves, with a newer list: gives the function to call when one gets the focus. */
+export function useFocusInRows(list: unknown) {
+  const row = useRef<{ control: Element | null; giveBack: () => void }>(undefined);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a newer list may lack the row
+  useEffect(() => {
+    if (row.current?.control?.isConnected !== false) return;
+    row.current.giveBack();
+    row.current = undefined;
+  }, [list]);
+
+  return function hold() {
+    row.current = { control: document.activeElement, giveBack: holdFocus() };
+  };
+}
+
 /** The same for a component that shows the work: gives the function to call before it. */
 export function useHeldFocus(busy: boolean) {
   const end = useRef<() => void>(undefined);
