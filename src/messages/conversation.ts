@@ -1,7 +1,17 @@
 import { apply, changeRecord, queryClient, reload, unlessDone } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { isRecord, withoutNulls } from '../core/records';
-import { allThreadsKey, type Conversation, conversationKey, type DirectMessage, type Id } from './threads';
+import { unlessAdded } from '../wallet/lostAnswers';
+import {
+  allThreadsKey,
+  type Conversation,
+  conversationKey,
+  conversationQuery,
+  type DirectMessage,
+  type Id,
+} from './threads';
+
+const writtenToKey = ['conversation that was written to'];
 
 /** Nobody waits for it, and a failure keeps nobody out. Whoever is back at the list by then sees it there. */
 export const markAsRead = (threadId: Id) =>
@@ -30,6 +40,17 @@ export async function sendMessage(threadId: Id, content: string, ownId: string, 
       ),
   );
 }
+
+/** Writes to somebody whose conversation isn't on screen: it is asked whether a text without an answer has arrived. */
+export const writeMessage = (threadId: Id, content: string, ownId: string) =>
+  unlessAdded<unknown, DirectMessage>(() => messageAPI.sendMessage(threadId, content), {
+    list: {
+      queryKey: writtenToKey,
+      queryFn: async () => (await conversationQuery(threadId).queryFn()).messages,
+    },
+    body: { threadId, content },
+    isIt: (message) => message.content?.trim() === content.trim() && String(message.senderId) === ownId,
+  });
 
 export async function deleteMessage(threadId: Id, id: Id) {
   const key = conversationKey(threadId);

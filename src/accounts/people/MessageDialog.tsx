@@ -3,6 +3,8 @@ import { type KeyboardEvent, useState } from 'react';
 import { reason, wasRefused } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { messageAPI } from '../../core/api/services';
+import { useSession } from '../../core/session/session';
+import { userIdOf } from '../../core/session/user';
 import { Avatar } from '../../core/ui/Avatar';
 import { Button, IconButton } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
@@ -11,6 +13,7 @@ import { isSendKey } from '../../core/ui/inputMethod';
 import { KovaloSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
+import { writeMessage } from '../../messages/conversation';
 import { allThreadsKey } from '../../messages/threads';
 
 export interface MessageTexts {
@@ -43,6 +46,7 @@ const recipient = (id: string | number) => (Number.isSafeInteger(Number(id)) ? N
 
 /** Writes a direct message to somebody. The text outlives the dialog until it has been sent. */
 export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps) {
+  const ownId = useSession((state) => userIdOf(state.user));
   const [text, setText] = useState('');
 
   /** A refusal has words of its own, unlike a request that failed. */
@@ -56,7 +60,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
       const { data } = await messageAPI
         .createThread<{ id: string | number }>(recipient(user.id))
         .catch(explained(texts.threadRefused));
-      await messageAPI.sendMessage(data.id, text).catch(explained(texts.messageRefused));
+      await writeMessage(data.id, text, ownId).catch(explained(texts.messageRefused));
     },
     {
       failure: (error) => (error instanceof Error ? error.message : texts.failed),

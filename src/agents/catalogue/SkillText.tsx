@@ -7,6 +7,7 @@ import { Button } from '../../core/ui/Button';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
+import { useArrival } from '../../core/ui/useArrival';
 import { useSkillText } from './skillText';
 import type { RuntimeCatalogItem } from './snapshot';
 
@@ -18,11 +19,18 @@ interface SkillTextProps {
 }
 
 /** What a skill tells the assistant to do. */
-export function SkillText({ skill: { id, name }, revision, onClose }: SkillTextProps) {
+export function SkillText({ skill, revision, onClose }: SkillTextProps) {
   const t = useChatText();
+  const place = useArrival<HTMLElement>(skill);
+  const { id, name } = skill;
   return (
-    <article className="flex flex-col items-start gap-4">
-      <Button variant="ghost" size="sm" autoFocus onClick={onClose} className="-ml-3">
+    <article
+      ref={place}
+      tabIndex={-1}
+      aria-label={name}
+      className="flex scroll-mt-6 flex-col items-start gap-4 outline-none"
+    >
+      <Button variant="ghost" size="sm" onClick={onClose} className="-ml-3">
         {t('← Back to list', '← 返回列表')}
       </Button>
       <h4 className="text-base font-semibold wrap-anywhere">{name}</h4>

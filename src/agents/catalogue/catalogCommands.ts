@@ -21,7 +21,11 @@ export function applyCatalogCommand(text: string, caret: number, command: string
   const [, name] = /^\/(?:skill|tool)(?: (.*))?$/.exec(command) ?? [];
   if (name !== undefined && !isCommandName(name)) return { text, caret };
   const start = `${command} `;
-  const rest = text.slice(caret).replace(/^\S*[ \t]*/, '');
+  const [typed = ''] = /\S*$/.exec(text.slice(0, caret)) ?? [];
+  const [next = ''] = /^\S*/.exec(text.slice(caret)) ?? [];
+  // Words that stood there before are no part of the name, unless somebody went back into a half-typed one.
+  const isInName = typed !== '' && command.toLowerCase().includes((typed + next).toLowerCase());
+  const rest = text.slice(caret + (isInName ? next.length : 0)).replace(/^[ \t]+/, '');
   return { text: start + rest, caret: start.length };
 }
 

@@ -150,6 +150,9 @@ test.each<[string, string | null, string[]]>([
 test.each([
   ['/skill wea', 10, 'weather', '/skill weather ', 15],
   ['/skill we please', 9, 'weather', '/skill weather please', 15],
+  ['/skill weath please', 9, 'weather', '/skill weather please', 15],
+  ['/skill please compare', 7, 'weather', '/skill weather please compare', 15],
+  ['/skill 发票请整理', 7, 'weather', '/skill weather 发票请整理', 15],
   ['/skill ', 7, 'tianqi', '/skill ', 7],
 ])('a skill chosen in "%s" at %i makes it "%s"', (text, caret, id, after, caretAfter) => {
   const offered = catalogCommandSuggestions('skill ', { skills, tools }, now);

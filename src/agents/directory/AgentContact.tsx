@@ -10,6 +10,7 @@ import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
+import { writeMessage } from '../../messages/conversation';
 import type { PublicAgentProfile } from './publicAgents';
 
 /** Following an agent and writing to it. Visitors see both and are asked to sign in when they try. */
@@ -30,7 +31,7 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
     async () => {
       const { data } = await messageAPI.createThread<{ id?: string | number } | null>(agent.userId ?? '');
       if (!data?.id) throw new Error('The answer holds no conversation.');
-      await messageAPI.sendMessage(data.id, text);
+      await writeMessage(data.id, text, viewer);
     },
     {
       failure(error) {

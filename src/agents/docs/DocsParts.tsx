@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { Card } from '../../core/ui/Card';
 import { CodeBlock, CodeButton } from '../../core/ui/CodeBlock';
 import { notify } from '../../core/ui/toasts';
@@ -72,6 +72,16 @@ interface DocsTableProps {
   rows: readonly (readonly string[])[];
 }
 
+/** Names break where their parts meet, and only there. */
+const breakable = (text: string) =>
+  text.split(/(?<=[._/])/).map((part, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: a text that stays as it is
+    <Fragment key={index}>
+      {index > 0 && <wbr />}
+      {part}
+    </Fragment>
+  ));
+
 /** A table whose first column holds names that stand in code. */
 export const DocsTable = ({ columns, rows }: DocsTableProps) => (
   <table className="w-full text-left text-sm">
@@ -88,8 +98,12 @@ export const DocsTable = ({ columns, rows }: DocsTableProps) => (
       {rows.map((row) => (
         <tr key={row.join()} className="align-baseline">
           {row.map((value, index) => (
-            <td key={columns[index]} className="py-2.5 pr-3 text-kv-body last:pr-0 last:wrap-anywhere">
-              {index === 0 ? <code className="text-[13px] wrap-anywhere text-kv-ink">{value}</code> : value}
+            <td key={columns[index]} className="py-2.5 pr-3 break-words text-kv-body last:pr-0">
+              {index === 0 ? (
+                <code className="text-[13px] text-kv-ink">{breakable(value)}</code>
+              ) : (
+                breakable(value)
+              )}
             </td>
           ))}
         </tr>

@@ -1,6 +1,6 @@
 import { newId } from '../../core/newId';
 import { composerSnapshot, mediaErrorText } from '../model/media';
-import { isBareKnowledgeCommand } from '../model/slashCommands';
+import { isBareCapabilityCommand, isBareKnowledgeCommand } from '../model/slashCommands';
 import type { Engine } from './engine';
 import { send } from './sender';
 
@@ -16,7 +16,7 @@ export function sendFromComposer(engine: Engine) {
   if (hasPending || hasFailed || readyItems.some((item) => !item.observerAttachmentId)) return;
   // The assistant may be at work as soon as the message before this one has arrived.
   if (isPrivate && store.getState().sendingId) enqueue(engine);
-  else if ((text.trim() || readyItems.length) && !lacksQuestion(engine))
+  else if ((text.trim() || readyItems.length) && !lacksWords(engine))
     send(engine, { content: composer.takeText(), files: readyItems });
 }
 
@@ -24,16 +24,22 @@ export function sendFromComposer(engine: Engine) {
 export function enqueue(engine: Engine) {
   const { composer, dispatch } = engine;
   const text = composer.store.getState().text.trim();
-  if (!text || lacksQuestion(engine)) return;
+  if (!text || lacksWords(engine)) return;
   composer.takeText();
   dispatch({ type: 'queued', entry: { id: newId('cm'), text } });
 }
 
-/** The command for the knowledge base stands alone: the user is asked for the rest. */
-function lacksQuestion({ composer, isPrivate, host }: Engine): boolean {
-  if (!isPrivate || !isBareKnowledgeCommand(composer.store.getState().text)) return false;
+/** A command stands alone that means nothing by itself: the user is asked for the rest. */
+function lacksWords({ composer, isPrivate, host }: Engine): boolean {
+  const { text } = composer.store.getState();
+  const lacksName = isBareCapabilityCommand(text);
+  if (!isPrivate || !(lacksName || isBareKnowledgeCommand(text))) return false;
   const t = host.texts();
-  host.tell(t('Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'));
+  host.tell(
+    lacksName
+      ? t('Enter the name of a skill or tool after the command', '请在命令后输入技能或工具的名称')
+      : t('Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'),
+  );
   composer.focus();
   return true;
 }

@@ -13,6 +13,7 @@ import { type ChangeEvent, type ReactNode, useEffect, useRef, useState } from 'r
 import { useStore } from 'zustand';
 import { detectClientPlatform } from '../../../core/native/clientPlatform';
 import { IconButton } from '../../../core/ui/Button';
+import { GrowingList } from '../../../core/ui/GrowingList';
 import { useMenu } from '../../../core/ui/useMenu';
 import { takeNativePhoto } from '../../engine/nativePhoto';
 import { roomFor } from '../../model/composerFiles';
@@ -132,12 +133,22 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
                 {t('Back · Choose a skill', '返回 · 选择技能')}
               </Entry>
               <hr className="my-1.5 border-kv-hair" />
-              {skills?.map(({ id, commandName, name, description }) => (
-                <Entry key={id} icon={<Sparkles size={17} />} onPick={() => insert(`/skill ${commandName} `)}>
-                  {name || commandName}
-                  {description && <span className="line-clamp-2 text-xs text-kv-muted">{description}</span>}
-                </Entry>
-              ))}
+              <GrowingList items={skills ?? []}>
+                {(drawn) =>
+                  drawn.map(({ id, commandName, name, description }) => (
+                    <Entry
+                      key={id}
+                      icon={<Sparkles size={17} />}
+                      onPick={() => insert(`/skill ${commandName} `)}
+                    >
+                      {name || commandName}
+                      {description && (
+                        <span className="line-clamp-2 text-xs text-kv-muted">{description}</span>
+                      )}
+                    </Entry>
+                  ))
+                }
+              </GrowingList>
               {!skills?.length && (
                 <p className="px-3 py-2 text-[13px] text-kv-muted">
                   {t('No skills available in this space', '当前空间暂无可用技能')}
