@@ -133,7 +133,7 @@ export function seedHistory(space: Space, people: readonly Person[], now: number
   for (let index = 0; index < older; index += 1) {
     const talk = exchanges[(index * 7) % exchanges.length];
     const thing = things[(index * 5 + Math.floor(index / 9)) % things.length] ?? '';
-    const fill = (text: string) => text.replaceAll('%', thing);
+    const fill = (text: string) => text.replaceAll('{it}', thing);
     if (!talk) continue;
     const filled = { question: fill(talk.question), steps: talk.steps, reply: fill(talk.reply) };
     messages.push(...exchange(space, owner, filled, recentStart - (older - index) * 5 * HOUR, index));

@@ -1,4 +1,4 @@
-/** One question and its answer. "%" stands for one of the things below. */
+/** One question and its answer. "{it}" stands for one of the things below. */
 export interface Talk {
   question: string;
   /** A file that goes with the question. */
@@ -25,36 +25,36 @@ export const things = [
 
 export const exchanges: readonly Talk[] = [
   {
-    question: 'Where did we leave off with %?',
+    question: 'Where did we leave off with {it}?',
     steps: ['Looking into your notes'],
     reply:
-      'With %, two things are open:\n\n1. The price for the second batch\n2. A photo that shows the **warm** light\n\nYou wanted to decide on both after the weekend.',
+      'With {it}, two things are open:\n\n1. The price for the second batch\n2. A photo that shows the **warm** light\n\nYou wanted to decide on both after the weekend.',
   },
   {
-    question: 'Write a short mail to the supplier about %.',
+    question: 'Write a short mail to the supplier about {it}.',
     steps: ['Reading the last mails', 'Writing the draft'],
     reply:
-      'Here it is:\n\n> Hello Inês,\n>\n> thank you for the samples. We would like to go on with % as discussed. Could you confirm the delivery for the 14th?\n>\n> Best wishes\n> Mira\n\nShall I send it?',
+      'Here it is:\n\n> Hello Inês,\n>\n> thank you for the samples. We would like to go on with {it} as discussed. Could you confirm the delivery for the 14th?\n>\n> Best wishes\n> Mira\n\nShall I send it?',
   },
-  { question: 'Thanks, that is all for %.', reply: 'Gladly. I’ve put it on the list of finished things.' },
+  { question: 'Thanks, that is all for {it}.', reply: 'Gladly. I’ve put it on the list of finished things.' },
   {
-    question: 'How much did % cost us so far?',
+    question: 'How much did {it} cost us so far?',
     steps: ['Opening the ledger', 'Adding up the entries'],
     reply:
-      '| Entry | Amount |\n|---|---:|\n| Material | $312.40 |\n| Work | $540.00 |\n| Shipping | $38.90 |\n| **Together** | **$891.30** |\n\nThat is 4 % below what you planned for %.',
+      '| Entry | Amount |\n|---|---:|\n| Material | $312.40 |\n| Work | $540.00 |\n| Shipping | $38.90 |\n| **Together** | **$891.30** |\n\nThat is 4 % below what you planned for {it}.',
   },
   {
-    question: 'Can you write a script that renames the pictures of %?',
+    question: 'Can you write a script that renames the pictures of {it}?',
     steps: ['Looking at the folder', 'Writing the script', 'Trying it on a copy'],
     reply:
-      'This renames them by the day they were taken:\n\n```python\nfrom pathlib import Path\nfrom datetime import datetime\n\nfolder = Path("pictures")\nfor index, file in enumerate(sorted(folder.glob("*.jpg")), start=1):\n    day = datetime.fromtimestamp(file.stat().st_mtime)\n    file.rename(folder / f"{day:%Y-%m-%d}-{index:03}.jpg")\n```\n\nIt ran on a copy first; all 48 pictures of % kept their order.',
+      'This renames them by the day they were taken:\n\n```python\nfrom pathlib import Path\nfrom datetime import datetime\n\nfolder = Path("pictures")\nfor index, file in enumerate(sorted(folder.glob("*.jpg")), start=1):\n    day = datetime.fromtimestamp(file.stat().st_mtime)\n    file.rename(folder / f"{day:%Y-%m-%d}-{index:03}.jpg")\n```\n\nIt ran on a copy first; all 48 pictures of {it} kept their order.',
   },
   {
-    question: 'Remind me of % tomorrow at nine.',
+    question: 'Remind me of {it} tomorrow at nine.',
     reply: 'Done. I’ll write to you tomorrow at **9:00**.',
   },
   {
-    question: 'Compare three offers for %.',
+    question: 'Compare three offers for {it}.',
     steps: [
       'Searching for offers',
       'Reading the first page',
@@ -64,13 +64,13 @@ export const exchanges: readonly Talk[] = [
       'Comparing the prices',
     ],
     reply:
-      'I’d take the second one:\n\n- **Nordlys**: cheapest, but three weeks of waiting\n- **Atelier Sol**: $6 more, here on Thursday\n- **Brightside**: good reviews, no invoice for companies\n\nFor % the date matters more than six dollars.',
+      'I’d take the second one:\n\n- **Nordlys**: cheapest, but three weeks of waiting\n- **Atelier Sol**: $6 more, here on Thursday\n- **Brightside**: good reviews, no invoice for companies\n\nFor {it} the date matters more than six dollars.',
   },
   {
-    question: 'What should I say about % at the fair?',
+    question: 'What should I say about {it} at the fair?',
     steps: ['Thinking it over'],
     reply:
-      'Three sentences are enough:\n\n1. It is made by hand, a few streets from here.\n2. The light is warm and doesn’t flicker.\n3. Whoever orders % at the fair gets it before the holidays.\n\nPeople remember the *second* one best if you switch it on while you say it.',
+      'Three sentences are enough:\n\n1. It is made by hand, a few streets from here.\n2. The light is warm and doesn’t flicker.\n3. Whoever orders {it} at the fair gets it before the holidays.\n\nPeople remember the *second* one best if you switch it on while you say it.',
   },
 ];
 

@@ -92,6 +92,7 @@ import { session } from './session.ts';
 import { createSiteDocuments, siteDocuments } from './siteDocuments.ts';
 import { createSkillCatalogue } from './skillCatalogue.ts';
 import { skillReviews } from './skillReviews.ts';
+import { createSkillShelves } from './skillShelves.ts';
 import { skillStore } from './skillStore.ts';
 import { spaces } from './spaces.ts';
 import { createStandings, standing } from './standings.ts';
@@ -152,6 +153,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     return space.ownerId === me.id ? space : refuse(403, 'Only the owner may see this.');
   }
 
+  const skillCatalogue = createSkillCatalogue(now);
   return {
     store,
     tokens,
@@ -196,7 +198,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     vmSettings: createVmSettings(now()),
     siteDocuments: createSiteDocuments(now),
     /** The skills that operators have reviewed. */
-    skillCatalogue: createSkillCatalogue(now),
+    skillCatalogue,
+    skillShelves: createSkillShelves(skillCatalogue, now),
     /** The runs in which an assistant works. */
     atWork: new Set<{ space: Space }>(),
     /** What was uploaded, by its address. */

@@ -3,13 +3,13 @@ import type { Context } from 'hono';
 import { done, refuse } from './answers.ts';
 import { reportTime } from './ownerWishes.ts';
 import type { Feature } from './platform.ts';
-import { type Item, skillSamples, toolSamples } from './runtimeCatalogueSamples.ts';
+import { type Item, skill, skillSamples, toolSamples } from './runtimeCatalogueSamples.ts';
 import type { Space } from './store.ts';
 
 const hour = 3_600_000;
 
 /** What assistants can use. A runtime of the user's own reports it once an hour, so that its report grows old. */
-export const runtimeCatalogue: Feature = (api, { enter, store, now }) => {
+export const runtimeCatalogue: Feature = (api, { enter, store, skillShelves, now }) => {
   const languageOf = ({ ownerId }: Space) => store.people.find(({ id }) => id === ownerId)?.language ?? 'en';
 
   function enterOwn(c: Context) {
@@ -32,7 +32,12 @@ export const runtimeCatalogue: Feature = (api, { enter, store, now }) => {
     status: 'synced',
   });
 
-  const skillsOf = (space: Space) => skillSamples[languageOf(space)];
+  const skillsOf = (space: Space) => [
+    ...skillSamples[languageOf(space)],
+    ...skillShelves
+      .of(space)
+      .skills.map(({ slug, name, summary = '' }) => skill('managed', slug, name, summary)),
+  ];
   const base = '/private-agent-channels/:space/openclaw';
 
   api.get(`${base}/tools`, (c) => done(c, snapshot(enterOwn(c), toolSamples)));

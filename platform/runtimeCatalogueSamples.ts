@@ -76,7 +76,7 @@ pdftotext -layout invoice.pdf - | head -40
 
 The fields follow [the supplier's guide](https://example.com/guide).`;
 
-const skill = (
+export const skill = (
   source: string,
   id: string,
   name: string,

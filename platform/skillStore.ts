@@ -1,29 +1,11 @@
 import { bodyOf, done, refuse } from './answers.ts';
 import type { Feature } from './platform.ts';
 import { digestOf, refOf } from './skillCatalogue.ts';
+import type { Installable, Operation, Shelf } from './skillShelves.ts';
 import { categories, type StoreSample } from './skillStoreSamples.ts';
-import type { Space } from './store.ts';
 
 const second = 1000;
 const lasts = { install: 30 * second, uninstall: 8 * second };
-
-interface Operation {
-  slug: string;
-  action: 'install' | 'uninstall';
-  due: number;
-  skill: Installable;
-}
-
-type Installable = Pick<StoreSample, 'slug' | 'name' | 'version' | 'risk' | 'requiresAck' | 'fails'> & {
-  source: string;
-  ref: string;
-};
-
-interface Shelf {
-  skills: Installable[];
-  pending: Operation[];
-  failed: { slug: string; action: string; code: string }[];
-}
 
 /** The package behind a link to a public repository. Those of "private" are not public. */
 function fromLink(url = '') {
@@ -64,35 +46,15 @@ function fromStore(sample: StoreSample = refuse(404, 'The store has no such skil
 }
 
 /** The skill store of the private channels. An installation takes half a minute. */
-export const skillStore: Feature = (api, { enter, skillCatalogue, now }) => {
+export const skillStore: Feature = (api, { enter, skillCatalogue, skillShelves, now }) => {
   const sampleOf = (wanted: string | undefined) => skillCatalogue.offer.find(({ slug }) => slug === wanted);
-  const shelves = new Map<number, Shelf>();
   /** What was looked through, by its digest. */
   const checked = new Map<string, Installable>();
-
-  function settle(shelf: Shelf) {
-    for (const { slug, action, due, skill } of shelf.pending) {
-      if (due > now()) continue;
-      shelf.skills = shelf.skills.filter((one) => one.slug !== slug);
-      if (skill.fails) shelf.failed.push({ slug, action, code: skill.fails });
-      else if (action === 'install') shelf.skills.push(skill);
-    }
-    shelf.pending = shelf.pending.filter(({ due }) => due > now());
-  }
-
-  function shelfOf({ id }: Space) {
-    const first = sampleOf('invoice-reader');
-    const skills = first ? [{ ...first, ref: refOf(first) }] : [];
-    const shelf = shelves.get(id) ?? { skills, pending: [], failed: [] };
-    shelves.set(id, shelf);
-    settle(shelf);
-    return shelf;
-  }
 
   const enterShelf = (c: Parameters<typeof enter>[0]) => {
     const { me, space } = enter(c);
     if (space.conversationMode !== 'private_agent') refuse(404, 'This channel does not exist.');
-    return shelfOf(space.ownerId === me.id ? space : refuse(403, 'Only the owner may see this.'));
+    return skillShelves.of(space.ownerId === me.id ? space : refuse(403, 'Only the owner may see this.'));
   };
 
   const stateOf = ({ skills, pending, failed }: Shelf) => ({

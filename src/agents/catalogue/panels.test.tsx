@@ -54,7 +54,7 @@ test('a skill shows its text without anything that could be followed or loaded',
   server.use(fails(`${catalogue}/skills`, 500));
   await user.click(screen.getByRole('button', { name: 'Refresh snapshot' }));
   await screen.findByText('Loading failed. Previous content retained.');
-  screen.getByText(/^6 items · Currently available: 0$/);
+  screen.getByText(/^7 items · Currently available: 0$/);
   screen.getByRole('button', { name: 'Weather' });
 });
 
