@@ -28,7 +28,8 @@ export function SkillText({ skill, revision, onClose }: SkillTextProps) {
       ref={place}
       tabIndex={-1}
       aria-label={name}
-      className="flex scroll-mt-6 flex-col items-start gap-4 outline-none"
+      // High enough to come to the top before its text is there.
+      className="flex min-h-dvh scroll-mt-3 flex-col items-start gap-4 outline-none"
     >
       <Button variant="ghost" size="sm" onClick={onClose} className="-ml-3">
         {t('← Back to list', '← 返回列表')}
