@@ -38,6 +38,9 @@ browserTest('shipped')(
     app.next('POST /agent-binding/transfer-to-agent', { lost: true });
     await addFunds.press('Enter');
     await page.keyboard.type('10');
+    // The wheel turns no other amount into it.
+    await page.getByRole('spinbutton').hover();
+    await page.mouse.wheel(0, 100);
     await page.keyboard.press('Enter');
     await page.getByText('已向 Agent 转入 10 USD。').waitFor();
     await page

@@ -1,6 +1,7 @@
 import { act, render, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
+import { follow } from '../../testing/follow';
 import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AgentDetail } from './AgentDetail';
@@ -84,8 +85,10 @@ test('a message that was not sent keeps its text, and Enter sends nothing', asyn
   await screen.findByText('SendFailed, Please retry');
   expect(field.value).toBe(' \nHello');
   server.resetHandlers();
+  const sent = follow('/messages/send', 'lost');
   await user.click(send);
   await screen.findByText('Message sent');
+  expect(sent).toHaveLength(1);
   expect(screen.queryByRole('dialog')).toBeNull();
 });
 

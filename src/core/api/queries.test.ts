@@ -13,6 +13,7 @@ test.each([
   ['a lost answer, where it was so before', lost, 'new', 'new', false],
   ['a refusal, where somebody else made the change', refused(409), 'old', 'new', false],
   ['an answer that says no', refused(200), 'old', 'new', false],
+  ['a deletion of what an earlier press has deleted', refused(404), 'old', 'new', true],
   ['a refusal of what only an earlier try can have done', refused(409), 'old', 'new', true, true],
 ])('%s', async (_, error, before, today, isDone, onlyHere = false) => {
   const key = ['record'];

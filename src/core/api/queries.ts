@@ -38,6 +38,9 @@ export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) =>
   if (queryClient.getQueryData(key) === undefined) await queryClient.invalidateQueries({ queryKey: key });
 }
 
+/** What the server doesn't find may have been deleted by an earlier press whose answer got lost. */
+const isUnclear = (error: unknown) => isAnswerLost(error) || statusOf(error) === 404;
+
 /**
  * Waits for a request that changes a record. Should it fail, the record is read again. Where the answer got lost, it
  * tells whether the change was made, and then there is none. A refusal is a failure whatever the record says, unless
@@ -57,15 +60,12 @@ export async function unlessDone<Answer, T>(
     let record = await reload<T>(key);
     // The live news of the same change may have stopped that reading for one of its own.
     if (queryClient.getQueryState(key)?.isInvalidated) record = await reload<T>(key);
-    if (wasDone || !(onlyHere || isAnswerLost(error)) || !isDone(record)) throw error;
+    if (wasDone || !(onlyHere || isUnclear(error)) || !isDone(record)) throw error;
     return undefined;
   }
 }
 
-/**
- * The same where it takes more than the record on screen to tell. What the server doesn't find may have been deleted by
- * an earlier press: that is looked up, too.
- */
+/** The same where it takes more than the record on screen to tell. */
 export async function unlessFoundDone<Answer>(
   request: Promise<Answer>,
   isDone: () => Promise<boolean>,
@@ -73,8 +73,7 @@ export async function unlessFoundDone<Answer>(
   try {
     return await request;
   } catch (error) {
-    const isUnclear = isAnswerLost(error) || statusOf(error) === 404;
-    if (!isUnclear || !(await isDone().catch(() => false))) throw error;
+    if (!isUnclear(error) || !(await isDone().catch(() => false))) throw error;
     return undefined;
   }
 }
