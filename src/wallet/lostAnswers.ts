@@ -66,7 +66,7 @@ export async function unlessAdded<Answer, Added extends Row>(
     if (last?.request === request) {
       if (!before) throw new Error('Nobody knows what became of the last request.');
       const added = addedSince(last, before);
-      unsettled.delete(list);
+      forgetTries(list);
       if (added) return { added };
     }
     try {

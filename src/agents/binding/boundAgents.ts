@@ -3,7 +3,7 @@ import { http } from '../../core/api/clients';
 import { ApiError, detailOf, reason, statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { queryClient, reload, unlessDone } from '../../core/api/queries';
+import { queryClient, readNow, reload, unlessDone } from '../../core/api/queries';
 import { readList, withoutNulls } from '../../core/records';
 import type { Text, TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
@@ -36,16 +36,17 @@ export interface AgentBindingRequest {
 const agentsKey = ['bound agents'];
 const overviewKey = ['agent balance overview'];
 
-export const useBoundAgents = () =>
-  useQuery({
-    queryKey: agentsKey,
-    async queryFn() {
-      const { data } = await http
-        .get<{ agents?: unknown } | null>('/agent-binding/my-agents')
-        .catch(logFailure('Failed to load the bound agents:'));
-      return readList<BoundAgent>(withoutNulls(data?.agents));
-    },
-  });
+const boundAgents = {
+  queryKey: agentsKey,
+  async queryFn() {
+    const { data } = await http
+      .get<{ agents?: unknown } | null>('/agent-binding/my-agents')
+      .catch(logFailure('Failed to load the bound agents:'));
+    return readList<BoundAgent>(withoutNulls(data?.agents));
+  },
+};
+
+export const useBoundAgents = () => useQuery(boundAgents);
 
 export const useBalanceOverview = () =>
   useQuery({
@@ -60,16 +61,16 @@ export const useBalanceOverview = () =>
     },
   });
 
-export const reloadWallets = () => reload<BoundAgent[]>(agentsKey);
+export const readWallets = () => readNow(boundAgents);
 
-/** The dollars that an agent can spend, as far as that is known. */
+/** The dollars that an agent can spend, as they were read last. */
 export const inWalletOf = (agentId: BoundAgent['userId']) =>
   Number(
     queryClient.getQueryData<BoundAgent[]>(agentsKey)?.find(({ userId }) => userId === agentId)?.available,
   );
 
 /** Reads the agents with their wallets again, and the person's own. */
-export const loadBoundAgents = () => Promise.all([reloadWallets(), reload(overviewKey)]);
+export const loadBoundAgents = () => Promise.all([agentsKey, overviewKey].map(reload));
 
 /** Has the platform send a code to the agent that this key belongs to. */
 export async function requestBinding(agentApiKey: string) {

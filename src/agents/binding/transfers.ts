@@ -6,7 +6,7 @@ import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { unlessAdded } from '../../wallet/lostAnswers';
 import { inCents } from '../../wallet/money';
-import { type BoundAgent, inWalletOf, loadBoundAgents, reloadWallets } from './boundAgents';
+import { type BoundAgent, inWalletOf, loadBoundAgents, readWallets } from './boundAgents';
 
 /** Dollars that went between the person and an agent. */
 export interface AgentWalletMove {
@@ -87,7 +87,7 @@ export type Direction = keyof typeof transfers;
 const movesAndWallets = {
   queryKey: walletMovesKey,
   async queryFn() {
-    const [moves] = await Promise.all([loadAgentWalletMoves(), reloadWallets()]);
+    const [moves] = await Promise.all([loadAgentWalletMoves(), readWallets()]);
     return moves;
   },
 };
