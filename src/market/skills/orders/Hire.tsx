@@ -14,7 +14,7 @@ import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { useAction } from '../../../core/ui/useAction';
 import { useArrival } from '../../../core/ui/useArrival';
-import { useIsGrowing } from '../../../wallet/lostAnswers';
+import { useFreshTries, useIsGrowing } from '../../../wallet/lostAnswers';
 import { formatAmount } from '../../../wallet/money';
 import { isMissing } from '../../tasks/task';
 import { useListing } from '../listing';
@@ -66,6 +66,7 @@ const BackToList = () => (
 function HireRequest({ listing }: { listing: SkillListing }) {
   const [form, setForm] = useState(() => firstForm(listing));
   const [isSent, setSent] = useState(false);
+  useFreshTries(sentHires.queryKey);
   const isSending = useIsGrowing(sentHires.queryKey);
   const send = useAction(() => sendRequest(listing, form), {
     failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
