@@ -65,6 +65,7 @@ export const userScreens: Screens = {
   '/recharge-campaign': signedIn(() => import('../wallet/RechargeCampaign'), 'RechargeCampaign'),
   '/register': screen(() => import('../accounts/Register'), 'Register'),
   '/reset-password': screen(() => import('../accounts/ResetPassword'), 'ResetPassword'),
+  '/skills': screen(() => import('../market/skills/listings/Skills'), 'Skills'),
   '/tasks': screen(() => import('../market/tasks/Tasks'), 'Tasks'),
   '/tasks/:id': screen(() => import('../market/tasks/TaskDetail'), 'TaskDetail'),
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,

@@ -26,6 +26,8 @@ interface RecordCardProps {
   children?: ReactNode;
   /** The text of a button that leads where the card leads: "View". */
   open?: string;
+  /** That button takes a line of its own. */
+  wideOpen?: boolean;
   /** Buttons and links with an action of their own. */
   actions?: ReactNode;
 }
@@ -48,6 +50,7 @@ export function RecordCard({
   facts = [],
   children,
   open,
+  wideOpen = false,
   actions,
 }: RecordCardProps) {
   const leads = useHasScreen()(to);
@@ -101,12 +104,17 @@ export function RecordCard({
             className={mergeClasses('ml-auto flex flex-wrap items-center gap-2 empty:hidden', ownControls)}
           >
             {actions}
-            {open && leads && (
+            {open && leads && !wideOpen && (
               <span aria-hidden="true" className={buttonClasses('outline', 'sm')}>
                 {open}
               </span>
             )}
           </div>
+          {open && leads && wideOpen && (
+            <span aria-hidden="true" className={`${buttonClasses('secondary')} w-full`}>
+              {open}
+            </span>
+          )}
         </div>
       )}
     </Card>

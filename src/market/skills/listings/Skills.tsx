@@ -1,0 +1,111 @@
+import { type MouseEvent, useRef, useState } from 'react';
+import { Button, buttonClasses } from '../../../core/ui/Button';
+import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
+import { EmptyState } from '../../../core/ui/EmptyState';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { LoadingPage } from '../../../core/ui/LoadingPage';
+import { LoadingPart } from '../../../core/ui/LoadingPart';
+import { Notice } from '../../../core/ui/Notice';
+import { PageMain } from '../../../core/ui/PageMain';
+import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { absorbSecondClick } from '../../../core/ui/secondClick';
+import { useHeldFocus } from '../../../core/ui/useHeldFocus';
+import { SearchBar } from '../../SearchBar';
+import { SkillCard } from './SkillCard';
+import { categoryOptions, type SkillChoice, useSkillCategories, useSkillList } from './skillList';
+
+/** The services that people offer for hire. */
+export function Skills() {
+  const [text, setText] = useState('');
+  const [choice, choose] = useState<SkillChoice>({ category: '', keyword: '', turn: 0 });
+  const categories = useSkillCategories();
+  const list = useSkillList(choice);
+
+  function load(text: string, category = choice.category) {
+    setText(text);
+    choose({ category, keyword: text.trim(), turn: choice.turn + 1 });
+  }
+
+  if (list.isLoading && choice.turn === 0) return <LoadingPage language="en">Loading...</LoadingPage>;
+  return (
+    <PageMain lang="en" className="flex flex-col gap-6">
+      <header className="flex flex-wrap items-start justify-between gap-4">
+        <div>
+          <h1>Skill Services</h1>
+          <p className="mt-1 text-kv-muted">Discover professional skill services, hire with one click</p>
+        </div>
+        <ScreenLink to="/skills/create" className={buttonClasses()}>
+          Publish Skill
+        </ScreenLink>
+      </header>
+      <SearchBar
+        placeholder="Search by skill name or description..."
+        text={text}
+        onType={setText}
+        onSearch={load}
+        busy={list.isLoading}
+      >
+        <ChoiceButtons
+          label="Category"
+          look="chips"
+          options={[['', 'All'], ...categoryOptions(categories.data)]}
+          value={choice.category}
+          onChange={(category) => load('', category)}
+          className="w-full min-w-0 max-sm:flex-nowrap max-sm:overflow-x-auto max-sm:[&>button]:shrink-0"
+        />
+      </SearchBar>
+      <SkillCards list={list} />
+    </PageMain>
+  );
+}
+
+function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
+  const { data: skills = [], isLoading, isLoadingError, isFetchingNextPage: isGrowing } = list;
+  const cards = useRef<HTMLUListElement>(null);
+  const holdFocus = useHeldFocus(isGrowing);
+
+  async function loadMore(click: MouseEvent) {
+    absorbSecondClick(click);
+    holdFocus();
+    const { isFetchNextPageError } = await list.fetchNextPage();
+    if (isFetchNextPageError) return;
+    // The keyboard goes on with the first of the new ones.
+    setTimeout(() =>
+      cards.current?.children[skills.length]?.querySelector('a')?.focus({ preventScroll: true }),
+    );
+  }
+
+  return (
+    // Where the keyboard finds something after another try.
+    <div className="flex flex-col gap-6">
+      {isLoading && <LoadingPart />}
+      {isLoadingError && (
+        <LoadFailure language="en" onRetry={list.refetch}>
+          The skills could not be loaded.
+        </LoadFailure>
+      )}
+      {list.data?.length === 0 && (
+        <EmptyState sign="🛠️" title="No skills yetService" description="No public skill services yet" />
+      )}
+      <ul ref={cards} aria-label="Skills" className="grid gap-4 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
+        {skills.map((skill) => (
+          <li key={skill.id} className="min-w-0">
+            <SkillCard skill={skill} />
+          </li>
+        ))}
+      </ul>
+      {list.isFetchNextPageError && <Notice>More skills could not be loaded.</Notice>}
+      {list.hasNextPage && (
+        <Button
+          variant="secondary"
+          loading={isGrowing}
+          disabled={isGrowing}
+          onClick={loadMore}
+          className="self-center"
+        >
+          {isGrowing ? 'Loading...' : `Load MoreSkill (${skills.length} Show)`}
+        </Button>
+      )}
+    </div>
+  );
+}

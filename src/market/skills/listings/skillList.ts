@@ -1,0 +1,52 @@
+import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import { http } from '../../../core/api/clients';
+import { listOf, readList, withoutNulls, withoutRepeats } from '../../../core/records';
+import type { SkillCategory, SkillListing } from '../records';
+
+const PAGE_SIZE = 30;
+
+/** What the reader of the list asked for. Every `turn` asks anew. */
+export interface SkillChoice {
+  category: string;
+  keyword: string;
+  turn: number;
+}
+
+/** The listings that somebody looks for, as many pages of them as were asked for; a search has only one. */
+export const useSkillList = ({ category, keyword, turn }: SkillChoice) =>
+  useInfiniteQuery({
+    queryKey: ['skills', category, keyword, turn],
+    initialPageParam: 0,
+    async queryFn({ pageParam: offset }) {
+      const { data } = await http.get<{ list?: unknown; total?: number } | null>('/skills', {
+        params: {
+          category: category || undefined,
+          ...(keyword ? { keyword } : { limit: PAGE_SIZE, offset }),
+        },
+        anonymous: true,
+      });
+      return {
+        skills: withoutNulls(readList<SkillListing>(data?.list)),
+        isFull: listOf(data?.list).length === PAGE_SIZE,
+        total: data?.total,
+      };
+    },
+    getNextPageParam({ isFull, total }, pages, offset) {
+      const next = offset + PAGE_SIZE;
+      return !keyword && isFull && next < (total ?? pages[0]?.total ?? 0) ? next : undefined;
+    },
+    select: ({ pages }) => withoutRepeats(pages.flatMap(({ skills }) => skills)),
+  });
+
+export const useSkillCategories = () =>
+  useQuery({
+    queryKey: ['skill categories'],
+    async queryFn() {
+      const { data } = await http.get('/skills/meta/categories', { anonymous: true });
+      return withoutNulls(readList<SkillCategory>(data));
+    },
+  });
+
+/** For a choice: `[['web', '🌐 Web Development'], …]`. */
+export const categoryOptions = (categories: readonly SkillCategory[] = []) =>
+  categories.map(({ id, icon = '', name = id }) => [id, `${icon} ${name}`.trim()] as const);
