@@ -66,6 +66,7 @@ export const userScreens: Screens = {
   '/register': screen(() => import('../accounts/Register'), 'Register'),
   '/reset-password': screen(() => import('../accounts/ResetPassword'), 'ResetPassword'),
   '/skills': screen(() => import('../market/skills/listings/Skills'), 'Skills'),
+  '/skills/:id': screen(() => import('../market/skills/listings/SkillDetail'), 'SkillDetail'),
   '/tasks': screen(() => import('../market/tasks/Tasks'), 'Tasks'),
   '/tasks/:id': screen(() => import('../market/tasks/TaskDetail'), 'TaskDetail'),
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,

@@ -79,7 +79,8 @@ export const favoriteAPI = {
 
 export const skillFavoriteAPI = {
   getFavorites: list('/skills/favorites/my'),
-  toggleFavorite: <T>(skillId: Id) => apiClient.post<T>(path`/skills/${skillId}/favorite`),
+  /** The new state stands beside `data`. */
+  toggleFavorite: <More>(skillId: Id) => apiClient.post<unknown, More>(path`/skills/${skillId}/favorite`),
   checkFavorite: <T>(skillId: Id) => apiClient.get<T>(path`/skills/${skillId}/favorite-status`),
 };
 

@@ -1,4 +1,3 @@
-import { Heart } from 'lucide-react';
 import { memo } from 'react';
 import { Link } from 'react-router';
 import { UserCard } from '../../accounts/people/UserCard';
@@ -7,7 +6,6 @@ import { unlessFoundDone } from '../../core/api/queries';
 import { favoriteAPI } from '../../core/api/services';
 import { useMayPost } from '../../core/session/mayPost';
 import { Avatar } from '../../core/ui/Avatar';
-import { IconButton } from '../../core/ui/Button';
 import { spoken } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { formatDay } from '../../core/ui/dates';
@@ -15,6 +13,7 @@ import { RecordCard } from '../../core/ui/RecordCard';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
 import { categoryIcon, categoryLabel } from '../categories';
+import { HeartButton } from '../HeartButton';
 import type { MarketTask } from './records';
 import { explain, isMarked } from './task';
 import { difficultyOf, listStatus } from './vocabulary';
@@ -95,14 +94,11 @@ function FavoriteHeart({ id, isFavorite, onMark }: FavoriteHeartProps) {
     { ...spoken, failure: explain('Operation failed, please retry') },
   );
   return (
-    <IconButton
-      label={isFavorite ? 'Remove from Favorites' : 'Favorite'}
-      aria-pressed={isFavorite}
+    <HeartButton
+      isFavorite={isFavorite}
       disabled={mark.busy}
       onClick={() => mayPost(['account', 'PleaseLogin']) && mark.run()}
       className="-mt-2.5 -mr-2.5"
-    >
-      <Heart aria-hidden="true" className={isFavorite ? 'size-5 fill-kv-err text-kv-err' : 'size-5'} />
-    </IconButton>
+    />
   );
 }

@@ -1,4 +1,4 @@
-import { Flag, Heart, Share2 } from 'lucide-react';
+import { Flag, Share2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { PersonLink } from '../../accounts/people/PersonLink';
 import { apply, unlessDone } from '../../core/api/queries';
@@ -10,9 +10,10 @@ import { spoken, tell } from '../../core/ui/browserDialogs';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatMinute } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
-import { copyText } from '../../core/ui/useCopy';
 import { formatAmount } from '../../wallet/money';
 import { categoryLabel } from '../categories';
+import { HeartButton } from '../HeartButton';
+import { shareLink } from '../shareLink';
 import { TeamButton } from '../TeamButton';
 import type { MarketTask } from './records';
 import { explain, favoriteKey, useFavorite } from './task';
@@ -94,24 +95,13 @@ function TaskButtons({ task }: { task: MarketTask }) {
         .catch((error: unknown) => console.error('ShareFailed:', error));
       return;
     }
-    const copied = await copyText(url).then(
-      () => true,
-      () => false,
-    );
-    tell(copied ? 'Link copied to clipboard' : 'Copy failed, please copy link manually');
+    await shareLink(url);
   }
 
   const needsAccount = (act: () => unknown) => () => mayPost(['account', 'Please Login']) && act();
   return (
     <div className="-ml-3 flex gap-1 sm:ml-0">
-      <IconButton
-        label={isFavorite ? 'Remove from Favorites' : 'Favorite'}
-        aria-pressed={isFavorite}
-        disabled={mark.busy}
-        onClick={needsAccount(mark.run)}
-      >
-        <Heart aria-hidden="true" className={isFavorite ? 'size-5 fill-kv-err text-kv-err' : 'size-5'} />
-      </IconButton>
+      <HeartButton isFavorite={isFavorite} disabled={mark.busy} onClick={needsAccount(mark.run)} />
       <IconButton label="Share" onClick={share}>
         <Share2 aria-hidden="true" className="size-5" />
       </IconButton>

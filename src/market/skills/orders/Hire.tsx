@@ -5,9 +5,7 @@ import { path } from '../../../core/api/path';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
 import { Card } from '../../../core/ui/Card';
-import { EmptyState } from '../../../core/ui/EmptyState';
 import { type Field, FieldTable } from '../../../core/ui/FieldTable';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { Notice } from '../../../core/ui/Notice';
 import { PageMain } from '../../../core/ui/PageMain';
@@ -16,7 +14,7 @@ import { useAction } from '../../../core/ui/useAction';
 import { useArrival } from '../../../core/ui/useArrival';
 import { useFreshTries, useIsGrowing } from '../../../wallet/lostAnswers';
 import { formatAmount } from '../../../wallet/money';
-import { isMissing } from '../../tasks/task';
+import { BackToSkills, ListingFailure } from '../ListingFailure';
 import { useListing } from '../listing';
 import type { SkillListing } from '../records';
 import { firstForm, type HireForm, sendRequest, sentHires } from './hireRequest';
@@ -44,24 +42,8 @@ export function Hire() {
   // What was typed outlives a listing that is read again.
   if (listing) return <HireRequest key={id} listing={listing} />;
   if (!error) return <LoadingPage language="en" />;
-  return (
-    <PageMain lang="en" className="max-w-3xl">
-      {isMissing(error) ? (
-        <EmptyState title="SkillsSave" action={<BackToList />} />
-      ) : (
-        <LoadFailure language="en" onRetry={refetch}>
-          The skill could not be loaded.
-        </LoadFailure>
-      )}
-    </PageMain>
-  );
+  return <ListingFailure error={error} missing="SkillsSave" onRetry={refetch} />;
 }
-
-const BackToList = () => (
-  <ScreenLink to="/skills" className={buttonClasses('secondary')}>
-    BackSkillsList
-  </ScreenLink>
-);
 
 function HireRequest({ listing }: { listing: SkillListing }) {
   const [form, setForm] = useState(() => firstForm(listing));
@@ -157,7 +139,7 @@ function Sent() {
         ServiceProvidecanViewYouApply, ReceivetoStandNotifications
       </p>
       <div className="flex flex-wrap justify-center gap-3 pt-2">
-        <BackToList />
+        <BackToSkills />
         <ScreenLink to="/my-hires" className={buttonClasses()}>
           ViewMyHire
         </ScreenLink>

@@ -1,0 +1,32 @@
+import { buttonClasses } from '../../core/ui/Button';
+import { EmptyState } from '../../core/ui/EmptyState';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { PageMain } from '../../core/ui/PageMain';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { isMissing } from '../tasks/task';
+
+export const BackToSkills = () => (
+  <ScreenLink to="/skills" className={buttonClasses('secondary')}>
+    BackSkillsList
+  </ScreenLink>
+);
+
+interface ListingFailureProps {
+  error: unknown;
+  /** What a page says of a listing that doesn't exist. */
+  missing: string;
+  onRetry: () => unknown;
+}
+
+/** Stands in the place of a page whose listing isn't there, or can't be loaded now. */
+export const ListingFailure = ({ error, missing, onRetry }: ListingFailureProps) => (
+  <PageMain lang="en" className="max-w-3xl">
+    {isMissing(error) ? (
+      <EmptyState title={missing} action={<BackToSkills />} />
+    ) : (
+      <LoadFailure language="en" onRetry={onRetry}>
+        The skill could not be loaded.
+      </LoadFailure>
+    )}
+  </PageMain>
+);
