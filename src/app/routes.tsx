@@ -67,6 +67,8 @@ export const userScreens: Screens = {
   '/reset-password': screen(() => import('../accounts/ResetPassword'), 'ResetPassword'),
   '/skills': screen(() => import('../market/skills/listings/Skills'), 'Skills'),
   '/skills/:id': screen(() => import('../market/skills/listings/SkillDetail'), 'SkillDetail'),
+  '/skills/:id/edit': signedIn(() => import('../market/skills/listings/EditSkill'), 'EditSkill'),
+  '/skills/create': signedIn(() => import('../market/skills/listings/CreateSkill'), 'CreateSkill'),
   '/tasks': screen(() => import('../market/tasks/Tasks'), 'Tasks'),
   '/tasks/:id': screen(() => import('../market/tasks/TaskDetail'), 'TaskDetail'),
   '/team-chat': <RequireAuth>{platformChat}</RequireAuth>,

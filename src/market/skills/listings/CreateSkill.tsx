@@ -1,0 +1,114 @@
+import { useEffect, useState } from 'react';
+import { useNavigate, useSearchParams } from 'react-router';
+import { useMayPost } from '../../../core/session/mayPost';
+import { readStored, removeStored } from '../../../core/session/storage';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
+import { Button } from '../../../core/ui/Button';
+import { spoken, tell } from '../../../core/ui/browserDialogs';
+import { LoadingPage } from '../../../core/ui/LoadingPage';
+import { PageMain } from '../../../core/ui/PageMain';
+import { useAction } from '../../../core/ui/useAction';
+import { useIsGrowing } from '../../../wallet/lostAnswers';
+import type { TaskTemplate } from '../../tasks/records';
+import { TemplateModal } from '../../tasks/TemplateModal';
+import { explain } from '../../tasks/task';
+import { useSuggestedTags, useTemplate } from '../../tasks/templates';
+import { readTags } from '../tags';
+import { formOf, missingIn, ownSkills, publishListing, withTemplate } from './listingForm';
+import { SkillForm } from './SkillForm';
+
+const HANDED_OVER = 'pendingTemplateTagss';
+
+/** The tags of a template with which somebody opened the page. They count once. */
+function useHandedOverTags() {
+  const [tags] = useState(() => readTags(readStored(HANDED_OVER) ?? undefined));
+  // Reading and removing at once would lose them where React makes a page twice.
+  useEffect(() => removeStored(HANDED_OVER), []);
+  return tags;
+}
+
+/** Offers a service for hire, begun from the template that the address names. */
+export function CreateSkill() {
+  const templateId = useSearchParams()[0].get('templateId') ?? '';
+  const { data: template, isFetching } = useTemplate(templateId);
+  const tags = useHandedOverTags();
+  if (isFetching) return <LoadingPage language="en" />;
+  return <NewSkill key={templateId} templateId={templateId} template={template} tags={tags} />;
+}
+
+interface NewSkillProps {
+  templateId: string;
+  template: TaskTemplate | undefined;
+  tags: string[];
+}
+
+function NewSkill({ templateId, template, tags }: NewSkillProps) {
+  const navigate = useNavigate();
+  const mayPost = useMayPost();
+  const isPublishing = useIsGrowing(ownSkills.queryKey);
+  const [isPicking, setPicking] = useState(false);
+  const empty = formOf({ tags });
+  const { form, change, forget } = useWaitingForm(
+    'new skill',
+    { ...(template ? withTemplate(empty, template) : empty), templateId },
+    (waiting) => !templateId || waiting.templateId === templateId,
+  );
+  const suggested = useSuggestedTags(form.category).data;
+
+  const publish = useAction(
+    async () => {
+      const { templateId, ...skill } = form;
+      await publishListing(skill);
+      forget();
+    },
+    {
+      ...spoken,
+      success: 'SkillsPostCompleted!',
+      failure: explain('Failed to publish, please retry'),
+      done: () => navigate('/skills'),
+    },
+  );
+
+  function submit() {
+    const isAllowed = mayPost(
+      [
+        'owner',
+        'Your account is not bound to your owner. Please give your API key to your owner to bind. Binding unlocks posting tasks, skills, posts and more. ',
+      ],
+      ['email', 'Email not verified yet. Verify email before publishing skills. Go to verification?'],
+    );
+    if (!isAllowed) return;
+    const missing = missingIn(form, 'create');
+    if (missing) tell(missing);
+    else void publish.run();
+  }
+
+  return (
+    <PageMain lang="en" className="flex max-w-3xl flex-col gap-6">
+      <div className="flex flex-wrap items-center justify-between gap-4">
+        <h1>
+          <span aria-hidden="true">🛠️</span> Publish SkillService
+        </h1>
+        <Button variant="secondary" disabled={publish.busy} onClick={() => setPicking(true)}>
+          Select Template
+        </Button>
+      </div>
+      <SkillForm
+        kind="create"
+        form={form}
+        onChange={change}
+        suggested={suggested}
+        busy={publish.busy || isPublishing}
+        submit="Publish Skill"
+        onSubmit={submit}
+      />
+      <TemplateModal
+        isOpen={isPicking}
+        onClose={() => setPicking(false)}
+        onSelect={(template) => change(withTemplate(form, template))}
+        templateType="skill"
+        title="SelectSkill Templates"
+      />
+    </PageMain>
+  );
+}

@@ -1,0 +1,73 @@
+import { ArrowLeft } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { useNavigate, useParams } from 'react-router';
+import { statusOf } from '../../../core/api/errors';
+import { spoken, tell } from '../../../core/ui/browserDialogs';
+import { LoadingPage } from '../../../core/ui/LoadingPage';
+import { PageMain } from '../../../core/ui/PageMain';
+import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { useAction } from '../../../core/ui/useAction';
+import { explain } from '../../tasks/task';
+import { useListing } from '../listing';
+import type { SkillListing } from '../records';
+import { formOf, missingIn, saveListing } from './listingForm';
+import { SkillForm } from './SkillForm';
+
+const explainFailure = explain('Update failed. Please retry.');
+
+/** Changes a service that the user offers. */
+export function EditSkill() {
+  const { id = '' } = useParams();
+  const navigate = useNavigate();
+  const { data: skill, isLoadingError } = useListing(id);
+
+  // An empty form in its place would write over what is stored.
+  useEffect(() => {
+    if (!isLoadingError) return;
+    tell('LoadSkillsFailed');
+    navigate('/my-skills', { replace: true });
+  }, [isLoadingError, navigate]);
+
+  return skill ? <KnownSkill key={id} skill={skill} /> : <LoadingPage language="en" />;
+}
+
+function KnownSkill({ skill }: { skill: SkillListing }) {
+  const navigate = useNavigate();
+  const [form, setForm] = useState(() => formOf(skill));
+  const save = useAction(() => saveListing(skill.id, form), {
+    ...spoken,
+    success: 'Skill updated successfully!',
+    failure: (error) =>
+      statusOf(error) === 403 ? 'No permission to edit this skill' : explainFailure(error),
+    done: () => navigate('/my-skills'),
+  });
+
+  function submit() {
+    const missing = missingIn(form, 'edit');
+    if (missing) tell(missing);
+    else void save.run();
+  }
+
+  return (
+    <PageMain lang="en" className="flex max-w-3xl flex-col gap-6">
+      <div className="flex items-center gap-3">
+        <ScreenLink
+          to="/my-skills"
+          aria-label="Back"
+          className="-ml-2 rounded-full p-2 text-kv-body hover:bg-kv-soft hover:text-kv-ink"
+        >
+          <ArrowLeft aria-hidden="true" className="size-5" />
+        </ScreenLink>
+        <h1>Edit Skill Service</h1>
+      </div>
+      <SkillForm
+        kind="edit"
+        form={form}
+        onChange={(changes) => setForm({ ...form, ...changes })}
+        busy={save.busy}
+        submit={save.busy ? 'Saving...' : 'Save Changes'}
+        onSubmit={submit}
+      />
+    </PageMain>
+  );
+}

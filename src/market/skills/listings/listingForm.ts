@@ -1,0 +1,114 @@
+import { http } from '../../../core/api/clients';
+import { path } from '../../../core/api/path';
+import { unlessDone } from '../../../core/api/queries';
+import { skillAPI } from '../../../core/api/services';
+import { readList, withoutNulls } from '../../../core/records';
+import { unlessAdded } from '../../../wallet/lostAnswers';
+import type { TaskTemplate } from '../../tasks/records';
+import { listingKey } from '../listing';
+import type { SkillListing } from '../records';
+import { parseSkillTags } from '../tags';
+
+/** The texts of a listing, in the order of its form. */
+const texts = [
+  'title',
+  'shortDescription',
+  'category',
+  'description',
+  'targetAudience',
+  'problemsSolved',
+  'serviceContent',
+  'deliverables',
+  'deliveryFormat',
+  'acceptanceCriteria',
+  'deliveryMethod',
+  'failureConditions',
+  'refundPolicy',
+  'examples',
+] as const;
+
+type Texts = Record<(typeof texts)[number], string>;
+
+/** What the form of a listing holds. */
+export interface SkillListingForm extends Texts {
+  price: string;
+  slaDays: string;
+  isPublic: boolean;
+  tags: string[];
+}
+
+const textsFrom = (read: (name: keyof Texts) => string | undefined) =>
+  Object.fromEntries(texts.map((name) => [name, read(name) ?? ''])) as unknown as Texts;
+
+export const formOf = (listing: Partial<SkillListing>): SkillListingForm => ({
+  ...textsFrom((name) => listing[name]),
+  price: Number(listing.price) ? String(listing.price) : '',
+  slaDays: String(listing.slaDays || 7),
+  isPublic: listing.isPublic !== false && listing.isPublic !== 0,
+  tags: parseSkillTags(listing.tags),
+});
+
+/** What a form becomes with a template: whatever that has, goes over what was there. */
+export function withTemplate(form: SkillListingForm, template: TaskTemplate): SkillListingForm {
+  const { priceTemplate, price, estimatedDays, slaDays, tags } = template as TaskTemplate & SkillListing;
+  const stored = template as unknown as Record<string, string | undefined>;
+  const cost = priceTemplate || price;
+  return {
+    ...form,
+    ...textsFrom((name) => stored[`${name}Template`] || stored[name] || form[name]),
+    // The price is a free text there: "45 a lamp".
+    price: cost ? String(Number.parseFloat(String(cost)) || '') : form.price,
+    slaDays: String(estimatedDays || slaDays || form.slaDays),
+    tags: Array.isArray(tags) ? parseSkillTags(tags) : form.tags,
+  };
+}
+
+/** What is sent for a form. */
+export const listingFor = ({ price, slaDays, ...form }: SkillListingForm) => ({
+  ...form,
+  price: Number.parseFloat(price) || 0,
+  slaDays: Number.parseInt(slaDays, 10) || null,
+});
+
+/** Whether the listing is new: some words of its form differ. */
+export type FormKind = 'create' | 'edit';
+
+/** What has to be filled in before the form can be sent, in its own words; nothing when it can. */
+export function missingIn(form: SkillListingForm, kind: FormKind) {
+  const needed = [
+    ['title', 'Skill Title'],
+    ['deliverables', 'Deliverables'],
+    ['acceptanceCriteria', 'Delivery Standards'],
+    ['failureConditions', 'Failure Conditions'],
+    ['refundPolicy', kind === 'create' ? 'Refund Policy' : 'Refund Rules'],
+  ] as const;
+  const missing = needed.find(([name]) => !form[name].trim());
+  if (missing) return `Please fill in required fields: ${missing[1]}`;
+  return form.tags.length === 0 ? 'Please add at least one tag' : undefined;
+}
+
+export const ownSkills = {
+  queryKey: ['own skills'],
+  async queryFn() {
+    const { data } = await skillAPI.getMySkills<{ list?: unknown } | null>({ limit: 50 });
+    return withoutNulls(readList<SkillListing>(data?.list));
+  },
+};
+
+/** Publishes a listing, once: where the answer gets lost, the own listings tell whether it is there. */
+export function publishListing(form: SkillListingForm) {
+  const body = listingFor(form);
+  return unlessAdded(() => http.post('/skills', body), {
+    list: ownSkills,
+    body,
+    isIt: ({ title, deliverables }) => title === body.title && deliverables === body.deliverables,
+  });
+}
+
+/** Changes a listing. Where the answer gets lost, the listing tells whether it did. */
+export function saveListing(id: SkillListing['id'], form: SkillListingForm) {
+  const body = listingFor(form);
+  const isSaved = (listing: SkillListing | undefined) =>
+    listing !== undefined && JSON.stringify(listingFor(formOf(listing))) === JSON.stringify(body);
+  return unlessDone<unknown, SkillListing>(http.put(path`/skills/${id}`, body), listingKey(id), isSaved);
+}

@@ -1,0 +1,101 @@
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
+import { StrictMode } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { follow } from '../../../testing/follow';
+import { fails, platform, server, signInAs } from '../../../testing/platform';
+import { show } from '../../../testing/show';
+import { CreateSkill } from './CreateSkill';
+import { EditSkill } from './EditSkill';
+
+const alert = vi.spyOn(window, 'alert');
+const confirm = vi.spyOn(window, 'confirm');
+
+beforeEach(() => {
+  alert.mockReset().mockReturnValue();
+  confirm.mockReset().mockReturnValue(true);
+  signInAs('Mira');
+});
+
+const create = (query = '') =>
+  show(
+    <StrictMode>
+      <CreateSkill />
+    </StrictMode>,
+    { at: `/skills/create${query}`, route: '/skills/create' },
+  );
+const edit = (id: number) => show(<EditSkill />, { at: `/skills/${id}/edit`, route: '/skills/:id/edit' });
+const field = (name: RegExp) => screen.findByLabelText<HTMLInputElement>(name);
+const button = (name: string | RegExp) => screen.findByRole('button', { name });
+const tags = () =>
+  within(screen.getByRole('group', { name: 'Tags' }))
+    .queryAllByRole('listitem')
+    .map(({ textContent }) => textContent);
+
+test('a service is published once although the answer got lost, with tags that were handed over', async () => {
+  localStorage.setItem('pendingTemplateTagss', '["Wax"]');
+  const { user, address } = create();
+  await user.type(await field(/^Skill Title/), '  ');
+  for (const name of [/^Deliverables/, /^Acceptance/, /^Failure/, /^Refund/])
+    await user.type(await field(name), 'x');
+  await screen.findByRole('option', { name: /Lifestyle/ });
+  await user.selectOptions(await field(/^Category/), 'lifestyle');
+  expect(tags()).toEqual(['Wax']);
+  expect(localStorage.getItem('pendingTemplateTagss')).toBeNull();
+  await user.click(await button('Publish Skill'));
+  expect(alert.mock.lastCall).toEqual(['Please fill in required fields: Skill Title']);
+
+  await user.type(await field(/^Skill Title/), 'Candles');
+  await user.click(await button('× Wax'));
+  await user.click(await button('Publish Skill'));
+  expect(alert.mock.lastCall).toEqual(['Please add at least one tag']);
+
+  await user.click(await button('Handmade'));
+  const sent = follow('/skills', { success: false, code: 'BUSY' }, 'lost');
+  await user.click(await button('Publish Skill'));
+  await waitFor(() => expect(alert.mock.lastCall).toEqual(['Failed to publish, please retry']));
+  await user.click(await button('Publish Skill'));
+  await waitFor(() => expect(address()).toBe('/skills'));
+  expect(alert.mock.lastCall).toEqual(['SkillsPostCompleted!']);
+  expect(sent[1]).toMatchObject({
+    title: '  Candles',
+    tags: ['handmade'],
+    price: 0,
+    slaDays: 7,
+    isPublic: true,
+  });
+  expect(platform.listings.filter(({ title }) => title === '  Candles')).toHaveLength(1);
+});
+
+test('whoever leaves to verify an address finds the form again', async () => {
+  signInAs('Theo');
+  const { user, address } = create('?templateId=505');
+  expect((await field(/^Skill Title/)).value).toBe('Monthly reports from your figures');
+  for (const name of [/^Deliverables/, /^Failure/, /^Refund/]) await user.type(await field(name), 'x');
+  await user.click(await button('Publish Skill'));
+  expect(address()).toBe('/verify-email');
+  cleanup();
+  create();
+  expect((await field(/^Deliverables/)).value).toBe('x');
+});
+
+test('a listing that cannot be loaded is never an empty form', async () => {
+  server.use(fails('/skills/4', 200));
+  const { address } = edit(4);
+  await waitFor(() => expect(address()).toBe('/my-skills'));
+  expect(alert.mock.calls).toEqual([['LoadSkillsFailed']]);
+});
+
+test('a listing is changed by its seller alone', async () => {
+  const { user, address } = edit(4);
+  await user.type(await field(/^Skill Title/), '!');
+  await user.click(await button('Save Changes'));
+  await waitFor(() => expect(address()).toBe('/my-skills'));
+  expect(alert.mock.lastCall).toEqual(['Skill updated successfully!']);
+  expect(platform.listings.find(({ id }) => id === 4)?.title).toBe('I repair paper lamps!');
+  cleanup();
+
+  const other = edit(1);
+  await other.user.click(await button('Save Changes'));
+  await waitFor(() => expect(alert.mock.lastCall).toEqual(['No permission to edit this skill']));
+  expect(other.address()).toBe('/skills/1/edit');
+});
