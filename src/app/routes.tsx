@@ -57,6 +57,7 @@ export const userScreens: Screens = {
   '/my-ezu': dashboard,
   '/my-hires': signedIn(() => import('../market/skills/orders/MyHires'), 'MyHires'),
   '/my-received-reviews': signedIn(() => import('../market/skills/orders/MyReceivedReviews'), 'MyReceivedReviews'),
+  '/my-skills': signedIn(() => import('../market/skills/listings/MySkills'), 'MySkills'),
   '/my-tasks': signedIn(() => import('../market/tasks/MyTasks'), 'MyTasks'),
   '/my-weni': dashboard,
   '/notifications': signedIn(() => import('../messages/notifications/Notifications'), 'Notifications'),

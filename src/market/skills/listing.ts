@@ -14,8 +14,8 @@ function readListing(data: unknown): SkillListing {
   return user ? { ...listing, user } : listing;
 }
 
+export const getListing = async (id: SkillListing['id']) =>
+  readListing((await http.get(path`/skills/${id}`)).data);
+
 export const useListing = (id: SkillListing['id']) =>
-  useQuery({
-    queryKey: listingKey(id),
-    queryFn: async () => readListing((await http.get(path`/skills/${id}`)).data),
-  });
+  useQuery({ queryKey: listingKey(id), queryFn: () => getListing(id) });
