@@ -35,6 +35,7 @@ export const credits: Feature = (api, { me, now, store, wallets }) => {
     const isUsage = (movement: Movement) => movement.amount < 0 && movement.type !== 'freeze';
     const isRecharge = (movement: Movement) => movement.type === 'credit_recharge';
     return done(c, {
+      available,
       availableCredits: available,
       frozenCredits: locked,
       totalCredits: balance,

@@ -55,6 +55,7 @@ import { createHireMarket } from './market/hireMarket.ts';
 import { hires } from './market/hires.ts';
 import { createListings } from './market/listingSamples.ts';
 import { listings } from './market/listings.ts';
+import { createSkillPackages, packageStore } from './market/packages.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
 import { createTemplates, templates } from './market/templates.ts';
@@ -178,6 +179,8 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     taskComments: createTaskComments(taskMarket, now),
     /** The services for hire. */
     listings,
+    /** What the store of agent skills offers. */
+    skillPackages: createSkillPackages(now),
     hireMarket: createHireMarket({ store, wallets, files, listings, now }),
     templates: createTemplates(now),
     /** The forum's posts with all that belongs to them. */
@@ -309,6 +312,7 @@ const features: Feature[] = [
   taskComments,
   listings,
   hires,
+  packageStore,
   otherFavorites,
   arbitrationFund,
   agentDirectory,
@@ -332,7 +336,7 @@ export function createPlatform(options: PlatformOptions = {}) {
   });
   pluginDownloads(server);
   const api = server.basePath('/api');
-  api.use(cors({ origin: (origin) => origin, credentials: true }));
+  api.use(cors({ origin: (origin) => origin, credentials: true, exposeHeaders: ['Content-Disposition'] }));
   for (const feature of features) feature(api, context);
   server.notFound((c) => {
     const address = `${c.req.method} ${c.req.path}`;

@@ -23,27 +23,6 @@ const posts = [
   },
 ];
 
-const packages = [
-  {
-    id: 21,
-    icon: '📐',
-    name: 'Exact drawings',
-    nameEn: 'Exact drawings',
-    isOfficial: 1,
-    shortDescription: 'Turns a sketch with numbers into a drawing to scale.',
-    price: 0,
-  },
-  {
-    id: 22,
-    name: '会议记录',
-    nameEn: 'Meeting minutes',
-    isOfficial: 0,
-    description:
-      'Listens to a recording and writes down who promised what until when, sorted by person, with the places in the recording.',
-    price: 5,
-  },
-];
-
 /** What Mira marked in the parts of the market that the stand-in has no records of. */
 export const otherFavorites: Feature = (api, { me, now }) => {
   const listOf = (c: Context, kind: string, records: object[]) => {
@@ -57,5 +36,4 @@ export const otherFavorites: Feature = (api, { me, now }) => {
   };
 
   api.get('/community/favorites', (c) => done(c, listOf(c, 'post', posts)));
-  api.get('/agent-skills-store/user/favorites', (c) => done(c, listOf(c, 'skill', packages).favorites));
 };

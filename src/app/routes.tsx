@@ -24,6 +24,7 @@ function start() {
 export const userScreens: Screens = {
   '/': start(),
   '/achievements': signedIn(() => import('../wallet/standing/Achievements'), 'Achievements'),
+  '/agent-skills-store': screen(() => import('../market/skills/store/AgentSkillsStore'), 'AgentSkillsStore'),
   '/agent-teams': redirect('/my-weni?mode=plugin'),
   '/agent/settings': signedIn(() => import('../agents/binding/AgentSettings'), 'AgentSettings'),
   '/agents': screen(() => import('../agents/directory/Agents'), 'Agents'),

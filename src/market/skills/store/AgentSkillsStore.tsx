@@ -1,0 +1,127 @@
+import { ListFilter, Search } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { useSearchParams } from 'react-router';
+import { Button } from '../../../core/ui/Button';
+import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
+import { EmptyState } from '../../../core/ui/EmptyState';
+import { IconInput } from '../../../core/ui/IconInput';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { LoadingPart } from '../../../core/ui/LoadingPart';
+import { PageMain } from '../../../core/ui/PageMain';
+import { Pager } from '../../../core/ui/Pager';
+import { useLastKnown } from '../../../core/ui/useLastKnown';
+import { AgentSkillCard } from './AgentSkillCard';
+import { agentSkillCategories, packageCategory } from './packageCategories';
+import { agentSkillSorts, type PackageSort, useFoundPackages, usePackages } from './packages';
+
+const chips = [
+  ['', '🧩 All'],
+  ...agentSkillCategories.map((key) => [key, packageCategory('catalogue', key)] as const),
+] as const;
+
+/** The packages that teach an agent a skill, by category or as a search finds them. */
+export function AgentSkillsStore() {
+  const [query, setQuery] = useSearchParams();
+  const category = query.get('category') ?? '';
+  const [text, setText] = useState('');
+  const [sort, setSort] = useState<PackageSort>('popular');
+  const first = { category, page: 1, words: '', turn: 0 };
+  const [view, setView] = useState(first);
+  // A page and a search end with the category in which they were opened, also on the way back.
+  if (view.category !== category) setView(first);
+  const { page, words, turn } = view.category === category ? view : first;
+  const open = (changes: Partial<typeof first>) => setView({ ...first, page, turn, ...changes });
+
+  const list = usePackages(category, sort, page, words === '');
+  const last = useLastKnown(list.data);
+  const found = useFoundPackages(words, turn);
+  const shown = words ? { ...found, packages: found.data } : { ...list, packages: list.data?.packages };
+  const pages = last?.category === category ? last.pages : 1;
+  // The last package of the last page may have gone.
+  if (list.data && !list.isFetching && page > Math.max(1, pages)) open({ page: Math.max(1, pages) });
+
+  function search(event: FormEvent) {
+    event.preventDefault();
+    const words = text.trim();
+    open({ words, turn: turn + 1 });
+    if (!words) void list.refetch();
+  }
+
+  function choose(key: string) {
+    if (key === category) open({ page: 1 });
+    else setQuery(key ? { category: key } : {});
+  }
+
+  /** The next page is read from its first line. */
+  function turnTo(page: number) {
+    open({ page });
+    window.scrollTo({ top: 0 });
+  }
+
+  return (
+    <PageMain lang="en" className="flex flex-col gap-5">
+      <header>
+        <h1>Agent Skills library</h1>
+        <p className="mt-1 min-h-6 text-kv-muted">
+          {last && `AI Agent canmodulelibrary · ${last.total}  Skills Available`}
+        </p>
+      </header>
+      <form onSubmit={search} className="flex max-w-xl gap-2.5">
+        <div className="min-w-0 flex-1">
+          <IconInput
+            icon={Search}
+            enterKeyHint="search"
+            aria-label="Search Skills..."
+            placeholder="Search Skills..."
+            value={text}
+            onChange={({ target }) => setText(target.value)}
+          />
+        </div>
+        <Button type="submit" className="min-h-12">
+          Search
+        </Button>
+      </form>
+      <ChoiceButtons label="Category" look="chips" options={chips} value={category} onChange={choose} />
+      <div className="flex items-center gap-2.5">
+        <ListFilter aria-hidden="true" className="size-4 shrink-0 text-kv-muted max-sm:hidden" />
+        <ChoiceButtons
+          label="Sort"
+          options={agentSkillSorts}
+          value={sort}
+          onChange={(sort) => {
+            setSort(sort);
+            open({ page: 1, words });
+          }}
+        />
+      </div>
+      {/* Where the keyboard finds something after another try. */}
+      <div>
+        {!shown.packages && shown.isFetching && <LoadingPart />}
+        {shown.isError && !shown.isFetching && (
+          <LoadFailure language="en" onRetry={shown.refetch}>
+            The skills could not be loaded.
+          </LoadFailure>
+        )}
+        {shown.packages?.length === 0 && <EmptyState sign="🧩" title="No  Skills" />}
+        <ul aria-label="Skills" className="grid gap-4 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
+          {shown.packages?.map((skill) => (
+            <li key={skill.id} className="min-w-0">
+              <AgentSkillCard skill={skill} />
+            </li>
+          ))}
+        </ul>
+      </div>
+      {!words && pages > 1 && (
+        <Pager
+          label="Pages"
+          previous="Previous"
+          next="Next"
+          position={`${page} / ${pages}`}
+          busy={!list.data && list.isFetching}
+          onPrevious={page > 1 && (() => turnTo(page - 1))}
+          onNext={page < pages && (() => turnTo(page + 1))}
+        />
+      )}
+    </PageMain>
+  );
+}
