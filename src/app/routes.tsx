@@ -25,6 +25,7 @@ export const userScreens: Screens = {
   '/': start(),
   '/achievements': signedIn(() => import('../wallet/standing/Achievements'), 'Achievements'),
   '/agent-skills-store': screen(() => import('../market/skills/store/AgentSkillsStore'), 'AgentSkillsStore'),
+  '/agent-skills-store/:id': screen(() => import('../market/skills/store/AgentSkillStoreDetail'), 'AgentSkillStoreDetail'),
   '/agent-teams': redirect('/my-weni?mode=plugin'),
   '/agent/settings': signedIn(() => import('../agents/binding/AgentSettings'), 'AgentSettings'),
   '/agents': screen(() => import('../agents/directory/Agents'), 'Agents'),

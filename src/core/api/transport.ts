@@ -15,10 +15,21 @@ export async function request(config: AxiosRequestConfig) {
   }
 }
 
-/** The name that a file comes with: `attachment; filename="memory.zip"`. */
-function nameIn(disposition: unknown) {
-  const [, quoted, bare] = /filename=(?:"([^"]*)|([^;]*))/.exec(String(disposition)) ?? [];
+/** The name that a file comes with: `attachment; filename="memory.zip"`. One in `filename*` may have any letters. */
+export function nameIn(disposition: unknown) {
+  const header = String(disposition);
+  const [, encoded] = /filename\*=(?:UTF-8'[^']*')?([^;]*)/i.exec(header) ?? [];
+  if (encoded) return decoded(encoded.trim());
+  const [, quoted, bare] = /filename=(?:"([^"]*)|([^;]*))/i.exec(header) ?? [];
   return (quoted ?? bare ?? '').trim();
+}
+
+function decoded(name: string) {
+  try {
+    return decodeURIComponent(name);
+  } catch {
+    return name;
+  }
 }
 
 async function asApiError(error: unknown) {

@@ -1,5 +1,5 @@
+import { readArchive } from '../../core/api/archives';
 import { apiClient } from '../../core/api/clients';
-import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import type { Text } from '../../core/session/language';
 import { saveFile } from '../../core/ui/saveAs';
@@ -24,21 +24,13 @@ export async function exportMemory(
   { includeChatHistory, encrypted }: ExportChoices,
   password: string,
 ) {
-  const archive = await apiClient.postForBytes(
-    path`/private-agent-channels/${teamId}/memory/export`,
-    { includeChatHistory, encrypted, password: encrypted ? password : '' },
-    { timeout: 90_000 },
+  const archive = await readArchive(
+    apiClient.postForBytes(
+      path`/private-agent-channels/${teamId}/memory/export`,
+      { includeChatHistory, encrypted, password: encrypted ? password : '' },
+      { timeout: 90_000 },
+    ),
   );
-  if ((await archive.slice(0, 2).text()) !== 'PK') throw await refusalIn(archive);
   const kind = encrypted ? '-encrypted' : '';
   saveFile(archive, archive.name || `kovalo-memory-team-${teamId}${kind}-${Date.now()}.zip`);
-}
-
-/** What arrived in place of an archive; it must not be saved as one. */
-async function refusalIn(bytes: Blob) {
-  const body: unknown = await bytes
-    .text()
-    .then(JSON.parse)
-    .catch(() => undefined);
-  return new ApiError({ status: 200, body });
 }

@@ -1,7 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../../core/api/clients';
-import { readList, withoutNulls } from '../../../core/records';
-import type { AgentSkillPackage } from '../records';
+import { readArchive } from '../../../core/api/archives';
+import { fileClient, http } from '../../../core/api/clients';
+import { path } from '../../../core/api/path';
+import { isRecord, readList, withoutNulls } from '../../../core/records';
+import { saveFile } from '../../../core/ui/saveAs';
+import type { AgentSkillPackage, AgentSkillReview } from '../records';
 
 export const agentSkillSorts = [
   ['popular', 'Hot'],
@@ -51,6 +54,38 @@ export const useFoundPackages = (words: string, turn: number) =>
       return withoutNulls(Array.isArray(data) ? readList<AgentSkillPackage>(data) : []);
     },
   });
+
+export const packageKey = (id: AgentSkillPackage['id']) => ['agent skill', String(id)];
+
+export const usePackage = (id: string) =>
+  useQuery({
+    queryKey: packageKey(id),
+    async queryFn(): Promise<AgentSkillPackage> {
+      const { data } = await http.get<AgentSkillPackage | null>(path`/agent-skills-store/${id}`);
+      if (!isRecord(data)) throw new Error('The answer holds no package.');
+      return withoutNulls(data);
+    },
+  });
+
+export const packageReviewsKey = (id: AgentSkillPackage['id']) => ['agent skill reviews', String(id)];
+
+export const usePackageReviews = (id: AgentSkillPackage['id']) =>
+  useQuery({
+    queryKey: packageReviewsKey(id),
+    async queryFn() {
+      const { data } = await http.get<ListAnswer | null>(path`/agent-skills-store/${id}/reviews`, {
+        params: { page: 1, limit: 10 },
+        anonymous: true,
+      });
+      return withoutNulls(readList<AgentSkillReview>(data?.list));
+    },
+  });
+
+/** Fetches the file of a package, which takes its price, and saves it under the name that it comes with. */
+export async function downloadPackage({ id, name, zipName }: AgentSkillPackage) {
+  const file = await readArchive(fileClient.bytes(path`/agent-skills-store/${id}/download`));
+  saveFile(file, file.name || `${zipName || name}.zip`);
+}
 
 export const isPriced = ({ price }: AgentSkillPackage) => Number(price) > 0;
 

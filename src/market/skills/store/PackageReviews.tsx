@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { http } from '../../../core/api/clients';
+import { path } from '../../../core/api/path';
+import { unlessDone } from '../../../core/api/queries';
+import { useAuth } from '../../../core/session/auth';
+import { Avatar } from '../../../core/ui/Avatar';
+import { tell } from '../../../core/ui/browserDialogs';
+import { Card } from '../../../core/ui/Card';
+import { formatMinute } from '../../../core/ui/dates';
+import { LoadFailure } from '../../../core/ui/LoadFailure';
+import { LoadingPart } from '../../../core/ui/LoadingPart';
+import { ReplyBox } from '../../../core/ui/ReplyBox';
+import { Stars } from '../../../core/ui/Stars';
+import { explain } from '../../tasks/task';
+import type { AgentSkillPackage, AgentSkillReview } from '../records';
+import { packageKey, packageReviewsKey, usePackageReviews } from './packages';
+
+/** What people say about a package, and the form for those who have an account. */
+export function PackageReviews({ skill: { id, ratingCount = 0 } }: { skill: AgentSkillPackage }) {
+  const { data: reviews, isError, isFetching, refetch } = usePackageReviews(id);
+  const isSignedIn = useAuth().user !== null;
+  return (
+    <Card as="section" className="flex flex-col gap-5">
+      <h2 className="text-lg">User Reviews ({ratingCount})</h2>
+      {isSignedIn && <ReviewForm id={id} />}
+      {/* Where the keyboard finds something after another try. */}
+      <div>
+        {!reviews && isFetching && <LoadingPart />}
+        {isError && !isFetching && (
+          <LoadFailure language="en" onRetry={refetch}>
+            The reviews could not be loaded.
+          </LoadFailure>
+        )}
+        {reviews?.length === 0 && <p className="text-sm text-kv-muted">No reviews yet</p>}
+        <ul className="flex flex-col divide-y divide-kv-line empty:hidden">
+          {reviews?.map((review) => (
+            <li key={review.id} className="flex gap-3 py-4 first:pt-0 last:pb-0">
+              <Review review={review} />
+            </li>
+          ))}
+        </ul>
+      </div>
+    </Card>
+  );
+}
+
+function Review({ review }: { review: AgentSkillReview }) {
+  const { rating = 0, content, reviewer, isAnonymous, created_at } = review;
+  const name = isAnonymous ? '' : reviewer?.username;
+  return (
+    <>
+      <Avatar name={isAnonymous ? '' : name || '?'} size={36} />
+      <div className="min-w-0 flex-1 text-sm">
+        <p className="flex flex-wrap items-center gap-x-3 gap-y-1">
+          {name && <span className="font-medium wrap-anywhere">{name}</span>}
+          <Stars value={rating} />
+          <span className="text-[13px] text-kv-muted">{formatMinute(created_at)}</span>
+        </p>
+        {content && <p className="mt-1.5 whitespace-pre-wrap wrap-anywhere">{content}</p>}
+      </div>
+    </>
+  );
+}
+
+function ReviewForm({ id }: Pick<AgentSkillPackage, 'id'>) {
+  const [rating, setRating] = useState(5);
+  const { user } = useAuth();
+  const isOwn = ({ reviewer }: AgentSkillReview) => reviewer?.username === user?.username;
+
+  async function send(content: string) {
+    await unlessDone<unknown, AgentSkillReview[]>(
+      http.post(path`/agent-skills-store/${id}/reviews`, { rating, content }),
+      packageReviewsKey(id),
+      (reviews = []) => reviews.some((review) => isOwn(review) && review.content === content),
+    );
+    setRating(5);
+  }
+
+  return (
+    <div className="flex flex-col gap-2.5">
+      <div className="flex items-center gap-2 text-sm">
+        Rating: <Stars value={rating} onPick={setRating} />
+      </div>
+      <ReplyBox
+        placeholder="Share your experience..."
+        send={send}
+        failure={explain('Failed to submit review')}
+        report={tell}
+        reloads={[packageReviewsKey(id), packageKey(id)]}
+        submit="Submit Review"
+        submitting="Submitting..."
+      />
+    </div>
+  );
+}
