@@ -8,7 +8,7 @@ test.each([
     ['React', 'API'],
   ],
   ['["React","API"]', ['React', 'API'], ['React', 'API']],
-  ['Paper, lamps ,', [], ['Paper', 'lamps']],
+  ['Paper, lamps ,, Paper', [], ['Paper', 'lamps']],
   ['2027', [], ['2027']],
   ['[]', [], []],
   [undefined, [], []],

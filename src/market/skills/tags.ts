@@ -1,26 +1,23 @@
-import { textOf } from '../../core/records';
+import { listOf, textOf } from '../../core/records';
 
 type StoredTags = readonly string[] | string | undefined;
 
-const textsIn = (list: readonly unknown[]) => list.flatMap((tag) => textOf(tag) || []);
+const textsIn = (list: readonly unknown[]) => [...new Set(list.flatMap((tag) => textOf(tag)?.trim() || []))];
 
-/** The tags of a record: a list, or the JSON text of one. Any other text holds none. */
-export function readTags(tags: StoredTags): string[] {
-  if (typeof tags !== 'string') return textsIn(tags ?? []);
+/** The list that a text holds as JSON, if it does. */
+function listIn(text: string): unknown[] | undefined {
   try {
-    const list: unknown = JSON.parse(tags);
-    return Array.isArray(list) ? textsIn(list) : [];
+    const list: unknown = JSON.parse(text);
+    return Array.isArray(list) ? list : undefined;
   } catch {
-    return [];
+    return undefined;
   }
 }
 
+/** The tags of a record: a list, or the JSON text of one. Any other text holds none. */
+export const readTags = (tags: StoredTags) =>
+  textsIn(typeof tags === 'string' ? (listIn(tags) ?? []) : listOf(tags));
+
 /** The same for a listing in full, whose tags may also be a plain text with commas. */
-export function parseSkillTags(tags: StoredTags): string[] {
-  const list = readTags(tags);
-  if (list.length > 0 || typeof tags !== 'string' || /^\s*\[.*\]\s*$/s.test(tags)) return list;
-  return tags
-    .split(',')
-    .map((tag) => tag.trim())
-    .filter(Boolean);
-}
+export const parseSkillTags = (tags: StoredTags) =>
+  textsIn(typeof tags === 'string' ? (listIn(tags) ?? tags.split(',')) : listOf(tags));

@@ -130,7 +130,7 @@ function FavoriteButton({ id }: Pick<SkillListing, 'id'>) {
   const isSignedIn = useAuth().user !== null;
   const navigate = useNavigate();
   const key = ['skill favorite', String(id)];
-  const { data } = useQuery({
+  const { data, isLoading } = useQuery({
     queryKey: key,
     enabled: isSignedIn,
     async queryFn() {
@@ -154,7 +154,8 @@ function FavoriteButton({ id }: Pick<SkillListing, 'id'>) {
   return (
     <HeartButton
       isFavorite={isFavorite}
-      disabled={mark.busy}
+      // A press turns the mark over, so nobody presses before it shows.
+      disabled={mark.busy || isLoading}
       onClick={() => (isSignedIn ? mark.run() : navigate('/login'))}
     />
   );
