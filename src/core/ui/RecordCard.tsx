@@ -111,7 +111,7 @@ export function RecordCard({
             )}
           </div>
           {open && leads && wideOpen && (
-            <span aria-hidden="true" className={`${buttonClasses('secondary')} w-full`}>
+            <span aria-hidden="true" className={`${buttonClasses('secondary')} mt-1 w-full`}>
               {open}
             </span>
           )}
