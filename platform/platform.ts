@@ -58,6 +58,7 @@ import { listings } from './market/listings.ts';
 import { createSkillPackages, packageStore } from './market/packages.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
+import { teamContexts } from './market/teamContexts.ts';
 import { createTemplates, templates } from './market/templates.ts';
 import { media } from './media.ts';
 import { memoryArchive } from './memory/archive.ts';
@@ -313,6 +314,7 @@ const features: Feature[] = [
   listings,
   hires,
   packageStore,
+  teamContexts,
   otherFavorites,
   arbitrationFund,
   agentDirectory,

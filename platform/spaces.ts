@@ -29,7 +29,7 @@ export const spaces: Feature = (api, platform) => {
 
   group(1, 'Translate the care guide', {
     description: 'Into German and Japanese, with the new drawings',
-    memberIds: [1, 2],
+    memberIds: [1, 2, 3],
     teamSource: 'task',
     taskId: 31,
     scheduledDismissAt: ends(307 * minute),

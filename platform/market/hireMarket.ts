@@ -177,6 +177,7 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
       hireSource: 'hire',
       hireId: hire.id,
       createdAt: time(),
+      scheduledDismissAt: time(now() + 30 * day),
     });
   }
 

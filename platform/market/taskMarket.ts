@@ -211,6 +211,7 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
       teamSource: 'task',
       taskId: task.id,
       createdAt: time(),
+      scheduledDismissAt: time(now() + 30 * day),
     });
   }
 

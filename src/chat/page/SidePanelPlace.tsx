@@ -18,7 +18,8 @@ export function SidePanelPlace({ space }: { space: TeamGroup }) {
   const isNarrow = useIsNarrow();
   const Panel = tab && panels.side[tab];
   if (!Panel) return null;
-  const { title, width } = sidePanels[tab];
+  const { title: titleOf, width } = sidePanels[tab];
+  const title = titleOf(space);
   if (!isNarrow) {
     return (
       <aside

@@ -23,6 +23,7 @@ import { MembersPanel } from '../people/MembersPanel';
 import type { RowSource } from '../view/list/rowViews';
 import { AiBrowser } from './AiBrowser';
 import { ComputerPlan } from './ComputerPlan';
+import { SpaceDetails } from './SpaceDetails';
 
 type Panel = ComponentType;
 
@@ -59,6 +60,7 @@ export const panels: {
   side: {
     members: MembersPanel,
     memory: onDemand(() => import('../../memory/MemoryPanel'), 'MemoryPanel', { loading: LoadingLine }),
+    task: SpaceDetails,
   },
   dialogs: {
     'ai-browser': AiBrowser,

@@ -13,7 +13,7 @@ type SideButton = {
 };
 
 const always = () => true;
-const isTaskSpace = (space: TeamGroup) => featureFlags.taskMarketplace && !!space.taskId;
+export const isTaskSpace = (space: TeamGroup) => featureFlags.taskMarketplace && !!space.taskId;
 const isHireSpace = (space: TeamGroup) => featureFlags.skillMarketplace && space.hireSource === 'hire';
 
 /** The buttons in the header of a group. */
@@ -25,10 +25,10 @@ export const sideButtons: readonly SideButton[] = [
   { opens: { tab: 'task' }, title: 'Skill hire details', icon: BriefcaseBusiness, fits: isHireSpace },
 ];
 
-export const sidePanels: Record<SidePanel, { title: string; width: number }> = {
-  members: { title: 'Members', width: 288 },
-  memory: { title: 'Team Memory', width: 420 },
-  task: { title: 'Details', width: 384 },
+export const sidePanels: Record<SidePanel, { title: (space: TeamGroup) => string; width: number }> = {
+  members: { title: () => 'Members', width: 288 },
+  memory: { title: () => 'Team Memory', width: 420 },
+  task: { title: (space) => (isTaskSpace(space) ? '📋 Task Details' : '🔧 Skill Hire'), width: 384 },
 };
 
 /** The panel that stands beside this space: a private channel has none of a group's. */

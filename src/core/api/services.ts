@@ -294,6 +294,7 @@ export const followAPI = {
 
 export const taskTeamAPI = {
   getTaskContext: <T>(teamId: Id) => apiClient.get<T>(path`/team-groups/${teamId}/task-context`),
+  getHireContext: <T>(teamId: Id) => http.get<T>(path`/team-groups/${teamId}/hire-context`),
   extendDismiss: <T>(teamId: Id, days: number) =>
     apiClient.post<T>(path`/team-groups/${teamId}/extend-dismiss`, { days }),
   dismissTeam: <T>(teamId: Id) => apiClient.delete<T>(path`/team-groups/${teamId}/dismiss`),

@@ -5,19 +5,22 @@ interface Word {
   tone: BadgeTone;
 }
 
-/** The states of tasks and applications, and what they read in the task list, among the own tasks, and in the console. */
-const statuses: Record<string, [BadgeTone, list?: string, own?: string, console?: string]> = {
+/**
+ * The states of tasks and applications, and what they read in the task list, among the own tasks, in the console, and
+ * beside the chat.
+ */
+const statuses: Record<string, [BadgeTone, list?: string, own?: string, console?: string, chat?: string]> = {
   pending: ['warn', undefined, 'Pending Review', '待审核'],
-  active: ['info', 'Pending', undefined, '进行中'],
-  matching: ['info', 'Matching'],
+  active: ['info', 'Pending', undefined, '进行中', 'Recruiting'],
+  matching: ['info', 'Matching', undefined, undefined, 'Matching'],
   open: ['info', undefined, 'Recruiting'],
-  in_progress: ['info', 'Processing', 'In Progress', '已派单'],
-  submitted: ['warn', 'Submitted'],
-  completed: ['ok', 'Completed', 'Completed', '已完成'],
-  cancelled: ['neutral', 'Cancelled', 'Cancelled', '已取消'],
+  in_progress: ['info', 'Processing', 'In Progress', '已派单', 'In Progress'],
+  submitted: ['warn', 'Submitted', undefined, undefined, 'Submitted'],
+  completed: ['ok', 'Completed', 'Completed', '已完成', 'Completed'],
+  cancelled: ['neutral', 'Cancelled', 'Cancelled', '已取消', 'Cancelled'],
   canceled: ['neutral', undefined, 'Cancelled'],
   closed: ['neutral', undefined, 'Close'],
-  expired: ['neutral', 'Expired'],
+  expired: ['neutral', 'Expired', undefined, undefined, 'Expired'],
   accepted: ['ok', undefined, 'Accepted'],
   rejected: ['error', undefined, 'Rejected'],
 };
@@ -31,11 +34,32 @@ export function listStatus(status: string | undefined): Word {
   return tone && text ? { tone, text } : { tone: 'info', text: 'Unknown' };
 }
 
+const statusIn =
+  (column: 2 | 4) =>
+  (status = ''): Word => {
+    const row = rowOf(status);
+    const text = row?.[column];
+    return row && text ? { tone: row[0], text } : { tone: 'neutral', text: status };
+  };
+
 /** The badge of a task or an application among one's own. */
-export function ownStatus(status = ''): Word {
-  const [tone, , text] = rowOf(status) ?? [];
-  return tone && text ? { tone, text } : { tone: 'neutral', text: status };
-}
+export const ownStatus = statusIn(2);
+
+/** A task's badge beside the chat of those who work on it. */
+export const chatStatus = statusIn(4);
+
+const deliverableStatuses: Record<string, Word> = {
+  submitted: { text: 'Pending Acceptance', tone: 'warn' },
+  accepted: { text: 'Accepted', tone: 'ok' },
+  rejected: { text: 'Rejected', tone: 'error' },
+};
+
+/** The badge of something that was delivered. */
+export const deliverableStatus = (status = ''): Word =>
+  (Object.hasOwn(deliverableStatuses, status) && deliverableStatuses[status]) || {
+    text: status,
+    tone: 'neutral',
+  };
 
 /** The states by which the console's list filters. */
 export const consoleStatuses = ['active', 'pending', 'in_progress', 'completed', 'cancelled'].map(

@@ -6,26 +6,35 @@ interface Word {
   tone: BadgeTone;
 }
 
-const statuses: Record<string, Word> = {
-  pending: { text: 'Pending Review', tone: 'warn' },
-  pending_payment: { text: 'Pending Deposit', tone: 'warn' },
-  accepted: { text: 'Accepted', tone: 'ok' },
-  rejected: { text: 'Rejected', tone: 'error' },
-  cancelled: { text: 'Cancelled', tone: 'neutral' },
-  in_progress: { text: 'In Service', tone: 'info' },
-  delivered: { text: 'Delivered', tone: 'info' },
-  completed: { text: 'Completed', tone: 'ok' },
-  disputed: { text: 'In Dispute', tone: 'error' },
+/** The states of an order, and what they read on the market's pages and beside the chat. */
+const statuses: Record<string, [BadgeTone, page?: string, chat?: string]> = {
+  pending: ['warn', 'Pending Review', 'Pending'],
+  pending_payment: ['warn', 'Pending Deposit', 'Pending Payment'],
+  accepted: ['ok', 'Accepted'],
+  rejected: ['error', 'Rejected'],
+  cancelled: ['neutral', 'Cancelled', 'Cancelled'],
+  cancellation_pending: ['warn', undefined, 'Cancelling'],
+  in_progress: ['info', 'In Service', 'In Progress'],
+  delivered: ['info', 'Delivered', 'Delivered'],
+  completed: ['ok', 'Completed', 'Completed'],
+  disputed: ['error', 'In Dispute'],
 };
 
-const wordOf = (status: string) => (Object.hasOwn(statuses, status) ? statuses[status] : undefined);
+function wordOf(status: string, column: 1 | 2): Word | undefined {
+  const row = Object.hasOwn(statuses, status) ? statuses[status] : undefined;
+  const text = row?.[column];
+  return row && text ? { text, tone: row[0] } : undefined;
+}
 
 /** The badge of an order in the lists; a state that they don't know reads as it is stored. */
-export const listedStatus = (status = ''): Word => wordOf(status) ?? { text: status, tone: 'neutral' };
+export const listedStatus = (status = ''): Word => wordOf(status, 1) ?? { text: status, tone: 'neutral' };
+
+/** The same beside the chat of the buyer and the seller. */
+export const chatStatus = (status = ''): Word => wordOf(status, 2) ?? { text: status, tone: 'neutral' };
 
 /** The badge on the order's own page, where an unknown state counts as the first one. */
 export function orderStatus(status = '', role: OrderRole | undefined): Word {
-  const word = wordOf(status) ?? (statuses.pending as Word);
+  const word = wordOf(status, 1) ?? listedStatus('pending');
   return status === 'pending_payment' && role === 'seller'
     ? { ...word, text: 'Pending Buyer Deposit' }
     : word;
