@@ -1,0 +1,104 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http as msw } from 'msw';
+import { expect, test, vi } from 'vitest';
+import { fails, platform, server, signInAs } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { TaskTeamPanel } from './TaskTeamPanel';
+
+const DAY_MS = 86_400_000;
+const space = () => platform.store.spaces.find(({ taskId }) => taskId === 31);
+const end = () => Date.parse(space()?.scheduledDismissAt ?? '');
+const paid = (before: number) => before - platform.wallets.of(1).available;
+
+function openPanel(who = 'Mira') {
+  signInAs(who);
+  const onClose = vi.fn();
+  const { user } = show(<TaskTeamPanel teamId={String(space()?.id)} onClose={onClose} />);
+  return { user, onClose };
+}
+
+async function chooseThreeDays() {
+  const { user } = openPanel();
+  await user.click(await screen.findByRole('button', { name: 'Extend Dissolution Time' }));
+  const dialog = within(screen.getByRole('dialog'));
+  await user.click(dialog.getByRole('button', { name: 'One day less' }));
+  for (const _ of [1, 2]) await user.click(dialog.getByRole('button', { name: 'One day more' }));
+  dialog.getByText('3 USD');
+  const confirm = () => user.click(dialog.getByRole('button', { name: 'Confirm Extension' }));
+  return { user, dialog, confirm };
+}
+
+/** The platform does what it is asked for, but nobody hears of it. */
+const losesTheAnswer = (next = () => {}) =>
+  msw.post('*/api/team-groups/:id/extend-dismiss', async ({ request }) => {
+    await platform.fetch(request);
+    next();
+    return HttpResponse.error();
+  });
+
+test('days whose answer got lost are paid once', async () => {
+  const balance = platform.wallets.of(1).available;
+  const before = end();
+  server.use(losesTheAnswer());
+  const { confirm } = await chooseThreeDays();
+  await confirm();
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  screen.getByText(/^7[67]h \d+m$/);
+  expect([end() - before, paid(balance)]).toEqual([3 * DAY_MS, 3]);
+});
+
+test('where the end could not be read after that, it is shown before anybody pays again', async () => {
+  const balance = platform.wallets.of(1).available;
+  const { confirm, dialog } = await chooseThreeDays();
+  server.use(losesTheAnswer(() => server.use(fails('/team-groups/:id/task-context', 502))));
+  await confirm();
+  await dialog.findByText('Extension failed, Please Retry');
+  server.use(msw.all('*/api/*', ({ request }) => platform.fetch(request)));
+  await confirm();
+  await dialog.findByText(/dissolution time has changed/);
+  dialog.getByText(/Remaining: 7[67]h/);
+  expect(paid(balance)).toBe(3);
+  await confirm();
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(paid(balance)).toBe(6);
+});
+
+test('a refusal says why and keeps the chosen days', async () => {
+  const { confirm, dialog } = await chooseThreeDays();
+  server.use(fails('/team-groups/:id/extend-dismiss', 200));
+  await confirm();
+  await dialog.findByText('Extension failed');
+  server.use(fails('/team-groups/:id/extend-dismiss', 400, { message: 'Not enough dollars.' }));
+  await confirm();
+  await dialog.findByText('Not enough dollars.');
+  dialog.getByText('3 USD');
+});
+
+test('members without a part in the task read along, and a context that is none can be closed', async () => {
+  const { user, onClose } = openPanel('Theo');
+  await screen.findByText('Only Publisher and Worker can take actions');
+  expect(screen.queryByRole('button')).toBeNull();
+  expect(screen.getByRole('link').getAttribute('href')).toBe('/tasks/31');
+
+  server.use(
+    msw.get('*/api/team-groups/:id/task-context', () => HttpResponse.json({ success: true, data: null })),
+  );
+  show(<TaskTeamPanel teamId="7" onClose={onClose} />);
+  await screen.findByText('Cannot load task information');
+  await user.click(screen.getByRole('button', { name: 'Close' }));
+  expect(onClose).toHaveBeenCalled();
+});
+
+test('three deliveries are listed and all are counted; whatever is missing leaves no trace', async () => {
+  const deliverables = [null, ...[1, 2, 3, 4].map((id) => ({ id, status: 'lost', content: `No. ${id}` }))];
+  server.use(
+    msw.get('*/api/team-groups/:id/task-context', () =>
+      HttpResponse.json({ success: true, data: { taskStatus: 'paused', deliverables, publisher: null } }),
+    ),
+  );
+  openPanel();
+  await screen.findByText('Deliverable Records (4)');
+  expect(screen.getAllByText('lost')).toHaveLength(3);
+  screen.getByText('paused');
+  expect(screen.queryByRole('link')).toBeNull();
+});
