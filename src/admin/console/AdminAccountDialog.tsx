@@ -1,15 +1,19 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
-import type { AdminForm } from './admins';
+import { useAdminAction } from '../kit/useAdminAction';
+import { type AdminForm, telling } from './admins';
 
 interface AdminAccountDialogProps {
-  /** The account that is edited, by its name; without one a new account is made. */
-  edited?: string;
+  /** The account that is edited; without one a new account is made. */
+  id?: number;
   form: AdminForm;
   roles: [id: number, name: string][];
-  busy: boolean;
+  /** The list of accounts. */
+  list: QueryKey;
   onChange: (form: AdminForm) => void;
-  onConfirm: () => unknown;
+  onSaved: () => void;
   onClose: () => void;
 }
 
@@ -25,8 +29,23 @@ const newPassword = {
   autoComplete: 'new-password',
 } as const;
 
-export function AdminAccountDialog({ edited, form, roles, onChange, ...dialog }: AdminAccountDialogProps) {
-  const isNew = edited === undefined;
+export function AdminAccountDialog({
+  id,
+  form,
+  roles,
+  list,
+  onChange,
+  onSaved,
+  onClose,
+}: AdminAccountDialogProps) {
+  const isNew = id === undefined;
+  const { run, busy } = useAdminAction(
+    () => (isNew ? adminsApi.createAdmin(form) : adminsApi.updateAdmin(id, form)),
+    {
+      ...(isNew ? telling('管理员创建成功', '创建失败', list) : telling('管理员更新成功', '更新失败', list)),
+      done: onSaved,
+    },
+  );
   const fields: Field<keyof AdminForm>[] = [
     ...(isNew ? [{ name: 'username', label: '用户名', required: true, autoComplete: 'off' } as const] : []),
     { name: 'email', label: '邮箱', kind: 'email', required: true, autoComplete: 'off' },
@@ -44,15 +63,17 @@ export function AdminAccountDialog({ edited, form, roles, onChange, ...dialog }:
   ];
   return (
     <FormDialog
-      title={isNew ? '创建管理员' : `编辑管理员 - ${edited}`}
+      title={isNew ? '创建管理员' : `编辑管理员 - ${form.username}`}
       confirm={isNew ? '创建' : '更新'}
-      {...dialog}
+      busy={busy}
+      onConfirm={run}
+      onClose={onClose}
     >
       <FieldTable
         fields={fields}
         values={form}
         onChange={(changes) => onChange({ ...form, ...changes })}
-        disabled={dialog.busy}
+        disabled={busy}
       />
     </FormDialog>
   );

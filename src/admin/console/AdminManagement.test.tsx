@@ -1,6 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, platform, server } from '../../testing/platform';
+import type { Operator } from '../../../platform/operators';
+import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { AdminManagement } from './AdminManagement';
 import { groupPermissions } from './admins';
@@ -33,19 +35,39 @@ test('permissions stand below the first group that fits their category, else the
   ]);
 });
 
+/** One operator more than a page has, on the second one. */
+async function openSecondPage() {
+  const [, vera] = platform.store.operators;
+  for (let id = 101; platform.store.operators.length < 21; id++)
+    platform.store.operators.push({ ...(vera as Operator), id, username: `colleague ${id}` });
+  const view = await open();
+  await view.press('下一页');
+  await screen.findByText('第 2 / 2 页');
+  return { ...view, last: platform.store.operators[20]?.username ?? '' };
+}
+
 test('every letter of a search loads the same page, and the box stays', async () => {
-  const { user } = await open();
+  const { user, last } = await openSecondPage();
   const requests: string[] = [];
   server.events.on('request:start', ({ request }) => {
     const { pathname, search } = new URL(request.url);
     if (pathname.endsWith('/admins')) requests.push(search);
   });
   await user.type(screen.getByRole('searchbox'), 'zz');
-  await waitFor(() => expect(screen.queryByText('vera')).toBeNull());
-  expect(requests).toEqual(['z', 'zz'].map((text) => `?page=1&search=${text}&status=&roleId=`));
+  await waitFor(() => expect(screen.queryByText(last)).toBeNull());
+  expect(requests).toEqual(['z', 'zz'].map((text) => `?page=2&search=${text}&status=&roleId=`));
   server.events.removeAllListeners();
+  await screen.findByText('暂无数据');
   await user.clear(screen.getByRole('searchbox'));
-  await screen.findByText('vera');
+  await screen.findByText(last);
+});
+
+test('with its last row a page goes', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { press, row, last } = await openSecondPage();
+  await press('删除', row(last));
+  await screen.findByText('第 1 / 1 页');
+  screen.getByText('vera');
 });
 
 test('accounts and roles come together: a refusal says nothing, a broken load does', async () => {
@@ -54,7 +76,8 @@ test('accounts and roles come together: a refusal says nothing, a broken load do
   await user.selectOptions(field('状态'), 'disabled');
   await screen.findByText('vera');
   expect(told).not.toHaveBeenCalled();
-  server.use(breaks('/admin/admins/roles'));
+  const breakLate = () => delay(50).then(HttpResponse.error);
+  server.use(http.get('*/api/admin/admins', breakLate));
   await user.selectOptions(field('状态'), 'active');
   await waitFor(() => expect(told).toHaveBeenCalledWith('加载数据失败'));
   expect(screen.getByText('vera')).toBeDefined();
@@ -89,6 +112,17 @@ test('a new operator signs in with the rights of a new role', async () => {
   );
   const { data } = (await answer.json()) as { data: { admin: { permissions: string[] } } };
   expect(data.admin.permissions).toEqual(['admin.documents.read']);
+});
+
+test('a dialog closes with its work, even if the list never answers again', async () => {
+  const { user, press } = await open();
+  await press('+ 创建角色');
+  await user.type(field('角色名称 *'), '编辑');
+  server.use(http.get('*/api/admin/admins', () => delay('infinite')));
+  await press('创建');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await press('+ 创建角色');
+  expect(field('角色名称 *').value).toBe('');
 });
 
 test('an edited account keeps its password, and its data stay out of the form for new ones', async () => {

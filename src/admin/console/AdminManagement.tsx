@@ -14,8 +14,6 @@ import { FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
-import { refusal } from '../kit/refusal';
-import { useAdminAction } from '../kit/useAdminAction';
 import { useAdminList } from '../kit/useAdminList';
 import { AdminAccountDialog, statuses } from './AdminAccountDialog';
 import { AdminRoleDialog } from './AdminRoleDialog';
@@ -26,6 +24,7 @@ import {
   type AdminRow,
   emptyAdmin,
   emptyRole,
+  telling,
 } from './admins';
 
 interface AdminsPage {
@@ -43,10 +42,16 @@ const filters = { search: '', status: '', roleId: '' };
 /** Accounts and roles come together or not at all. */
 async function load(query: object) {
   const { page, search, status, roleId } = { page: 1, ...filters, ...query };
-  const [accounts, roles] = await Promise.all([
+  const requests = [
     adminsApi.getAdmins<AdminsPage>({ page, search, status, roleId }),
     adminsApi.getRoles<RolesAnswer>(),
-  ]);
+  ] as const;
+  // Of two failures the page tells the one that isn't a refusal, whichever comes first.
+  const failures = (await Promise.allSettled(requests)).flatMap((end) =>
+    end.status === 'rejected' ? [end.reason] : [],
+  );
+  if (failures.length > 0) throw failures.find((error) => !wasRefused(error)) ?? failures[0];
+  const [accounts, roles] = await Promise.all(requests);
   return { data: { ...accounts.data, ...roles.data } };
 }
 
@@ -90,31 +95,6 @@ export function AdminManagement() {
   const [role, setRole] = useState(emptyRole);
   const [edited, setEdited] = useState<{ id: number; form: AdminForm }>();
 
-  /** What every change tells, and the list that shows it. */
-  const telling = (success: string, failure: string) => ({
-    success,
-    failure: (error: unknown) => refusal(error, failure, failure),
-    reloads: [list.key],
-  });
-  const createAccount = useAdminAction(() => adminsApi.createAdmin(account), {
-    ...telling('管理员创建成功', '创建失败'),
-    done() {
-      setAccount(emptyAdmin);
-      close();
-    },
-  });
-  const createRole = useAdminAction(() => adminsApi.createRole(role), {
-    ...telling('角色创建成功', '创建失败'),
-    done() {
-      setRole(emptyRole);
-      close();
-    },
-  });
-  const updateAccount = useAdminAction(
-    ({ id, form }: { id: number; form: AdminForm }) => adminsApi.updateAdmin(id, form),
-    { ...telling('管理员更新成功', '更新失败'), done: () => setEdited(undefined) },
-  );
-
   const actions: Column<AdminRow> = {
     head: '操作',
     cell: ({ id, username, email, roleId, status }) =>
@@ -129,7 +109,7 @@ export function AdminManagement() {
             inRow
             ask="确定要删除这个管理员吗？"
             work={() => adminsApi.deleteAdmin(id)}
-            {...telling('管理员已删除', '删除失败')}
+            {...telling('管理员已删除', '删除失败', list.key)}
           >
             删除
           </ActionButton>
@@ -161,16 +141,19 @@ export function AdminManagement() {
           { name: 'roleId', label: '角色', options: [['', '所有角色'], ...roles] },
         ]}
       />
-      <AdminTable rows={list.rows} columns={[...columns, actions]} loading={list.loading}>
-        <Pager list={list} position={`第 ${list.page} / ${list.pages ?? 1} 页`} />
+      <AdminTable rows={list.rows} columns={[...columns, actions]} loading={list.loading} empty="暂无数据">
+        <Pager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
       </AdminTable>
       {open === 'account' && (
         <AdminAccountDialog
           form={account}
           roles={roles}
-          busy={createAccount.busy}
+          list={list.key}
           onChange={setAccount}
-          onConfirm={() => createAccount.run()}
+          onSaved={() => {
+            setAccount(emptyAdmin);
+            close();
+          }}
           onClose={close}
         />
       )}
@@ -178,20 +161,22 @@ export function AdminManagement() {
         <AdminRoleDialog
           form={role}
           permissions={permissions}
-          busy={createRole.busy}
+          list={list.key}
           onChange={setRole}
-          onConfirm={() => createRole.run()}
+          onSaved={() => {
+            setRole(emptyRole);
+            close();
+          }}
           onClose={close}
         />
       )}
       {edited && (
         <AdminAccountDialog
-          edited={edited.form.username}
-          form={edited.form}
+          {...edited}
           roles={roles}
-          busy={updateAccount.busy}
+          list={list.key}
           onChange={(form) => setEdited({ ...edited, form })}
-          onConfirm={() => updateAccount.run(edited)}
+          onSaved={() => setEdited(undefined)}
           onClose={() => setEdited(undefined)}
         />
       )}

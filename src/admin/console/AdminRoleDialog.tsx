@@ -1,17 +1,32 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { FieldTable } from '../../core/ui/FieldTable';
+import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
-import { type AdminPermission, groupPermissions, type RoleForm } from './admins';
+import { useAdminAction } from '../kit/useAdminAction';
+import { type AdminPermission, groupPermissions, type RoleForm, telling } from './admins';
 
 interface AdminRoleDialogProps {
   form: RoleForm;
   permissions: AdminPermission[];
-  busy: boolean;
+  /** The list that comes with the roles. */
+  list: QueryKey;
   onChange: (form: RoleForm) => void;
-  onConfirm: () => unknown;
+  onSaved: () => void;
   onClose: () => void;
 }
 
-export function AdminRoleDialog({ form, permissions, onChange, ...dialog }: AdminRoleDialogProps) {
+export function AdminRoleDialog({
+  form,
+  permissions,
+  list,
+  onChange,
+  onSaved,
+  onClose,
+}: AdminRoleDialogProps) {
+  const { run, busy } = useAdminAction(() => adminsApi.createRole(form), {
+    ...telling('角色创建成功', '创建失败', list),
+    done: onSaved,
+  });
   const { permissionKeys } = form;
   const toggle = (key: string) =>
     onChange({
@@ -22,7 +37,7 @@ export function AdminRoleDialog({ form, permissions, onChange, ...dialog }: Admi
     });
 
   return (
-    <FormDialog title="创建角色" confirm="创建" size="lg" {...dialog}>
+    <FormDialog title="创建角色" confirm="创建" size="lg" busy={busy} onConfirm={run} onClose={onClose}>
       <FieldTable
         fields={[
           { name: 'name', label: '角色名称', required: true, wide: true },
@@ -30,9 +45,9 @@ export function AdminRoleDialog({ form, permissions, onChange, ...dialog }: Admi
         ]}
         values={form}
         onChange={(changes) => onChange({ ...form, ...changes })}
-        disabled={dialog.busy}
+        disabled={busy}
       />
-      <fieldset disabled={dialog.busy}>
+      <fieldset disabled={busy}>
         <legend className="mb-3 text-[13px] font-medium text-kv-body">
           权限
           <span aria-hidden="true" className="text-kv-err">

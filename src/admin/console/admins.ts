@@ -1,3 +1,6 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { refusal } from '../kit/refusal';
+
 /** An operator as the list of accounts gives it. */
 export interface AdminRow {
   id: number;
@@ -39,6 +42,13 @@ export interface RoleForm {
 
 export const emptyAdmin: AdminForm = { username: '', email: '', password: '', roleId: '', status: 'active' };
 export const emptyRole: RoleForm = { name: '', description: '', permissionKeys: [] };
+
+/** What a change of accounts or roles tells, and the list that shows it. */
+export const telling = (success: string, failure: string, list: QueryKey) => ({
+  success,
+  failure: (error: unknown) => refusal(error, failure, failure),
+  reloads: [list],
+});
 
 const permissionGroups: [prefix: string, label: string][] = [
   ['admin.dashboard', '仪表板'],

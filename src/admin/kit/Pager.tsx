@@ -11,6 +11,7 @@ interface PagerProps {
   list: {
     page: number;
     hasNext: boolean;
+    loading: boolean;
     limit: number;
     open: (page: number) => void;
     resize: (limit: number) => void;
@@ -26,7 +27,7 @@ interface PagerProps {
 }
 
 export function Pager({ list, position, note, sizes, previous = '上一页', next = '下一页' }: PagerProps) {
-  const { page, hasNext, limit, open, resize } = list;
+  const { page, hasNext, loading, limit, open, resize } = list;
   return (
     <div
       id={pagerId}
@@ -49,6 +50,7 @@ export function Pager({ list, position, note, sizes, previous = '上一页', nex
         position={position}
         previous={previous}
         next={next}
+        busy={loading}
         onPrevious={page > 1 && (() => open(page - 1))}
         onNext={hasNext && (() => open(page + 1))}
       />

@@ -9,7 +9,7 @@ interface SmallSelectProps extends ComponentProps<'select'> {
 /** A choice as high as the small buttons beside it. */
 export function SmallSelect({ options, children, ...rest }: SmallSelectProps) {
   return (
-    <Select compact className="w-auto" {...rest}>
+    <Select compact className="w-auto max-w-full" {...rest}>
       {children}
       <Options of={options} />
     </Select>

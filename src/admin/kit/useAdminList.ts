@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useId, useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
 import { recordsIn } from '../../core/records';
 import { useLastKnown } from '../../core/ui/useLastKnown';
@@ -38,6 +38,9 @@ interface ListOptions<Data, Row, Stats, F extends Filters> {
   failed?: (error: unknown) => void;
 }
 
+const pagesOf = ({ total, totalPages }: Answer<unknown, unknown>, limit: number) =>
+  totalPages ?? (total === undefined ? undefined : Math.ceil(total / limit));
+
 /**
  * The rows of a list page with its filters and its place in the list. The newest request wins, and a failed one leaves
  * the old rows.
@@ -52,22 +55,32 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     filters: options.filters,
   });
   const key = ['console list', useId()];
+  // The filters of the last answer.
+  const filtered = useRef<F>(undefined);
   const query = useQuery({
     queryKey: [...key, turn],
     enabled: !paused,
     queryFn: async () => {
       const isSet = ([, value]: [string, unknown]) => value !== '';
       const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
-      const { data } = await load({ page, limit, ...set });
-      const found = read(data);
-      return { page, ...found, rows: recordsIn<Row & object>(found.rows) };
+      async function loadPage(page: number) {
+        const { data } = await load({ page, limit, ...set });
+        const found = read(data);
+        return { page, ...found, rows: recordsIn<Row & object>(found.rows) };
+      }
+      const found = await loadPage(page);
+      // With its last row a page goes. One that a filter leaves without rows stays, where the filter keeps the page.
+      const last = Math.max(1, pagesOf(found, limit) ?? page);
+      const hasGone = found.rows.length === 0 && page > last && filtered.current === filters;
+      filtered.current = filters;
+      return hasGone ? loadPage(last) : found;
     },
   });
   const answer = useLastKnown(query.data);
   const stats = useLastKnown(query.data?.stats);
   const { rows = [], total } = answer ?? {};
   const limit = size ?? answer?.limit ?? 20;
-  const pages = answer?.totalPages ?? (total === undefined ? undefined : Math.ceil(total / limit));
+  const pages = answer && pagesOf(answer, limit);
 
   // Once a load has ended, the place in the list is that of the rows on the screen.
   const shown = answer?.page;

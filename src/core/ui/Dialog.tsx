@@ -65,7 +65,12 @@ export function DialogTitle({
   className,
   ...rest
 }: ComponentProps<'h2'> & { as?: ElementType }) {
-  return <Element className={mergeClasses('text-xl font-semibold tracking-tight', className)} {...rest} />;
+  return (
+    <Element
+      className={mergeClasses('text-xl font-semibold tracking-tight wrap-anywhere', className)}
+      {...rest}
+    />
+  );
 }
 
 export function DialogActions({ className, ...rest }: ComponentProps<'div'>) {

@@ -19,6 +19,8 @@ export interface ActionOptions<Args extends unknown[], Result> {
   reloads?: QueryKey[];
   /** What the screen does after a success, if it is still there. What has to follow anyway belongs to the work. */
   done?: (result: Result, ...args: Args) => void;
+  /** `done` doesn't wait for the records that are loaded again. */
+  doneAtOnce?: boolean;
   /** What the screen does once a failure was reported, if it is still there. */
   failed?: (error: unknown, ...args: Args) => void;
 }
@@ -38,6 +40,7 @@ export function useAction<Args extends unknown[], Result>(
     success,
     reloads = [],
     done,
+    doneAtOnce = false,
     failed,
   }: ActionOptions<Args, Result>,
 ) {
@@ -72,8 +75,9 @@ export function useAction<Args extends unknown[], Result>(
       }
       const reloaded = Promise.all(reloads.map(reload));
       if (!outcome) return false;
-      await reloaded;
+      if (!doneAtOnce) await reloaded;
       if (present.current) done?.(outcome.result, ...args);
+      await reloaded;
       return true;
     } finally {
       running.current = false;
