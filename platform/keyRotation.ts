@@ -79,7 +79,8 @@ export const keyRotation: Feature = (api, platform) => {
       refuse(status, '操作被拒绝', undefined, { errorCode });
     const id = c.req.header('X-Operation-ID');
     const { confirmation } = await bodyOf(c);
-    if (!id || !confirmation) return refuseWith(400, 'JWT_CONFIRMATION_REQUIRED');
+    if (!id || confirmation !== platform.keyRotationPhrase)
+      return refuseWith(400, 'JWT_CONFIRMATION_REQUIRED');
     if (c.req.header('X-Admin-Password') !== operator.password)
       refuseWith(403, 'JWT_REAUTHENTICATION_FAILED');
     if (running && running.id !== id) refuseWith(409, 'JWT_ROTATION_IN_PROGRESS');

@@ -110,10 +110,15 @@ import { withdrawals } from './withdrawals.ts';
 export interface PlatformOptions {
   /** The clock, for tests that move it. */
   now?: () => number;
+  /** What has to be sent before the signing keys are replaced; the program's build settings name it, too. */
+  keyRotationPhrase?: string | undefined;
 }
 
 /** What every feature gets: the shared records, the tokens, the live channel and who is asking. */
-export function createContext({ now = Date.now }: PlatformOptions) {
+export function createContext({
+  now = Date.now,
+  keyRotationPhrase = 'ROTATE_ACCESS_AND_REFRESH_SIGNING_KEYS',
+}: PlatformOptions) {
   const store = createStore();
   const tokens = createTokens(now);
   const live = createLive((token) => tokens.read('access', token));
@@ -161,6 +166,7 @@ export function createContext({ now = Date.now }: PlatformOptions) {
     tokens,
     live,
     now,
+    keyRotationPhrase,
     /** Accounts that only fill lists. */
     crowd,
     agentAccounts: createAgentAccounts(store, crowd),

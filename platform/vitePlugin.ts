@@ -6,7 +6,9 @@ import { createPlatform } from './platform.ts';
 /** Serves the stand-in platform from the development and preview servers, on the page's own origin. */
 export function standInPlatform(): Plugin {
   const serve = (server: ViteDevServer | PreviewServer) => {
-    const platform = createPlatform();
+    const platform = createPlatform({
+      keyRotationPhrase: server.config.env.VITE_KEY_ROTATION_PHRASE || undefined,
+    });
     const listener = getRequestListener(platform.fetch);
     server.middlewares.use((request: IncomingMessage, response: ServerResponse, next: () => void) => {
       if (/^\/(api|uploads|downloads)\//.test(request.url ?? '')) listener(request, response);

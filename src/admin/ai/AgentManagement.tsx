@@ -1,11 +1,11 @@
 import { useParams } from 'react-router';
 import { reason } from '../../core/api/errors';
+import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { browserTime } from '../kit/formats';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -36,7 +36,7 @@ const columns: Column<AdminAgentRecord>[] = [
   { head: '通知模式', cell: ({ notifyMode }) => notifyMode },
   { head: '认证状态', cell: (agent) => <StatusBadge agent={agent} /> },
   { head: '绑定状态', cell: (agent) => <BindingBadge agent={agent} /> },
-  { head: '创建时间', cell: ({ createdAt }) => browserTime(createdAt) },
+  { head: '创建时间', cell: ({ createdAt }) => formatDateTime(createdAt) },
   { head: '操作', cell: ({ id }) => <RowLink to={`/admin/agents/${id}`}>查看详情</RowLink> },
 ];
 

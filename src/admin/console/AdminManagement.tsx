@@ -5,7 +5,6 @@ import { Button } from '../../core/ui/Button';
 import { tell } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
@@ -15,6 +14,7 @@ import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
+import { WaitingPage } from '../kit/WaitingPage';
 import { AdminAccountDialog, statuses } from './AdminAccountDialog';
 import { AdminRoleDialog } from './AdminRoleDialog';
 import {
@@ -117,7 +117,7 @@ export function AdminManagement() {
       ),
   };
 
-  if (list.opening) return <LoadingLine>加载中...</LoadingLine>;
+  if (list.opening) return <WaitingPage />;
   return (
     <AdminPage
       title="管理员管理"

@@ -6,12 +6,19 @@ import { showInConsole } from '../../testing/showInConsole';
 import { CredentialOverview } from './CredentialOverview';
 
 const open = () => showInConsole(<CredentialOverview />, '/admin/credential-overview');
+/** The status alone decides: this answer counts. */
 const answers = (data: object) =>
-  http.get('*/api/admin/credential-overview', () => HttpResponse.json({ success: true, data }));
+  http.get('*/api/admin/credential-overview', () => HttpResponse.json({ success: false, data }));
 
 test('each credential says whether it is configured, also where fields are missing', async () => {
   const credentials = [
-    { id: 'KV-1', configured: null, locations: ['a.ts', 'b.ts'], consumers: ['api', 'live'], risk: 'high' },
+    {
+      id: 'KV-1',
+      configured: null,
+      locations: ['a.ts', 'b.ts'],
+      consumers: ['api', null, 'live'],
+      risk: 'high',
+    },
     { id: 'KV-2', configured: true, risk: 'constructor' },
     { id: 'KV-3', configured: false },
     { id: 'KV-4' },
@@ -21,11 +28,11 @@ test('each credential says whether it is configured, also where fields are missi
   open();
   await screen.findByText('凭据与风险目录（4 项）');
   const cells = screen.getAllByRole('row').map((row) => [...row.children].map((cell) => cell.textContent));
-  expect(cells.slice(1).map((row) => [row[0], row[6], row[7]])).toEqual([
-    ['KV-1', 'api、live', '权威/审计项'],
-    ['KV-2', '', '已配置（隐藏）'],
-    ['KV-3', '', '未配置/未启用'],
-    ['KV-4', '', '未配置/未启用'],
+  expect(cells.slice(1).map((row) => [row[0], row[6], row[7], row[8]])).toEqual([
+    ['KV-1', 'api、live', '权威/审计项', 'high'],
+    ['KV-2', '', '已配置（隐藏）', 'constructor'],
+    ['KV-3', '', '未配置/未启用', ''],
+    ['KV-4', '', '未配置/未启用', ''],
   ]);
 });
 

@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError, reason } from '../../core/api/errors';
-import { isRecord, listOf, recordsIn } from '../../core/records';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Notice } from '../../core/ui/Notice';
+import { isRecord, listOf, recordsIn, textOf } from '../../core/records';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { dataAnyhow } from '../kit/dataAnyhow';
 import { failureText } from '../kit/failureText';
 import { type Tone, tones } from '../kit/tones';
+import { WaitingPage } from '../kit/WaitingPage';
 
 interface ServiceCatalogEntry {
   id: string | number;
@@ -40,7 +40,8 @@ interface CredentialCatalogEntry {
   reloadStrategy: string;
 }
 
-const textsIn = (value: unknown) => listOf(value).map(String);
+/** The texts of a list, each once. */
+const textsIn = (value: unknown) => [...new Set(listOf(value).flatMap((text) => textOf(text) ?? []))];
 
 const riskTones: Record<string, Tone> = { critical: 'error', high: 'warn', medium: 'info', low: 'ok' };
 
@@ -92,9 +93,9 @@ const columns: Column<CredentialCatalogEntry>[] = [
 
 /** Every service and credential that the platform stands on, without a single secret. */
 export function CredentialOverview() {
-  const { data, error } = useQuery({ queryKey: ['console credentials'], queryFn: loadCatalogue });
-  if (error) return <Notice>加载失败：{textOfFailure(error)}</Notice>;
-  if (!data) return <LoadingLine>加载中...</LoadingLine>;
+  const load = useQuery({ queryKey: ['console credentials'], queryFn: loadCatalogue });
+  const { data, error } = load;
+  if (!data) return <WaitingPage of={load}>加载失败：{textOfFailure(error)}</WaitingPage>;
 
   const { services, credentials } = data;
   return (
@@ -121,7 +122,7 @@ export function CredentialOverview() {
         </p>
       </div>
       <h2 className="text-base">服务</h2>
-      <ul className="grid gap-3 md:grid-cols-2 2xl:grid-cols-4">
+      <ul className="grid grid-cols-1 gap-3 md:grid-cols-2 2xl:grid-cols-4">
         {services.map((service) => (
           <li key={service.id} className="rounded-2xl border border-kv-line bg-white p-4 text-[13px]">
             <p className="flex items-baseline justify-between gap-3 text-sm">
@@ -145,7 +146,7 @@ export function CredentialOverview() {
 }
 
 async function loadCatalogue() {
-  const { data } = await adminClient.get<unknown>('/credential-overview');
+  const data = await dataAnyhow(adminClient.get<unknown>('/credential-overview'));
   if (!isRecord(data)) throw new Error('The answer holds no catalogue.');
   return {
     services: recordsIn<ServiceCatalogEntry>(data.services),

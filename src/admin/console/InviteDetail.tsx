@@ -3,8 +3,6 @@ import { path } from '../../core/api/path';
 import { Badge, Card } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { formatDateTime } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { rewardStatusCopy } from '../../wallet/invitations/rewardStatus';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
@@ -14,15 +12,20 @@ import { NumberCards } from '../kit/NumberCards';
 import { Pager } from '../kit/Pager';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
-import type { InviteCodeDetail, InviteeRecord } from './inviteCodes';
+import { WaitingPage } from '../kit/WaitingPage';
+import { dollars, type InviteCodeDetail, type InviteeRecord } from './inviteCodes';
 
-const triggers: Record<string, string> = { task: '任务完成', skill: '技能雇佣' };
+const triggers = new Map([
+  ['task', '任务完成'],
+  ['skill', '技能雇佣'],
+]);
 
-const dollars = (amount: number) => (amount > 0 ? `+${amount}` : '-');
+const reward = (amount: number) => (amount > 0 ? `+${dollars(amount)}` : '-');
 
 const columns: Column<InviteeRecord>[] = [
   {
     head: '被邀请人邮箱',
+    whole: true,
     cell: ({ inviteeEmail, inviteeId }) => (
       <>
         {inviteeEmail || `用户${inviteeId}`}
@@ -41,16 +44,16 @@ const columns: Column<InviteeRecord>[] = [
     whole: true,
     cell: ({ pacReward }) => rewardStatusCopy(pacReward, 'zh').text,
   },
-  { head: '触发类型', cell: ({ rewardType = '' }) => triggers[rewardType] ?? '-' },
+  { head: '触发类型', cell: ({ rewardType }) => triggers.get(rewardType ?? '') ?? '-' },
   {
     head: '邀请人奖励',
     figure: true,
-    cell: (invitee) => <span className="text-kv-ok">{dollars(invitee.inviterReward)}</span>,
+    cell: (invitee) => <span className="text-kv-ok">{reward(invitee.inviterReward)}</span>,
   },
   {
     head: '被邀请人奖励',
     figure: true,
-    cell: (invitee) => <span className="text-kv-info">{dollars(invitee.inviteeReward)}</span>,
+    cell: (invitee) => <span className="text-kv-info">{reward(invitee.inviteeReward)}</span>,
   },
 ];
 
@@ -67,13 +70,7 @@ function DetailOf({ code }: { code: string }) {
     filters: {},
   });
   if (!list.stats) {
-    return list.loading ? (
-      <LoadingLine>加载中...</LoadingLine>
-    ) : (
-      <LoadFailure language="zh" onRetry={list.refetch}>
-        数据加载失败
-      </LoadFailure>
-    );
+    return <WaitingPage of={{ ...list, isFetching: list.loading }}>数据加载失败</WaitingPage>;
   }
 
   const { inviter, stats } = list.stats;
@@ -95,7 +92,7 @@ function DetailOf({ code }: { code: string }) {
             { label: '总邀请人数', figure: stats?.totalInvites ?? 0 },
             { label: '已完成', figure: stats?.completed ?? 0, tone: 'ok' },
             { label: '待完成', figure: stats?.pending ?? 0, tone: 'warn' },
-            { label: '已获USD', figure: stats?.totalReward ?? 0, tone: 'info' },
+            { label: '已获USD', figure: dollars(stats?.totalReward), tone: 'info' },
           ]}
         />
         <h2 className="text-base">邀请记录</h2>

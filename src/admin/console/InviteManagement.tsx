@@ -6,7 +6,7 @@ import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
-import type { InviteCodePage, InviteCodeSummary } from './inviteCodes';
+import { dollars, type InviteCodePage, type InviteCodeSummary } from './inviteCodes';
 
 const columns: Column<InviteCodeSummary>[] = [
   { head: '用户', cell: (code) => code.username },
@@ -24,17 +24,17 @@ const columns: Column<InviteCodeSummary>[] = [
       </>
     ),
   },
-  { head: '预计获得', figure: true, cell: (code) => `${code.estimatedReward ?? 0} USD` },
+  { head: '预计获得', figure: true, cell: (code) => `${dollars(code.estimatedReward)} USD` },
   {
     head: '真实获得',
     figure: true,
-    cell: ({ realReward }) => (realReward > 0 ? `${realReward} USD` : '-'),
+    cell: ({ realReward }) => (realReward > 0 ? `${dollars(realReward)} USD` : '-'),
   },
   {
     head: 'AI 电脑奖励状态',
     cell: ({ pacReward }) => {
-      const { grantedCards = 0, pendingCards = 0, skipped = 0 } = pacReward ?? {};
-      return `已发 ${grantedCards} 张 / 待发 ${pendingCards} 张 / 不符合 ${skipped} 人`;
+      const { grantedCards, pendingCards, skipped } = pacReward ?? {};
+      return `已发 ${grantedCards ?? 0} 张 / 待发 ${pendingCards ?? 0} 张 / 不符合 ${skipped ?? 0} 人`;
     },
   },
   {

@@ -13,16 +13,35 @@ const open = () => showInConsole(<JwtKeyManagement />, '/admin/jwt-key-managemen
 test('a rotation is followed through the restart of the service and ends at the sign-in', async () => {
   const { user, address } = open();
   const password = await screen.findByLabelText<HTMLInputElement>('管理员密码（重新认证）');
+  const requests: Request[] = [];
+  server.events.on('request:start', ({ request }) => {
+    if (request.url.includes('/jwt-key/')) requests.push(request);
+  });
+  // No phrase yet, and passwords that a header would change.
+  await user.type(password, 'kovalo2027{Enter}');
   await user.type(screen.getByLabelText('输入确认短语'), keyRotationPhrase);
+  for (const typed of ['kovalo2027密', ' kovalo2027']) {
+    await user.clear(password);
+    await user.type(password, `${typed}{Enter}`);
+  }
+  expect(requests).toEqual([]);
+
+  server.use(fails('/admin/jwt-key/rotate', 401, { errorCode: 'WRONG' }));
+  await user.clear(password);
   await user.type(password, 'wrong{Enter}');
-  await screen.findByText('JWT_REAUTHENTICATION_FAILED');
+  await screen.findByText('WRONG');
   expect(password.value).toBe('');
+  expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(1);
+  server.resetHandlers();
 
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true });
   await user.type(password, 'kovalo2027{Enter}');
   await screen.findByText('accepted');
   await vi.advanceTimersByTimeAsync(20_000);
   await waitFor(() => expect(address()).toBe('/admin/login'));
+  const polls = requests.filter(({ url }) => url.includes('/operations/'));
+  expect(polls.some(({ headers }) => headers.has('Authorization'))).toBe(false);
+  server.events.removeAllListeners();
   expect(readStored('admin_access_token')).toBeNull();
 });
 

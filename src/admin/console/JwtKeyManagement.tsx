@@ -1,19 +1,25 @@
-import type { FormEvent, ReactNode } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useRef } from 'react';
 import { keyRotationPhrase } from '../../config';
 import { Button } from '../../core/ui/Button';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
-import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
 import { AdminPage } from '../kit/AdminPage';
 import { FormSection } from '../kit/FormSection';
+import { passwordInHeader } from '../kit/operations';
 import { isBusy, type JwtKeyStatus, mayRotate, newRotation, rotationBlockers } from './keyRotation';
 import { useKeyRotation } from './useKeyRotation';
 
 const fields: Field<'password' | 'phrase'>[] = [
-  { name: 'password', label: '管理员密码（重新认证）', kind: 'password', autoComplete: 'current-password' },
+  {
+    name: 'password',
+    label: '管理员密码（重新认证）',
+    kind: 'password',
+    autoComplete: 'current-password',
+    ...passwordInHeader,
+  },
   { name: 'phrase', placeholder: '输入确认短语', autoComplete: 'off', mono: true },
 ];
 
@@ -23,6 +29,13 @@ export function JwtKeyManagement() {
   const { phase, error, operationId } = rotation;
   const blockers = rotationBlockers(status.data);
   const isReady = mayRotate(rotation, blockers);
+
+  // What became of it stands below the form. The page goes there, and the buttons stay free.
+  const outcome = useRef<HTMLDivElement>(null);
+  const isBegun = phase !== 'idle';
+  useEffect(() => {
+    if (isBegun || error) outcome.current?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+  }, [isBegun, error]);
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -94,7 +107,7 @@ export function JwtKeyManagement() {
               操作 ID：<code className="break-all">{operationId}</code>
             </p>
           </FormSection>
-          <InSight>
+          <div ref={outcome} className="flex scroll-mb-3 flex-col gap-2 empty:hidden">
             {phase !== 'idle' && (
               <Notice tone="info" role="status">
                 当前状态：<code>{phase}</code>
@@ -107,7 +120,7 @@ export function JwtKeyManagement() {
                 密钥与配置未对外暴露；回滚失败或结果未知时，请勿重试，需检查服务器恢复记录。
               </Notice>
             )}
-          </InSight>
+          </div>
         </>
       ) : (
         <LoadingLine>加载中…</LoadingLine>

@@ -75,6 +75,21 @@ test('a refused rejection keeps its reason; one whose answer got lost is found o
   expect(platform.identities.statusOf(3)?.rejectedReason).toBe('blurred');
 });
 
+test('who goes back before a decision is answered finds it in the list', async () => {
+  const { user, press } = open(submission());
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  server.use(http.post('*/api/admin/kyc/:id/approve', () => held.then(() => undefined)));
+  await press('批准');
+  await press('确认批准');
+  await user.keyboard('{Escape}');
+  await user.click(screen.getByText('返回列表'));
+  const row = (await screen.findByText('Theo')).closest('tr');
+  expect(row?.textContent).toContain('pending');
+  answer();
+  await waitFor(() => expect(screen.getByText('Theo').closest('tr')?.textContent).toContain('approved'));
+});
+
 test("nobody's record stands below another address, and no picture leads out of the web", async () => {
   const { user } = open(submission({ idBackImage: 'javascript:alert(1)' }));
   const linkOf = (name: string) => screen.getByAltText(name).closest('a')?.getAttribute('href');

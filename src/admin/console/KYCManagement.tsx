@@ -1,11 +1,11 @@
 import { useParams } from 'react-router';
 import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { browserTime } from '../kit/formats';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -18,7 +18,7 @@ const columns: Column<KycSubmission>[] = [
   { head: '邮箱', cell: (kyc) => userOf(kyc).email || '-' },
   { head: 'Document Type', cell: ({ idType }) => idTypeLabel(idType) },
   { head: 'Document Number', cell: ({ idNumber }) => idNumber || '-' },
-  { head: 'Submitted', cell: ({ createdAt }) => browserTime(createdAt) },
+  { head: 'Submitted', cell: ({ createdAt }) => formatDateTime(createdAt) },
   { head: '到期时间', cell: listExpiry },
   { head: '状态', cell: ({ status }) => <Badge tone={kycTones[status]}>{status}</Badge> },
   { head: '操作', cell: ({ id }) => <RowLink to={`/admin/kyc/${id}`}>查看详情</RowLink> },
@@ -35,7 +35,7 @@ export function KYCManagement() {
     paused: id !== undefined,
   });
 
-  if (id !== undefined) return <KycDetail key={id} id={id} />;
+  if (id !== undefined) return <KycDetail key={id} id={id} list={list.key} />;
   return (
     <AdminPage title="KYC 管理">
       <FirstLoadFailure of={list} />

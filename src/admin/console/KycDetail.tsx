@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { type QueryKey, useQuery } from '@tanstack/react-query';
 import { path } from '../../core/api/path';
 import { safeLinkHref } from '../../core/links';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
@@ -18,7 +18,7 @@ import { KycReview } from './KycReview';
 import { documentExpiry, idTypeLabel, type KycSubmission, kycExpiry, kycTones, userOf } from './kyc';
 
 /** One proof of identity. While it waits, it can be approved or rejected. */
-export function KycDetail({ id }: { id: string }) {
+export function KycDetail({ id, list }: { id: string; list: QueryKey }) {
   const key = ['console kyc', id];
   const keptFocus = useKeptFocus<HTMLDivElement>();
   const {
@@ -46,7 +46,7 @@ export function KycDetail({ id }: { id: string }) {
       {kyc ? (
         <div {...keptFocus} className="flex flex-col gap-4">
           <Submission kyc={kyc} />
-          {kyc.status === 'pending' && <KycReview kyc={kyc} queryKey={key} />}
+          {kyc.status === 'pending' && <KycReview kyc={kyc} queryKey={key} list={list} />}
         </div>
       ) : isFetching ? (
         <LoadingLine>加载中...</LoadingLine>
@@ -67,7 +67,7 @@ function Submission({ kyc }: { kyc: KycSubmission }) {
     ['Selfie', kyc.selfieImage],
   ];
   return (
-    <div className="grid items-start gap-4 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
+    <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
       <FormSection title="基本信息">
         <DetailRows
           rows={[

@@ -47,8 +47,16 @@ const decisions = {
 
 type Kind = keyof typeof decisions;
 
+interface KycReviewProps {
+  kyc: KycSubmission;
+  /** The record of the submission. */
+  queryKey: QueryKey;
+  /** The list, which may be on the screen again before the decision is answered. */
+  list: QueryKey;
+}
+
 /** The two ways to decide about a submission that waits, each with its dialog. */
-export function KycReview({ kyc, queryKey }: { kyc: KycSubmission; queryKey: QueryKey }) {
+export function KycReview({ kyc, queryKey, list }: KycReviewProps) {
   const [open, setOpen] = useState<Kind>();
   const [texts, setTexts] = useState({ approve: '', reject: '' });
   const review = useAdminAction(
@@ -58,7 +66,7 @@ export function KycReview({ kyc, queryKey }: { kyc: KycSubmission; queryKey: Que
       await unlessDone<unknown, KycSubmission>(sent, queryKey, (record) => record?.status === status);
       await apply<KycSubmission>(queryKey, (record) => record && { ...record, status });
     },
-    { failure: (error, kind) => reason(error, decisions[kind].failure), reloads: [queryKey] },
+    { failure: (error, kind) => reason(error, decisions[kind].failure), reloads: [queryKey, list] },
   );
 
   function cancel() {

@@ -55,6 +55,20 @@ test('all groups are saved from any tab, a secret once, and with what the page d
   expect(field('Access Key Secret').placeholder).toContain('已配置');
 });
 
+test('who comes back before a save is answered finds what was saved', async () => {
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  server.use(http.put(address, () => held.then(() => undefined)));
+  const { user, unmount } = await open();
+  await user.type(field('发件人名称'), ' 2');
+  await user.click(button('保存设置'));
+  unmount();
+  const opened = open();
+  answer();
+  await opened;
+  expect(field('发件人名称').value).toBe('Kovalo 2');
+});
+
 test('a group that was not loaded is closed and stays as it is on the server', async () => {
   server.use(
     http.get(address, ({ request }) => (request.url.includes('sms=1') ? HttpResponse.error() : undefined)),
@@ -75,6 +89,7 @@ test('a group that was not loaded is closed and stays as it is on the server', a
 test.each<[string, () => Response, number, string]>([
   ['refusal', () => HttpResponse.json({ success: false, message: '端口无效' }), 3, '端口无效'],
   ['lost answer', () => HttpResponse.error(), 1, '保存设置失败'],
+  ["gateway's page", () => HttpResponse.html('<h1>502</h1>', { status: 502 }), 1, '保存设置失败'],
 ])('after a %s nothing that was typed is lost', async (_, answer, requests, text) => {
   const saved = followSaves((query) => (query ? undefined : answer()));
   const { user } = await open();

@@ -1,20 +1,20 @@
 import { Bell, Mail, MessageSquare, Save, Send } from 'lucide-react';
-import { type FormEvent, useEffect, useState } from 'react';
-import { reason, statusOf } from '../../core/api/errors';
+import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { reason } from '../../core/api/errors';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { Input } from '../../core/ui/fields';
 import { InSight } from '../../core/ui/InSight';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
+import { WaitingPage } from '../kit/WaitingPage';
 import { EventChannels } from './EventChannels';
-import { emailFields, smsFields, useNotificationGroups } from './notificationGroups';
+import { emailFields, isAnswered, smsFields, useNotificationGroups } from './notificationGroups';
 
 type Tab = 'email' | 'sms' | 'events';
 
@@ -35,6 +35,15 @@ const tabs = (
 interface Message {
   tone: 'success' | 'error';
   text: string;
+  /** The operator goes on editing: it no longer lies over the form. */
+  isRead?: boolean;
+}
+
+/** A number that can't be read would pass for an empty one: the browser says what is wrong with it. */
+function hasUnreadable(form: HTMLFormElement | null) {
+  const field = [...(form?.querySelectorAll('input') ?? [])].find(({ validity }) => validity.badInput);
+  field?.reportValidity();
+  return field !== undefined;
 }
 
 /** How the server tells its users what happens: by mail and by SMS, each event in its own way. */
@@ -42,6 +51,7 @@ export function NotificationSettings() {
   const groups = useNotificationGroups();
   const { email, sms, events } = groups;
   const [tab, setTab] = useState<Tab>('email');
+  const form = useRef<HTMLFormElement>(null);
   const [testAddress, setTestAddress] = useState('');
   const [message, setMessage] = useState<Message>();
   const succeed = (text: string) => setMessage({ tone: 'success', text });
@@ -55,7 +65,7 @@ export function NotificationSettings() {
   const test = useAction(
     (address: string) => adminClient.post('/notification-settings/test-email', { email: address }),
     {
-      failure: (error) => reason(error, statusOf(error) ? '发送失败' : '发送测试邮件失败'),
+      failure: (error) => reason(error, isAnswered(error) ? '发送失败' : '发送测试邮件失败'),
       report: fail,
       done: () => succeed('测试邮件已发送'),
     },
@@ -69,7 +79,7 @@ export function NotificationSettings() {
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!groups.ready || save.busy) return;
+    if (!groups.ready || save.busy || hasUnreadable(form.current)) return;
     setMessage(undefined);
     void save.run();
   }
@@ -80,14 +90,27 @@ export function NotificationSettings() {
     void test.run(testAddress);
   }
 
-  if (groups.opening) return <LoadingLine>加载中...</LoadingLine>;
+  if (groups.opening) return <WaitingPage />;
   return (
     <AdminPage title="通知设置" line="配置邮件、短信通知和事件类型">
-      <InSight>{message && <Notice tone={message.tone}>{message.text}</Notice>}</InSight>
+      <InSight className={message?.isRead ? 'static' : undefined}>
+        {message && <Notice tone={message.tone}>{message.text}</Notice>}
+      </InSight>
       <FirstLoadFailure of={groups}>加载设置失败</FirstLoadFailure>
-      <ChoiceButtons label="设置" options={tabs} value={tab} onChange={setTab} />
+      <ChoiceButtons
+        label="设置"
+        options={tabs}
+        value={tab}
+        onChange={(next) => hasUnreadable(form.current) || setTab(next)}
+      />
       {/* Without the browser's checks: a test address that is half typed would hold back the save. */}
-      <form noValidate onSubmit={submit} className="flex flex-col gap-4">
+      <form
+        ref={form}
+        noValidate
+        onSubmit={submit}
+        onChange={() => setMessage((now) => (now?.tone === 'error' ? { ...now, isRead: true } : now))}
+        className="flex flex-col gap-4"
+      >
         {tab === 'email' && (
           <FormSection title="SMTP 邮件设置">
             <FieldTable

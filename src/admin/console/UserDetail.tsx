@@ -4,12 +4,11 @@ import { isRecord } from '../../core/records';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { formatDateTime } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { AdminPage } from '../kit/AdminPage';
 import { usersApi } from '../kit/adminServices';
 import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
+import { WaitingPage } from '../kit/WaitingPage';
 import type { AdminUserRecord } from './adminUsers';
 import { UserTransactions, useUserTransactions } from './UserTransactions';
 
@@ -34,17 +33,10 @@ function DetailOf({ id }: { id: string }) {
     },
   });
 
-  if (isFetching) return <LoadingLine>加载中...</LoadingLine>;
-  if (!user) {
-    return (
-      <LoadFailure language="zh" onRetry={refetch}>
-        用户不存在
-      </LoadFailure>
-    );
-  }
+  if (!user || isFetching) return <WaitingPage of={{ isFetching, refetch }}>用户不存在</WaitingPage>;
   return (
     <AdminPage title="用户详情" back={{ to: '/admin/users', label: '← 返回用户列表' }}>
-      <div className="grid items-start gap-4 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
+      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
         <div className="flex flex-col gap-4">
           <BasicInformation user={user} />
           <Balance user={user} />

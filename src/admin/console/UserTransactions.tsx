@@ -8,14 +8,9 @@ import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { usersApi } from '../kit/adminServices';
 import { FormSection } from '../kit/FormSection';
+import { decimal } from '../kit/formats';
 import { SmallSelect } from '../kit/SmallSelect';
-import {
-  type AdminLedgerEntry,
-  ledgerFilters,
-  ledgerTypeLabel,
-  signedAmount,
-  twoDecimals,
-} from './userLedger';
+import { type AdminLedgerEntry, ledgerFilters, ledgerTypeLabel, signedAmount } from './userLedger';
 
 /** The latest movements of a user's wallet, all or those of one kind. */
 export function useUserTransactions(userId: string) {
@@ -77,13 +72,13 @@ function Entry({ entry }: { entry: AdminLedgerEntry }) {
         className="absolute top-1.5 -left-[5px] size-[9px] rounded-full border-2 border-white bg-kv-faint"
       />
       <div className="min-w-0">
-        <p className="font-medium break-words">{entry.description || label}</p>
+        <p className="font-medium wrap-anywhere">{entry.description || label}</p>
         <p className="mb-1.5 text-[13px] text-kv-muted">{formatDateTime(entry.createdAt, 'zh')}</p>
         <Badge>{label}</Badge>
       </div>
       <div className="shrink-0 text-right tabular-nums">
         <p className={`font-semibold ${isGain ? 'text-kv-err' : 'text-kv-ok'}`}>{text}</p>
-        <p className="text-[13px] text-kv-muted">余额: {twoDecimals(entry.balanceAfter)}</p>
+        <p className="text-[13px] text-kv-muted">余额: {decimal(entry.balanceAfter)}</p>
       </div>
     </li>
   );

@@ -1,5 +1,8 @@
 import type { PacReward } from '../../wallet/invitations/rewardStatus';
 
+/** Dollars as the server counts them, without what adding up leaves behind: 0.1 + 0.2 is 0.3. */
+export const dollars = (amount: unknown) => Number((Number(amount) || 0).toFixed(2));
+
 /** A person's invitation code with its use and what it earned. */
 export interface InviteCodeSummary {
   id: number | string;
@@ -14,7 +17,7 @@ export interface InviteCodeSummary {
   estimatedReward: number;
   realReward: number;
   /** Reset cards delivered and waiting, and invited people who earn none. */
-  pacReward?: { grantedCards?: number; pendingCards?: number; skipped?: number } | null;
+  pacReward?: { grantedCards?: number | null; pendingCards?: number | null; skipped?: number | null } | null;
 }
 
 export interface InviteCodePage {

@@ -66,6 +66,7 @@ test.each<[RotationEvent, phase: string, error: string]>([
   [answered({ receipt: 'r1', state: 'applying' }), 'applying', ''],
   [answered({ state: 'accepted' }), 'idle', 'JWT_RECEIPT_MISSING'],
   [failed(failure(403, 'WRONG_PASSWORD')), 'idle', 'WRONG_PASSWORD'],
+  [failed(failure(200, 'X')), 'idle', 'JWT_RECEIPT_MISSING'],
   [failed(failure(401)), 'idle', 'JWT_ROTATION_REJECTED'],
   [failed(failure(502)), 'unknown', 'JWT_ROTATION_OUTCOME_UNKNOWN'],
   [failed(new ApiError({ lost: 'timeout' })), 'unknown', 'JWT_ROTATION_OUTCOME_UNKNOWN'],

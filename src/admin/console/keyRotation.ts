@@ -1,6 +1,7 @@
 import { keyRotationPhrase } from '../../config';
-import { ApiError, isAnswerLost, statusOf } from '../../core/api/errors';
+import { ApiError, isAnswerLost, statusOf, wasRefused } from '../../core/api/errors';
 import { textOf } from '../../core/records';
+import { newOperationId } from '../kit/operations';
 
 /** What the server tells of its two signing keys; the keys themselves never leave it. */
 export interface JwtKeyStatus {
@@ -53,8 +54,7 @@ export interface Rotation {
 }
 
 export const newRotation = (): Rotation => ({
-  // The server reads ids of this form only. A page without HTTPS has no `randomUUID`.
-  operationId: crypto.randomUUID?.() ?? `a${Date.now().toString(16)}-0000-0000-0000-000000000000`,
+  operationId: newOperationId(),
   phrase: '',
   password: '',
   phase: 'idle',
@@ -97,7 +97,8 @@ export function rotationReducer(now: Rotation, event: RotationEvent): Rotation {
     case 'polled': {
       const next = { ...now, phase: textOf(event.answer?.state) || now.phase };
       if (!hasEnded(next)) return next;
-      const error = next.phase === 'succeeded' ? '' : event.answer?.errorCode || 'JWT_ROTATION_FAILED';
+      const error =
+        next.phase === 'succeeded' ? '' : textOf(event.answer?.errorCode) || 'JWT_ROTATION_FAILED';
       return { ...next, error, receipt: undefined };
     }
     case 'poll failed': {
@@ -116,6 +117,8 @@ const receiptErrors: Record<number, string> = {
 
 function failedRotation(error: unknown): Pick<Rotation, 'phase' | 'error'> {
   if (isAnswerLost(error)) return { phase: 'unknown', error: 'JWT_ROTATION_OUTCOME_UNKNOWN' };
+  // Only the status counts, and this one is good: the receipt is what is missing.
+  if (wasRefused(error)) return { phase: 'idle', error: 'JWT_RECEIPT_MISSING' };
   const code = error instanceof ApiError && textOf(error.body.errorCode);
   return { phase: 'idle', error: code || 'JWT_ROTATION_REJECTED' };
 }

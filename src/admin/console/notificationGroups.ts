@@ -1,6 +1,7 @@
-import { statusOf } from '../../core/api/errors';
+import { ApiError } from '../../core/api/errors';
 import type { Field } from '../../core/ui/FieldTable';
 import { adminClient } from '../kit/adminClient';
+import { createSaves } from '../kit/createSaves';
 import { secretField } from '../kit/secretField';
 import { useLoadedForm } from '../kit/useLoadedForm';
 
@@ -109,6 +110,11 @@ export const smsFields = (values: NotificationSmsSettings): Field<keyof Notifica
 
 const address = '/notification-settings';
 
+const saves = createSaves();
+
+/** The server has answered, and no. What isn't JSON comes from somewhere on the way, and counts as no answer. */
+export const isAnswered = (error: unknown) => error instanceof ApiError && Object.keys(error.body).length > 0;
+
 interface GroupOptions<Values> {
   defaults: Values;
   /** Tells the groups apart: they share an address. */
@@ -123,6 +129,7 @@ function useGroup<Values extends object>({ defaults, params, secret, prepare }: 
   const form = useLoadedForm({
     load: async () => (await adminClient.get<Partial<Values>>(address, { params })).data,
     defaults,
+    saves,
   });
   const { ready, values, change } = form;
   return {
@@ -139,7 +146,7 @@ function useGroup<Values extends object>({ defaults, params, secret, prepare }: 
 
 const withPort = (values: NotificationEmailSettings) => ({
   ...values,
-  smtp_port: Number.parseInt(String(values.smtp_port), 10) || defaultPort,
+  smtp_port: Math.trunc(Number(values.smtp_port)) || defaultPort,
 });
 
 /** The three groups as the page edits them. One that couldn't be loaded isn't saved. */
@@ -157,7 +164,7 @@ export function useNotificationGroups() {
       try {
         await group.save();
       } catch (error) {
-        if (statusOf(error) === 0) throw error;
+        if (!isAnswered(error)) throw error;
         refused ??= error;
       }
     }
@@ -169,7 +176,7 @@ export function useNotificationGroups() {
     email,
     sms,
     events,
-    save,
+    save: () => saves.follow(save()),
     opening: groups.some(({ opening }) => opening),
     ready: groups.some(({ ready }) => ready),
     isLoadingError: broken.length > 0,

@@ -5,6 +5,7 @@ import { keyRotationPhrase } from '../../config';
 import { path } from '../../core/api/path';
 import { createPoller } from '../../core/realtime/poller';
 import { adminClient, clearAdminSession } from '../kit/adminClient';
+import { dataAnyhow } from '../kit/dataAnyhow';
 import {
   hasEnded,
   type JwtKeyStatus,
@@ -22,8 +23,8 @@ export function useKeyRotation() {
   const status = useQuery({
     queryKey: ['console signing keys'],
     queryFn: async () => {
-      const { data } = await adminClient.get<JwtKeyStatus | undefined>('/jwt-key/status', { timeout });
-      return data ?? null;
+      const answer = adminClient.get<JwtKeyStatus | undefined>('/jwt-key/status', { timeout });
+      return (await dataAnyhow(answer)) ?? null;
     },
   });
 
@@ -32,9 +33,12 @@ export function useKeyRotation() {
     const headers = { 'X-Operation-Receipt': receipt };
     const poller = createPoller(async () => {
       try {
-        const { data: answer } = await adminClient.get<JwtRotationOperation>(
-          path`/jwt-key/operations/${operationId}`,
-          { anonymous: true, headers, timeout },
+        const answer = await dataAnyhow(
+          adminClient.get<JwtRotationOperation>(path`/jwt-key/operations/${operationId}`, {
+            anonymous: true,
+            headers,
+            timeout,
+          }),
         );
         dispatch({ type: 'polled', receipt, answer });
       } catch (error) {
@@ -58,13 +62,15 @@ export function useKeyRotation() {
 
   async function rotate() {
     dispatch({ type: 'sent' });
+    // The server may refuse a wrong password as it does a session that has run out. So the session is renewed before,
+    // and the password is sent once.
+    await refetch();
     const headers = { 'X-Operation-ID': operationId, 'X-Admin-Password': rotation.password };
     const body = { confirmation: keyRotationPhrase };
     try {
-      const { data: answer } = await adminClient.post<JwtRotationOperation>('/jwt-key/rotate', body, {
-        headers,
-        timeout,
-      });
+      const answer = await dataAnyhow(
+        adminClient.post<JwtRotationOperation>('/jwt-key/rotate', body, { headers, timeout, renew: false }),
+      );
       dispatch({ type: 'answered', operationId, answer });
     } catch (error) {
       dispatch({ type: 'failed', operationId, error });

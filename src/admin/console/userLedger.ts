@@ -1,3 +1,5 @@
+import { decimal } from '../kit/formats';
+
 /** One movement of a user's wallet. Amounts are US dollars. */
 export interface AdminLedgerEntry {
   id?: number | string;
@@ -36,12 +38,10 @@ export const ledgerFilters = {
 export const ledgerTypeLabel = (type = '') =>
   Object.hasOwn(ledgerTypeLabels, type) ? ledgerTypeLabels[type] : type || '未知';
 
-export const twoDecimals = (amount: unknown) => (Number(amount) || 0).toFixed(2);
-
 /** The amount with its sign. Only expenses are turned negative; all others are as the server has them. */
 export function signedAmount({ type, amount, description }: AdminLedgerEntry) {
   const value = Number(amount) || 0;
   const isExpense = type === 'expense' || !!description?.includes('支出');
   const signed = isExpense ? -Math.abs(value) : value;
-  return { text: `${signed > 0 ? '+' : ''}${twoDecimals(signed)}`, isGain: signed > 0 };
+  return { text: `${signed > 0 ? '+' : ''}${decimal(signed)}`, isGain: signed > 0 };
 }

@@ -1,10 +1,10 @@
 import { askForText } from '../../core/ui/browserDialogs';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { browserTime } from '../kit/formats';
 import { labelIn } from '../kit/labelIn';
 import { useAdminList } from '../kit/useAdminList';
 import { CommunityList } from './CommunityList';
@@ -34,7 +34,7 @@ export function AdminCommunityReports() {
           <>
             <p className="flex flex-wrap items-center gap-x-3 gap-y-1 text-[13px] text-kv-muted">
               <Badge tone={tones[report.status ?? '']}>{labelIn(labels, report.status)}</Badge>
-              {browserTime(report.createdAt)}
+              {formatDateTime(report.createdAt)}
             </p>
             <p className="font-medium">举报类型: {report.reportType}</p>
             <p>举报理由: {report.reason}</p>

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { type QueryKey, useQuery } from '@tanstack/react-query';
 import { useNavigate } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -17,8 +17,14 @@ import { FormSection } from '../kit/FormSection';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { commentTones, likesOf, type ModeratedComment } from './comments';
 
+interface CommentDetailProps {
+  id: string;
+  /** The list, which may be on the screen again before a decision is answered. */
+  list: QueryKey;
+}
+
 /** One comment. While it waits, it can be approved, rejected or deleted. */
-export function CommentDetail({ id }: { id: string }) {
+export function CommentDetail({ id, list }: CommentDetailProps) {
   const navigate = useNavigate();
   const keptFocus = useKeptFocus<HTMLDivElement>();
   const key = ['console comment', id];
@@ -72,7 +78,7 @@ export function CommentDetail({ id }: { id: string }) {
                 variant="ok-outline"
                 work={() => send('approve')}
                 failure={(error) => reason(error, '批准评论失败')}
-                reloads={[key]}
+                reloads={[key, list]}
               >
                 批准
               </ActionButton>
@@ -80,7 +86,7 @@ export function CommentDetail({ id }: { id: string }) {
                 variant="danger-outline"
                 work={() => send('reject')}
                 failure={(error) => reason(error, '拒绝评论失败')}
-                reloads={[key]}
+                reloads={[key, list]}
               >
                 拒绝
               </ActionButton>
@@ -89,6 +95,7 @@ export function CommentDetail({ id }: { id: string }) {
                 ask="确定要删除这条评论吗？"
                 work={() => deleteEach([id], () => send('delete'))}
                 failure={(error) => reason(error, '删除评论失败')}
+                reloads={[list]}
                 done={() => navigate('/admin/comments')}
               >
                 删除

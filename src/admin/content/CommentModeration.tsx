@@ -2,13 +2,13 @@ import { useParams, useSearchParams } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { deletion } from '../kit/deleteEach';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { browserTime } from '../kit/formats';
 import { labelIn } from '../kit/labelIn';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
@@ -58,7 +58,7 @@ const columnsFor = (onPosts: boolean): Column<ModeratedComment>[] => [
   ...(onPosts
     ? [{ head: '点踩', figure: true, cell: ({ downvotes = 0 }: ModeratedComment) => downvotes }]
     : []),
-  { head: '创建时间', cell: ({ createdAt }) => browserTime(createdAt) },
+  { head: '创建时间', cell: ({ createdAt }) => formatDateTime(createdAt) },
   {
     head: '状态',
     cell: ({ status = '' }) => <Badge tone={commentTones[status]}>{labelIn(commentLabels, status)}</Badge>,
@@ -82,7 +82,7 @@ export function CommentModeration() {
   });
   const selection = useSelection(list, { onScreen: true });
 
-  if (id !== undefined) return <CommentDetail key={id} id={id} />;
+  if (id !== undefined) return <CommentDetail key={id} id={id} list={list.key} />;
 
   const { stats, page } = list;
   const { type } = list.filters;

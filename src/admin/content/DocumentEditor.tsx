@@ -5,6 +5,7 @@ import { Badge } from '../../core/ui/Card';
 import { FieldLabel, Input, Textarea } from '../../core/ui/fields';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useAction } from '../../core/ui/useAction';
+import { createSaves } from '../kit/createSaves';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { useLoadedForm } from '../kit/useLoadedForm';
@@ -25,17 +26,19 @@ interface DocumentEditorProps {
   report: (text: string) => void;
 }
 
+const saves = createSaves();
+
 const failure = (error: unknown) => `Error: ${detailOf(error)}`;
 
 /** One document: its newest text, and on demand the versions before. */
 export function DocumentEditor({ documentKey, historyOpen, closeHistory, report }: DocumentEditorProps) {
-  const form = useLoadedForm({ load: () => loadDocument(documentKey), defaults: emptyDocument });
+  const form = useLoadedForm({ load: () => loadDocument(documentKey), defaults: emptyDocument, saves });
   const { title, content, active, versions } = form.values;
 
   const save = useAction(
     async () => {
       report('');
-      form.change({ active: await saveDocument(documentKey, title, content) });
+      form.change({ active: await saves.follow(saveDocument(documentKey, title, content)) });
       await form.reload();
     },
     { failure, report, success: 'Document saved successfully!', failed: lookAgain },
@@ -43,7 +46,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
   const rollback = useAction(
     async ({ version }: SiteDocumentVersion) => {
       report('');
-      const made = await rollBack(documentKey, version);
+      const made = await saves.follow(rollBack(documentKey, version));
       await form.reload();
       return made;
     },

@@ -1,6 +1,6 @@
 import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { browserTime } from '../kit/formats';
 import { RowButton } from '../kit/RowButton';
 import type { SiteDocumentVersion } from './siteDocuments';
 
@@ -34,7 +34,7 @@ export const VersionHistory = ({ versions, loaded, busy, onPreview, onRollback }
           <strong className="font-semibold">Version {one.version}</strong>
           {one.is_active && <Badge tone="ok">Active</Badge>}
         </div>
-        <time className="text-xs text-kv-muted">{browserTime(one.updatedAt)}</time>
+        <time className="text-xs text-kv-muted">{formatDateTime(one.updatedAt)}</time>
         <div>
           <RowButton onClick={() => onPreview(one)}>Preview</RowButton>
           {!one.is_active && (

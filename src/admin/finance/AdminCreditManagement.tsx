@@ -7,6 +7,7 @@ import { reload } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
+import { formatDateTime } from '../../core/ui/dates';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { AdminLedgerEntry } from '../console/userLedger';
@@ -15,7 +16,7 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
-import { browserTime, decimal } from '../kit/formats';
+import { decimal } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
 import { Pager } from '../kit/Pager';
 import { useAdminList } from '../kit/useAdminList';
@@ -47,7 +48,7 @@ const ledgerColumns: Column<AdminLedgerEntry>[] = [
   { head: '金额', figure: true, cell: (entry) => decimal(entry.amount) },
   { head: 'balance后', figure: true, cell: (entry) => decimal(entry.balanceAfter) },
   { head: '说明', cell: (entry) => entry.description },
-  { head: '时间', cell: (entry) => browserTime(entry.createdAt) },
+  { head: '时间', cell: (entry) => formatDateTime(entry.createdAt) },
 ];
 
 function CreditsOf({ id }: { id: string }) {
@@ -133,7 +134,7 @@ interface BalanceProps {
 }
 
 const Balance = ({ user, wallet: { balance, frozenAmount }, children }: BalanceProps) => (
-  <div className="grid gap-4 md:grid-cols-2">
+  <div className="grid grid-cols-1 gap-4 md:grid-cols-2">
     <FormSection title="用户信息">
       <DetailRows
         rows={[

@@ -3,10 +3,10 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { LoadingLine } from '../kit/LoadingLine';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { NumberedPager } from '../kit/NumberedPager';
 import type { useAdminList } from '../kit/useAdminList';
+import { WaitingPage } from '../kit/WaitingPage';
 import type { LedgerFilters } from './useLedger';
 
 type List = ReturnType<typeof useAdminList>;
@@ -30,7 +30,7 @@ interface AdminLedgerPageProps {
 /** The frame of every page of the dollar ledger. A page without a period loads once, and as a whole. */
 export function AdminLedgerPage({ title, back, nav, list, statuses, cards, children }: AdminLedgerPageProps) {
   const hasPeriod = list.filters.period !== undefined;
-  if (list.opening && !hasPeriod) return <LoadingLine />;
+  if (list.opening && !hasPeriod) return <WaitingPage />;
   return (
     <AdminPage title={title} back={back ? { to: '/admin/credits', label: '← 返回美元管理' } : undefined}>
       {nav}

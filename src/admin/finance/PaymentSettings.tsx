@@ -7,9 +7,10 @@ import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
+import { createSaves } from '../kit/createSaves';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { LoadingLine } from '../kit/LoadingLine';
 import { useLoadedForm } from '../kit/useLoadedForm';
+import { WaitingPage } from '../kit/WaitingPage';
 import { PaymentProviderSection } from './PaymentProviderSection';
 import {
   noSecrets,
@@ -29,6 +30,8 @@ interface Message {
   isRead?: boolean;
 }
 
+const saves = createSaves();
+
 const notes = [
   '支付宝和微信支付需要商户账号才能使用',
   'Airwallex提供嵌入式支付，支持信用卡、Apple Pay、Google Pay、WeChat Pay、Alipay',
@@ -47,6 +50,7 @@ export function PaymentSettings() {
       return isRecord(data) ? { ...saved.current, ...data } : data;
     },
     defaults: paymentDefaults,
+    saves,
   });
   const [secrets, setSecrets] = useState(noSecrets);
   const [message, setMessage] = useState<Message>();
@@ -54,7 +58,7 @@ export function PaymentSettings() {
   const save = useAction(
     async () => {
       try {
-        await adminClient.put(address, { ...form.values, ...secrets });
+        await saves.follow(adminClient.put(address, { ...form.values, ...secrets }));
       } finally {
         setSecrets(noSecrets);
       }
@@ -82,7 +86,7 @@ export function PaymentSettings() {
     void save.run();
   }
 
-  if (form.opening) return <LoadingLine />;
+  if (form.opening) return <WaitingPage />;
   return (
     <AdminPage title="支付方式配置" line="配置支付宝、微信支付和Airwallex支付参数">
       <InSight className={message?.isRead ? 'static' : undefined}>

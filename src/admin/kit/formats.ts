@@ -1,4 +1,4 @@
-import { type DateValue, formatParts, readDate } from '../../core/ui/dates';
+import { type DateValue, formatParts } from '../../core/ui/dates';
 
 /** An amount as a number or a text: "12.50". */
 export const decimal = (amount: unknown) => (Number(amount) || 0).toFixed(2);
@@ -11,9 +11,6 @@ export const grouped = (value: unknown) => (Number(value) || 0).toLocaleString()
 
 /** The same as an amount: "US$1,234.5". */
 export const usdGrouped = (amount: unknown) => `US$${grouped(amount)}`;
-
-/** Day and time as the browser writes them; the Chinese form is `formatDateTime(value, 'zh')`. */
-export const browserTime = (value: DateValue) => readDate(value)?.toLocaleString() ?? '';
 
 /** Day and time in Shanghai, wherever the operator is. */
 export const shanghaiTime = (value: DateValue) => formatParts(value, 'zh', { timeZone: 'Asia/Shanghai' });

@@ -1,12 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { useId, useState } from 'react';
 import { isRecord } from '../../core/records';
+import type { Saves } from './createSaves';
 
 interface LoadedFormOptions<Values> {
   /** Reads what is stored. */
   load: () => Promise<Partial<Values>>;
   /** What the form shows where the server leaves a field out. */
   defaults: Values;
+  /** The saves that a load waits for. */
+  saves?: Saves;
 }
 
 /**
@@ -14,11 +17,12 @@ interface LoadedFormOptions<Values> {
  * would take the place of the real ones. Fields that the page doesn't know are part of the values and go back as they
  * came. Another record is another form: give its component a key.
  */
-export function useLoadedForm<Values extends object>({ load, defaults }: LoadedFormOptions<Values>) {
+export function useLoadedForm<Values extends object>({ load, defaults, saves }: LoadedFormOptions<Values>) {
   const [edits, setEdits] = useState<Partial<Values>>({});
   const query = useQuery({
     queryKey: ['console form', useId()],
     queryFn: async () => {
+      await saves?.ended();
       const stored: unknown = await load();
       if (!isRecord(stored)) throw new Error('The answer holds no settings.');
       return stored as Partial<Values>;

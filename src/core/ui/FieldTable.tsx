@@ -8,7 +8,16 @@ type Choice = string | number | boolean;
 /** What the browser itself sees to: limits when the form is sent, and help while it is filled in. */
 type Limits = Pick<
   ComponentProps<'input'>,
-  'required' | 'min' | 'max' | 'step' | 'minLength' | 'maxLength' | 'placeholder' | 'autoComplete'
+  | 'required'
+  | 'min'
+  | 'max'
+  | 'step'
+  | 'minLength'
+  | 'maxLength'
+  | 'pattern'
+  | 'title'
+  | 'placeholder'
+  | 'autoComplete'
 >;
 
 /** One field of a form as data. */

@@ -5,13 +5,13 @@ import { reload, unlessDone } from '../../../core/api/queries';
 import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
 import { DetailRows } from '../../../core/ui/DetailRows';
+import { formatDateTime } from '../../../core/ui/dates';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingLine } from '../../../core/ui/LoadingLine';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { AdminPage } from '../../kit/AdminPage';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
-import { browserTime } from '../../kit/formats';
 import { useAdminAction } from '../../kit/useAdminAction';
 import { type AdminAgentRecord, agentKey, useAgent } from './agents';
 import { BindingBadge, StatusBadge } from './badges';
@@ -63,7 +63,7 @@ function Account({ id, agent }: { id: string; agent: AdminAgentRecord }) {
               ['Agent 名称:', agentName || '未设置'],
               ['认证状态:', <StatusBadge key="status" agent={agent} />],
               ['绑定状态:', <BindingBadge key="owner" agent={agent} />],
-              ['创建时间:', browserTime(agent.createdAt)],
+              ['创建时间:', formatDateTime(agent.createdAt)],
             ]}
           />
         </FormSection>

@@ -1,8 +1,8 @@
 import { path } from '../../../core/api/path';
+import { formatDateTime } from '../../../core/ui/dates';
 import { ActionButton } from '../../kit/ActionButton';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
-import { browserTime } from '../../kit/formats';
 import { labelIn } from '../../kit/labelIn';
 import { GrantToAll, GrantToSpace } from './GrantForms';
 import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, type ResetCard } from './gateway';
@@ -26,9 +26,9 @@ const columns: Column<ResetCard>[] = [
     ),
   },
   { head: '来源', cell: sourceOf },
-  { head: '发放', cell: ({ granted_at }) => browserTime(granted_at) },
-  { head: '过期', cell: ({ expires_at }) => (expires_at ? browserTime(expires_at) : '不过期') },
-  { head: '使用', cell: ({ used_at }) => browserTime(used_at) },
+  { head: '发放', cell: ({ granted_at }) => formatDateTime(granted_at) },
+  { head: '过期', cell: ({ expires_at }) => (expires_at ? formatDateTime(expires_at) : '不过期') },
+  { head: '使用', cell: ({ used_at }) => formatDateTime(used_at) },
   { head: '备注', cell: ({ note }) => note },
   {
     head: '',

@@ -3,6 +3,7 @@ import { ApiError } from '../../../core/api/errors';
 import { queryClient, unlessDone } from '../../../core/api/queries';
 import { isRecord } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
+import { newOperationId } from '../../kit/operations';
 
 /** The key with which the platform calls the Observer, and the one with which the Observer calls back. */
 export type KeyFamily = 'direction-a-key' | 'callback-key';
@@ -27,14 +28,6 @@ export interface KeyValidation {
 export const isObserverKey = (key: string) => key.startsWith('obs_api_') && key.length === 51;
 
 export const isCallbackKey = (key: string) => key.startsWith('obs_cb_');
-
-/** A random UUID. A page without HTTPS has no `randomUUID`. */
-export const newOperationId = (): string =>
-  crypto.randomUUID?.() ??
-  'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => {
-    const digit = Math.floor(Math.random() * 16);
-    return (place === 'x' ? digit : 8 + (digit % 4)).toString(16);
-  });
 
 /** These answers have their fields beside `success`, and count only with it. */
 async function succeeded<Answer>(request: Promise<unknown>): Promise<Answer> {
