@@ -1,11 +1,11 @@
 import { useParams } from 'react-router';
 import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { browserTime } from '../kit/formats';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -45,7 +45,7 @@ const columns: Column<AdminReport>[] = [
   { head: '举报者', cell: ({ reporter }) => reporter?.username || '-' },
   { head: '类型', cell: ({ type }) => type },
   { head: '原因', cell: ({ reason }) => reason },
-  { head: '创建时间', cell: ({ createdAt }) => browserTime(createdAt) },
+  { head: '创建时间', cell: ({ createdAt }) => formatDateTime(createdAt) },
   { head: '状态', cell: ({ status }) => <Badge tone={statusTones[status]}>{status}</Badge> },
   { head: '操作', cell: ({ id }) => <RowLink to={`/admin/reports/${id}`}>查看详情</RowLink> },
 ];

@@ -4,13 +4,13 @@ import { isRecord } from '../../../core/records';
 import { buttonClasses } from '../../../core/ui/Button';
 import { Badge } from '../../../core/ui/Card';
 import { DetailRows } from '../../../core/ui/DetailRows';
+import { formatDateTime } from '../../../core/ui/dates';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingLine } from '../../../core/ui/LoadingLine';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { AdminPage } from '../../kit/AdminPage';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
-import { browserTime } from '../../kit/formats';
 import { useKeptFocus } from '../../kit/useKeptFocus';
 import { ReportActions } from './ReportActions';
 import { type AdminReport, statusTones } from './records';
@@ -74,7 +74,7 @@ function Particulars({ report }: { report: AdminReport }) {
             ['举报原因:', report.reason],
             ['详细描述:', report.description || '无'],
             ['状态:', <StatusBadge key="status" status={report.status} />],
-            ['举报时间:', browserTime(report.createdAt)],
+            ['举报时间:', formatDateTime(report.createdAt)],
           ]}
         />
       </FormSection>
