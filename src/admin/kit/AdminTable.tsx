@@ -87,7 +87,7 @@ function Table<Row extends object>({
     mergeClasses(
       edge,
       figure && 'text-right tabular-nums',
-      whole ? 'min-w-56 break-words whitespace-normal' : 'max-w-80 truncate',
+      whole ? 'min-w-56 break-words whitespace-normal max-sm:first:min-w-44' : 'max-w-80 truncate',
     );
 
   return (
