@@ -85,6 +85,7 @@ test.each<[RotationEvent, phase: string, error: string, isFollowed: boolean]>([
   [polled({ state: 'succeeded' }), 'succeeded', '', false],
   [polled({ state: 'rolled_back', errorCode: 'UNHEALTHY' }), 'rolled_back', 'UNHEALTHY', false],
   [polled({ state: 'failed' }), 'failed', 'JWT_ROTATION_FAILED', false],
+  [polled({ state: 'failed', errorCode: { a: 1 } }), 'failed', 'JWT_ROTATION_FAILED', false],
 ])('a rotation on its way, after %o: %s %s', (event, phase, error, isFollowed) => {
   const next = rotationReducer({ ...typed, ...followed }, event);
   expect({ ...next, isFollowed: next.receipt !== undefined }).toMatchObject({ phase, error, isFollowed });
