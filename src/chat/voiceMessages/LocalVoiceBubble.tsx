@@ -22,7 +22,7 @@ export function LocalVoiceBubble({ bubble, onRetry, onDelete }: LocalVoiceBubble
   return (
     <MessageFrame
       own
-      sender={{ name, picture: user?.avatar || sender?.avatar, isAgent: false }}
+      sender={{ name: name || '?', picture: user?.avatar || sender?.avatar, isAgent: false }}
       below={
         <div className="mt-1 flex items-center gap-2 px-1 text-xs text-kv-muted">
           <p role="status" className={status === 'failed' ? 'text-kv-err' : 'flex items-center gap-1.5'}>

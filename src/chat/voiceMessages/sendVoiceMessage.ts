@@ -5,7 +5,7 @@ const LOST = ['failed', 'rejected', 'deleted', 'expired'];
 
 interface VoiceMessageRun {
   localId: string;
-  /** What the media service calls the recording; without it, the recording is uploaded first. */
+  /** What the media service calls a recording that was uploaded before. */
   attachmentIdArg?: string | undefined;
   phase: VoiceStep;
   /** The space that the recording was sent to; without it, the open one. */
@@ -100,7 +100,8 @@ export async function sendVoiceMessage(run: VoiceMessageRun) {
     }
   }
 
-  const attachmentId = run.attachmentIdArg ?? (await upload());
+  // A recording that the service gave up goes to it again as a new one.
+  const attachmentId = phase === 'upload' ? await upload() : run.attachmentIdArg;
   if (attachmentId && (phase === 'send-only' || (await isProcessed(attachmentId)))) await send(attachmentId);
   entryUpdates.releaseLock();
 }

@@ -101,7 +101,8 @@ it('uploads again what the service has given up, and sends under the same id eac
     'upload',
     { _voiceStatus: 'uploading', _voicePhase: 'none', _voiceError: '' },
   ]);
-  const { api } = await run(['ready']);
+  const { api, counts } = await run(['ready'], { entry: failedAt('failed', 'a0') });
+  expect(counts).toEqual([1, 0, 1]);
   expect(api.sendMsg).toHaveBeenCalledWith({ attachmentId: 'a1', content: '', localId: 'local-1' });
 });
 
