@@ -1,16 +1,17 @@
 import { useEffect, useRef } from 'react';
-import { firstStopIn } from './useFocusTrap';
+import { firstStopIn } from './focusStops';
 
 /**
  * For work that disables the control that began it, or takes it away: the browser then drops the focus. Called before
  * the work; the returned function is for its end and gives the focus back to that control, else to the nearest one in
- * the same section, or around it if the section has gone, too. In place of a row that has gone, its neighbour gets it.
+ * the same section, or around it if the section has gone, too. In place of a row that has gone, its neighbour gets it; a
+ * row of a table that stays without a control leaves it to the table, since the next row's would do the same elsewhere.
  */
-export function holdFocus() {
+export function holdFocus(from = document.activeElement) {
   // The end may come after the page has gone, in tests at least.
   const page = document;
   const places: { element: Element; neighbour: Element | null }[] = [];
-  let place = page.activeElement;
+  let place = from;
   while (place && !place.matches('main, body')) {
     places.push({ element: place, neighbour: place.nextElementSibling ?? place.previousElementSibling });
     const isEdge = place.matches('[role=dialog]') || (place.matches('section') && !place.closest('main'));
@@ -27,7 +28,11 @@ export function holdFocus() {
       if (!place?.isConnected) continue;
       const control = firstStopIn(place, empty);
       if (control) return control.focus({ preventScroll: true });
-      if (element.matches('section') && element.isConnected) return;
+      if (element.isConnected) {
+        const table = element.matches('tr') && element.closest<HTMLElement>('[tabindex]');
+        if (table) return table.focus({ preventScroll: true });
+        if (element.matches('section')) return;
+      }
       empty = place;
     }
   };
