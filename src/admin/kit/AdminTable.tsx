@@ -1,4 +1,5 @@
-import type { ReactNode, UIEvent } from 'react';
+import { memo, type ReactNode, type UIEvent } from 'react';
+import { GrowingList } from '../../core/ui/GrowingList';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
 import { LoadingLine } from './LoadingLine';
@@ -21,6 +22,8 @@ interface TableProps<Row> {
   rowKey?: (row: Row, index: number) => Id;
   /** What stands in place of rows when there are none. */
   empty?: string;
+  /** Its rows are forms: on a phone their cells stand below one another, and nothing is out of sight. */
+  stacked?: boolean;
   /** Adds a column of boxes. */
   selection?: Selection;
   /**
@@ -70,6 +73,13 @@ const edge = 'px-2.5 py-2 first:pl-4 last:pr-4';
 const fixed =
   'sticky left-0 max-sm:max-w-36 group-data-scrolled/box:shadow-[6px_0_8px_-6px_rgb(7_17_38/0.2)]';
 
+/** There a first column is narrow, and what it names is read on several lines. */
+const onPhone = 'max-sm:w-max max-sm:max-w-29 max-sm:wrap-anywhere max-sm:whitespace-normal';
+
+/** Each cell after its heading. */
+const stackedOnPhone =
+  'max-sm:block max-sm:[&_thead]:hidden max-sm:[&_tbody]:block max-sm:[&_tr]:block max-sm:[&_tr]:border-b max-sm:[&_tr]:border-kv-line max-sm:[&_tr]:py-2 max-sm:[&_td]:relative max-sm:[&_td]:block max-sm:[&_td]:max-w-none max-sm:[&_td]:border-0 max-sm:[&_td]:py-1 max-sm:[&_td]:pl-20! max-sm:[&_select]:max-w-full max-sm:[&_td]:before:absolute max-sm:[&_td]:before:inset-y-0 max-sm:[&_td]:before:left-4 max-sm:[&_td]:before:flex max-sm:[&_td]:before:items-center max-sm:[&_td]:before:text-kv-muted max-sm:[&_td]:before:content-[attr(data-head)]';
+
 /** Wider than its box, for fingers. */
 const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';
 
@@ -78,6 +88,7 @@ function Table<Row extends object>({
   rows,
   rowKey = (row) => (row as { id: Id }).id,
   empty,
+  stacked,
   selection,
   replacing,
 }: TableProps<Row>) {
@@ -90,6 +101,43 @@ function Table<Row extends object>({
       whole ? 'min-w-56 break-words whitespace-normal max-sm:first:min-w-44' : 'max-w-80 truncate',
     );
 
+  function drawRow(row: Row, position: number) {
+    const key = rowKey(row, position);
+    const isTicked = selection?.ids.includes(key);
+    // What stays in sight covers what scrolls below it, in the colour of its row.
+    const cover = `z-1 ${isTicked ? 'bg-kv-accent-bg' : 'bg-white group-hover/row:bg-kv-soft'}`;
+    return (
+      <tr className={`group/row ${isTicked ? 'bg-kv-accent-bg' : 'hover:bg-kv-soft'}`}>
+        {selection && (
+          <td className={mergeClasses('sticky left-0 w-10 py-2 pl-4', cover)}>
+            <label className={boxCell}>
+              <input
+                type="checkbox"
+                aria-label={`选择 ${key}`}
+                checked={isTicked}
+                onChange={() => selection.toggle(key)}
+              />
+            </label>
+          </td>
+        )}
+        {columns.map((column, index) => (
+          <td
+            // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
+            key={index}
+            data-head={column.head}
+            className={mergeClasses(look(column), index === 0 && [first, cover])}
+          >
+            {index === 0 && !column.whole ? (
+              <div className={onPhone}>{column.cell(row)}</div>
+            ) : (
+              column.cell(row)
+            )}
+          </td>
+        ))}
+      </tr>
+    );
+  }
+
   return (
     <>
       <ScrollArea
@@ -97,73 +145,55 @@ function Table<Row extends object>({
         onScroll={markScrolled}
         className="kovalo-wide group/box max-h-[max(20rem,calc(100dvh-14rem))] max-sm:max-h-[max(20rem,calc(100dvh-17rem))] scroll-pt-12 scroll-pl-40 overflow-y-auto rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150"
       >
-        <table
-          className={mergeClasses(
-            'w-full border-separate border-spacing-0 text-left text-[13px] whitespace-nowrap',
-            hasWholeTexts && '[&_td]:align-baseline',
-          )}
-        >
-          <thead className="text-kv-muted [&_th]:sticky [&_th]:top-0 [&_th]:z-2 [&_th]:border-b [&_th]:border-kv-line [&_th]:bg-white [&_th]:font-medium">
-            <tr>
-              {selection && (
-                <th className="left-0 z-3! w-10 py-2 pl-4">
-                  <label className={boxCell}>
-                    <input
-                      type="checkbox"
-                      aria-label="全选"
-                      checked={selection.all}
-                      onChange={selection.toggleAll}
-                    />
-                  </label>
-                </th>
+        <GrowingList items={rows} step={200}>
+          {(drawn) => (
+            <table
+              className={mergeClasses(
+                'w-full border-separate border-spacing-0 text-left text-[13px] whitespace-nowrap',
+                hasWholeTexts && '[&_td]:align-baseline',
+                stacked && stackedOnPhone,
               )}
-              {columns.map((column, index) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-                <th key={index} className={mergeClasses(look(column), index === 0 && `${first} z-3!`)}>
-                  {column.head}
-                </th>
-              ))}
-            </tr>
-          </thead>
-          <tbody
-            className={mergeClasses(
-              '[&_td]:border-b [&_td]:border-kv-hair [&>tr:last-child>td]:border-b-0',
-              replacing && 'invisible',
-            )}
-          >
-            {rows.map((row, position) => {
-              const key = rowKey(row, position);
-              const isTicked = selection?.ids.includes(key);
-              // What stays in sight covers what scrolls below it, in the colour of its row.
-              const cover = `z-1 ${isTicked ? 'bg-kv-accent-bg' : 'bg-white group-hover/row:bg-kv-soft'}`;
-              return (
-                <tr key={key} className={`group/row ${isTicked ? 'bg-kv-accent-bg' : 'hover:bg-kv-soft'}`}>
+            >
+              <thead className="text-kv-muted [&_th]:sticky [&_th]:top-0 [&_th]:z-2 [&_th]:border-b [&_th]:border-kv-line [&_th]:bg-white [&_th]:font-medium">
+                <tr>
                   {selection && (
-                    <td className={mergeClasses('sticky left-0 w-10 py-2 pl-4', cover)}>
+                    <th className="left-0 z-3! w-10 py-2 pl-4">
                       <label className={boxCell}>
                         <input
                           type="checkbox"
-                          aria-label={`选择 ${key}`}
-                          checked={isTicked}
-                          onChange={() => selection.toggle(key)}
+                          aria-label="全选"
+                          checked={selection.all}
+                          onChange={selection.toggleAll}
                         />
                       </label>
-                    </td>
+                    </th>
                   )}
                   {columns.map((column, index) => (
-                    <td
-                      // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-                      key={index}
-                      className={mergeClasses(look(column), index === 0 && [first, cover])}
-                    >
-                      {column.cell(row)}
-                    </td>
+                    // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
+                    <th key={index} className={mergeClasses(look(column), index === 0 && `${first} z-3!`)}>
+                      {column.head}
+                    </th>
                   ))}
                 </tr>
-              );
-            })}
-          </tbody>
-        </table>
+              </thead>
+              <tbody
+                className={mergeClasses(
+                  '[&_td]:border-b [&_td]:border-kv-hair [&>tr:last-child>td]:border-b-0',
+                  replacing && 'invisible',
+                )}
+              >
+                {drawn.map((row, position) => (
+                  <TableRow
+                    key={rowKey(row, position)}
+                    row={row}
+                    position={position}
+                    draw={drawRow as DrawRow}
+                  />
+                ))}
+              </tbody>
+            </table>
+          )}
+        </GrowingList>
       </ScrollArea>
       {replacing && (
         <LoadingLine className={rows.length > 0 ? 'absolute inset-x-0 top-9' : undefined}>
@@ -174,6 +204,13 @@ function Table<Row extends object>({
     </>
   );
 }
+
+type DrawRow = (row: object, position: number) => ReactNode;
+
+/** Drawn anew with its table, but not when the table only grows. */
+const TableRow = memo(({ row, position, draw }: { row: object; position: number; draw: DrawRow }) =>
+  draw(row, position),
+);
 
 const markScrolled = ({ currentTarget }: UIEvent<HTMLElement>) =>
   currentTarget.toggleAttribute('data-scrolled', currentTarget.scrollLeft > 0);

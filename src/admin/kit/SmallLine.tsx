@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** The grey second line of a cell. */
+/** The grey second line of a cell. It is cut only where its cell is. */
 export const SmallLine = ({ children }: { children: ReactNode }) => (
-  <small className="block truncate text-xs text-kv-muted">{children}</small>
+  <small className="block overflow-hidden text-xs text-ellipsis text-kv-muted">{children}</small>
 );

@@ -1,19 +1,19 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 
-const STEP = 50;
-
 interface GrowingListProps<Item> {
   items: readonly Item[];
   /** The place of an entry that has to be there, wherever the reader is. */
   reach?: number;
+  /** How many more are drawn at a time. */
+  step?: number;
   children: (items: readonly Item[]) => ReactNode;
 }
 
 /** Draws a list of thousands only as far as somebody reads it. */
-export function GrowingList<Item>({ items, reach = 0, children }: GrowingListProps<Item>) {
+export function GrowingList<Item>({ items, reach = 0, step = 50, children }: GrowingListProps<Item>) {
   const end = useRef<HTMLDivElement>(null);
   const [read, setRead] = useState(0);
-  const drawn = Math.max(read, reach) + STEP;
+  const drawn = Math.max(read, reach) + step;
   const hasMore = drawn < items.length;
   useEffect(() => {
     if (!hasMore || !end.current) return;
@@ -24,7 +24,14 @@ export function GrowingList<Item>({ items, reach = 0, children }: GrowingListPro
   return (
     <>
       {children(hasMore ? items.slice(0, drawn) : items)}
-      {hasMore && <div ref={end} aria-hidden="true" className="h-px" />}
+      {/* It reaches far up beside the last entries, so that the next ones are there before the reader or the keyboard. */}
+      {hasMore && (
+        <div
+          ref={end}
+          aria-hidden="true"
+          className="pointer-events-none sticky left-0 -mt-96 h-96 w-px shrink-0"
+        />
+      )}
     </>
   );
 }

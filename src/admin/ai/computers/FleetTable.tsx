@@ -54,6 +54,7 @@ const columns: Column<Computer>[] = [
   {
     head: '今日用量 · 估算费用',
     figure: true,
+    whole: true,
     cell: ({ usage }) => {
       if (!usage) return '—';
       const { today } = usage;
@@ -71,6 +72,7 @@ const columns: Column<Computer>[] = [
   {
     head: '本月用量 / 月额度 · 估算费用',
     figure: true,
+    whole: true,
     cell: ({ usage }) => {
       if (!usage) return '—';
       const { month } = usage;

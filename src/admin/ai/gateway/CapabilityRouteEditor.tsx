@@ -80,6 +80,7 @@ export function CapabilityRouteEditor({ kind, gateway, loadedAt }: CapabilityRou
     <FormSection title={title}>
       <p className="text-[13px] text-kv-muted">{line}</p>
       <AdminTable
+        stacked
         rows={rows}
         rowKey={({ key }) => key}
         empty={empty}

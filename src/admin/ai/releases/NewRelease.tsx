@@ -21,6 +21,8 @@ export function NewRelease({ busy, run }: NewReleaseProps) {
   async function publish() {
     leaving.current = new AbortController();
     const { signal } = leaving.current;
+    // It locks the form from the press on.
+    setProgress('处理中…');
     try {
       await publishRelease(form.values, form.rows, { onProgress: setProgress, signal });
       setForm(newForm());

@@ -15,6 +15,7 @@ const releaseColumns: Column<VmUpgradeRelease>[] = [
   { head: '序号 / 版本', cell: ({ id, version }) => `${id} / ${version}` },
   {
     head: '级别与组件',
+    whole: true,
     cell: ({ security, level, manifest }) => (
       <>
         {security ? <strong className="text-kv-err">紧急安全</strong> : '常规'} · {level}级 ·{' '}
@@ -24,11 +25,14 @@ const releaseColumns: Column<VmUpgradeRelease>[] = [
   },
   {
     head: '灰度与范围',
+    whole: true,
     cell: ({ rolloutStage, teams, rolloutPausedAt, rolloutPauseReason }) => (
       <>
         {labelIn(ROLLOUT_STAGE_LABEL, rolloutStage)}
         {teams && teams.length > 0 && ` [${teams.join(', ')}]`}
-        {rolloutPausedAt && <span className="text-kv-warn"> · 已暂停({rolloutPauseReason || 'paused'})</span>}
+        {rolloutPausedAt && (
+          <span className="block text-kv-warn">已暂停({rolloutPauseReason || 'paused'})</span>
+        )}
       </>
     ),
   },
@@ -56,7 +60,7 @@ export const ReleaseTable = ({ releases, busy, onStep }: ReleaseTableProps) => (
             releaseSteps
               .filter(({ isOffered }) => isOffered(release))
               .map((step) => (
-                <RowButton key={step.label} disabled={busy} onClick={() => onStep(release, step)}>
+                <RowButton key={step.button} disabled={busy} onClick={() => onStep(release, step)}>
                   {step.label}
                 </RowButton>
               ))

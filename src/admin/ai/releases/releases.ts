@@ -82,6 +82,8 @@ export function reportedVersions({ reported_versions: reported }: VmInstanceVers
 /** What an operator does with a release that is out. */
 export interface ReleaseStep {
   label: string;
+  /** Where one step follows the other, both have the same button, which keeps the focus. */
+  button: 'advance' | 'pause' | 'withdraw';
   address: 'rollout' | 'withdraw';
   body: object;
   question?: (release: VmUpgradeRelease) => string;
@@ -93,6 +95,7 @@ export interface ReleaseStep {
 export const releaseSteps: ReleaseStep[] = [
   {
     label: '推进放量',
+    button: 'advance',
     address: 'rollout',
     body: { action: 'advance' },
     question: ({ version }) => `确认将版本 ${version} 推进到下一放量阶段？`,
@@ -101,6 +104,7 @@ export const releaseSteps: ReleaseStep[] = [
   },
   {
     label: '恢复放量',
+    button: 'pause',
     address: 'rollout',
     body: { action: 'resume' },
     isOffered: ({ rolloutPausedAt }) => !!rolloutPausedAt,
@@ -108,6 +112,7 @@ export const releaseSteps: ReleaseStep[] = [
   },
   {
     label: '暂停',
+    button: 'pause',
     address: 'rollout',
     body: { action: 'pause', reason: 'ADMIN_PAUSED' },
     isOffered: ({ rolloutPausedAt }) => !rolloutPausedAt,
@@ -115,6 +120,7 @@ export const releaseSteps: ReleaseStep[] = [
   },
   {
     label: '撤回',
+    button: 'withdraw',
     address: 'withdraw',
     body: {},
     question: () => '确认撤回这个版本？等待中的升级会停止执行。',
