@@ -55,7 +55,7 @@ test('a new occupation is refused, corrected and saved, though the answer got lo
   });
 });
 
-test('an editor that is closed during its save leaves the list as the save made it', async () => {
+test('an editor that is closed during its save leaves the list, and the next editor, as the save made them', async () => {
   let answer = () => {};
   const answered = new Promise<void>((resolve) => {
     answer = resolve;
@@ -72,11 +72,11 @@ test('an editor that is closed during its save leaves the list as the save made 
   await press('保存并立即生效');
   await screen.findByText('保存中…');
   await press('关闭');
-  await edit('招聘专员');
+  await edit('数据分析师');
   answer();
-  await screen.findByText('数据分析师（高级）');
+  await screen.findByText('编辑职业模板：数据分析师（高级）');
   screen.getByText('职业模板已保存并立即生效。');
-  screen.getByText('编辑职业模板：招聘专员');
+  expect(field('中文职业名称').value).toBe('数据分析师（高级）');
 });
 
 test('what may be removed and what may be reset depends on the built-in template', async () => {

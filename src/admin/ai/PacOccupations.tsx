@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useState } from 'react';
+import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Input } from '../../core/ui/fields';
@@ -57,7 +57,14 @@ export function PacOccupations() {
     },
   );
 
+  const open = useCallback((template: OccupationTemplate | null) => {
+    setNotice('');
+    setOpened(template);
+  }, []);
+
   const { items = noItems, categories = [], stats } = library ?? {};
+  // The record of now: a save may have ended since its row was pressed.
+  const template = opened && (items.find(({ slug }) => slug === opened.slug) ?? opened);
   const rows = useMemo(() => findTemplates(items, shown), [items, shown]);
 
   return (
@@ -69,7 +76,7 @@ export function PacOccupations() {
           <Button variant="outline" size="sm" disabled={synchronise.busy} onClick={() => synchronise.run()}>
             {synchronise.busy ? '同步中…' : '同步默认库（不覆盖定制）'}
           </Button>
-          <Button size="sm" disabled={!library} onClick={() => setOpened(null)}>
+          <Button size="sm" disabled={!library} onClick={() => open(null)}>
             + 新增职业模板
           </Button>
         </div>
@@ -87,11 +94,17 @@ export function PacOccupations() {
           ]}
         />
       )}
-      {notice && <Notice tone="success">{notice}</Notice>}
       <InSight>
+        {notice && <Notice tone="success">{notice}</Notice>}
         {error && <Notice>{error}</Notice>}
         {isError && (
-          <LoadFailure language="zh" onRetry={refetch}>
+          <LoadFailure
+            language="zh"
+            onRetry={() => {
+              setError('');
+              return refetch();
+            }}
+          >
             {told(loadError)}
           </LoadFailure>
         )}
@@ -134,13 +147,16 @@ export function PacOccupations() {
           className="text-[13px]"
         />
       </section>
-      <OccupationTable library={library} rows={rows} onOpen={setOpened} report={setError} />
+      <OccupationTable library={library} rows={rows} onOpen={open} report={setError} />
       {library && opened !== undefined && (
         <OccupationEditor
           key={opened?.slug ?? ''}
-          template={opened ?? undefined}
+          template={template ?? undefined}
           library={library}
-          onSaved={() => setNotice('职业模板已保存并立即生效。')}
+          onSaved={() => {
+            setError('');
+            setNotice('职业模板已保存并立即生效。');
+          }}
           onFailed={setError}
           onClose={() => setOpened(undefined)}
         />

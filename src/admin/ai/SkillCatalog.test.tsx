@@ -80,3 +80,28 @@ test('without a review nothing is listed; the page says why, until the next try'
   expect(screen.queryByRole('alert')).toBeNull();
   expect(told).not.toHaveBeenCalled();
 });
+
+test('an open card follows what the row of its skill does, and a save that fails after it was closed is told', async () => {
+  const { user, press } = open();
+  const [listed] = await screen.findAllByRole('row', { name: /已上架/ });
+  await user.click(within(listed as HTMLElement).getByRole('button', { name: '编辑 / 看文件' }));
+  const tick = await screen.findByLabelText<HTMLInputElement>(/^上架：/);
+  expect(tick.checked).toBe(true);
+  await press('下架');
+  await waitFor(() => expect(tick.checked).toBe(false));
+
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  server.use(
+    http.put('*/api/admin/skill-catalog/:slug', async () => {
+      await answered;
+      return HttpResponse.json({ success: false, code: 'INVALID_TEXT' }, { status: 400 });
+    }),
+  );
+  await press('保存');
+  await press('关闭');
+  answer();
+  expect((await screen.findByRole('alert')).textContent).toMatch(/^「.+」保存失败：文字太长$/);
+});

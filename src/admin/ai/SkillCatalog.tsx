@@ -45,7 +45,12 @@ export function SkillCatalog() {
   );
 
   const close = () => void keepFocus(() => setReview(undefined));
-  const edit = (entry: CatalogSkill) => setReview({ scan: { ...entry, summary: entry.summaryEn }, entry });
+
+  function edit(entry: CatalogSkill) {
+    // What was said of another skill would lie over the head of this one.
+    setError('');
+    setReview({ scan: { ...entry, summary: entry.summaryEn }, entry });
+  }
 
   return (
     <AdminPage title="技能目录（Kovalo 已审核）">
@@ -69,6 +74,7 @@ export function SkillCatalog() {
             close();
             setSaves(saves + 1);
           }}
+          onFailed={setError}
           onClose={close}
         />
       )}

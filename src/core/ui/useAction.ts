@@ -13,6 +13,8 @@ export interface ActionOptions<Args extends unknown[], Result> {
   failure: string | ((error: unknown, ...args: Args) => string);
   /** Where the text of a failure goes; without it, `error` holds the text. */
   report?: (text: string, ...args: Args) => void;
+  /** Where it goes without `report`, once the screen that would show `error` has gone. */
+  reportLate?: (text: string) => void;
   /** The text of a success, which is reported before anything loads. */
   success?: string | ((result: Result, ...args: Args) => string);
   /** Records that the work changes: loaded again in any case, since the answer may be all that got lost. */
@@ -37,6 +39,7 @@ export function useAction<Args extends unknown[], Result>(
     confirm = confirmAction,
     failure,
     report,
+    reportLate,
     success,
     reloads = [],
     done,
@@ -92,7 +95,8 @@ export function useAction<Args extends unknown[], Result>(
     } catch (cause) {
       const text = typeof failure === 'string' ? failure : failure(cause, ...args);
       if (report) report(text, ...args);
-      else setError(text);
+      else if (present.current) setError(text);
+      else reportLate?.(text);
       if (present.current) failed?.(cause, ...args);
       return undefined;
     }

@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
+import { hashKey } from '@tanstack/react-query';
+import { useState } from 'react';
 import { path } from '../../../core/api/path';
 import { unlessDone } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
@@ -19,6 +20,18 @@ const tabs = [
   ['en', '3. 英文标准、红线与教案（US / Global）'],
 ] as const;
 
+/** Waits for a change. Should its answer get lost, the template's record tells whether it was made. */
+const unlessRecordTells = (
+  request: Promise<unknown>,
+  slug: string,
+  isDone: (item: OccupationTemplate | undefined) => boolean,
+) =>
+  unlessDone<unknown, OccupationLibrary>(
+    request,
+    libraryKey,
+    (now) => !!now && isDone(now.items.find((item) => item.slug === slug)),
+  );
+
 interface Step {
   question?: string;
   work: () => Promise<unknown>;
@@ -38,21 +51,13 @@ interface OccupationEditorProps {
 /** An occupation with all that an assistant gets to know about it. */
 export function OccupationEditor({ template, library, onSaved, onFailed, onClose }: OccupationEditorProps) {
   const [tab, setTab] = useState<'basic' | 'zh' | 'en'>('basic');
-  const [draft, setDraft] = useState(() => draftOf(template ?? newTemplate));
-  const [error, setError] = useState('');
-  const change = (changes: Partial<TemplateDraft>) => setDraft((now) => ({ ...now, ...changes }));
+  const [edits, setEdits] = useState<Partial<TemplateDraft>>({});
+  // What nobody has touched follows the record, which an earlier save may still change.
+  const draft = { ...draftOf(template ?? newTemplate), ...edits };
+  const change = (changes: Partial<TemplateDraft>) => setEdits((now) => ({ ...now, ...changes }));
 
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-
-  const { run, busy } = useAction(
+  const { run, busy, error } = useAction(
     async (step: Step) => {
-      setError('');
       await step.work();
       onSaved();
     },
@@ -60,40 +65,42 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
       ask: (step) => step.question,
       confirm: ask,
       failure: (error) => `保存失败：${told(error)}`,
-      report: (text) => (isOpen.current ? setError(text) : onFailed(text)),
+      reportLate: onFailed,
       reloads: [libraryKey],
       done: onClose,
     },
   );
-
-  const isThere = (slug: string) => (now: OccupationLibrary | undefined) =>
-    now?.items.some((item) => item.slug === slug) === true;
 
   const save = () =>
     run({
       work: () => {
         const body = templateOf(draft);
         return template
-          ? adminClient.put(path`/pac-occupations/${template.slug}`, body)
-          : unlessDone(adminClient.post('/pac-occupations', body), libraryKey, isThere(body.slug));
+          ? unlessRecordTells(
+              adminClient.put(path`/pac-occupations/${template.slug}`, body),
+              template.slug,
+              (item) => !!item && hashKey([templateOf(draftOf(item))]) === hashKey([body]),
+            )
+          : unlessRecordTells(adminClient.post('/pac-occupations', body), body.slug, Boolean);
       },
     });
 
   const reset = ({ slug, titleZh }: OccupationTemplate) =>
     run({
       question: `确认将「${titleZh}」恢复为系统默认权威模板？当前人工修改将被覆盖。`,
-      work: () => adminClient.post(path`/pac-occupations/${slug}/reset-default`),
+      work: () =>
+        unlessRecordTells(
+          adminClient.post(path`/pac-occupations/${slug}/reset-default`),
+          slug,
+          (item) => item?.isCustomized === false,
+        ),
     });
 
   const remove = ({ slug, titleZh }: OccupationTemplate) =>
     run({
       question: `确认删除职业模板「${titleZh}」？已选择该职业的用户不会丢失历史数据。`,
       work: () =>
-        unlessDone<unknown, OccupationLibrary>(
-          adminClient.delete(path`/pac-occupations/${slug}`),
-          libraryKey,
-          (now) => now !== undefined && !isThere(slug)(now),
-        ),
+        unlessRecordTells(adminClient.delete(path`/pac-occupations/${slug}`), slug, (item) => !item),
     });
 
   return (

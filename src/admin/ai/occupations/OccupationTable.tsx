@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { path } from '../../../core/api/path';
 import { unlessDone } from '../../../core/api/queries';
-import { listOf } from '../../../core/records';
+import { listOf, textsOf } from '../../../core/records';
 import { Badge } from '../../../core/ui/Card';
 import { useAction } from '../../../core/ui/useAction';
 import { AdminTable, type Column } from '../../kit/AdminTable';
@@ -64,8 +64,8 @@ export const OccupationTable = memo(({ library, rows, onOpen, report }: Occupati
       whole: true,
       cell: ({ skillSlugs }) => (
         <span className="flex flex-wrap gap-1">
-          {listOf(skillSlugs).map((slug) => (
-            <Badge key={String(slug)}>{String(slug)}</Badge>
+          {textsOf(skillSlugs).map((slug) => (
+            <Badge key={slug}>{slug}</Badge>
           ))}
         </span>
       ),

@@ -10,10 +10,22 @@ test('a template is sent with its own fields and with what the page does not kno
     stage1Drills: [null, { id: 'drill_7', weight: 2, rubric: ['Short', 'True'] }],
     nightlyReviewDimensions: null,
   };
-  const stored = { id: 9, isCustomized: true, coachingPlanZh: plan, redLinesEn: null, socCode: null };
+  const stored = {
+    id: 9,
+    isCustomized: true,
+    coachingPlanZh: plan,
+    redLinesEn: null,
+    socCode: null,
+    skillSlugs: [null, 'a'],
+  };
   const sent = templateOf({ ...draftOf(template(stored)), deliverablesZh: ' Plan \n\n  Report\n' });
   expect(Object.keys(sent).sort()).toEqual(Object.keys(newTemplate).sort());
-  expect(sent).toMatchObject({ deliverablesZh: ['Plan', 'Report'], redLinesEn: [], socCode: '' });
+  expect(sent).toMatchObject({
+    deliverablesZh: ['Plan', 'Report'],
+    redLinesEn: [],
+    socCode: '',
+    skillSlugs: ['a'],
+  });
   expect(sent.coachingPlanZh).toEqual({
     version: 3,
     stage1Drills: [{ id: 'drill_7', weight: 2, rubric: ['Short', 'True'] }],

@@ -1,4 +1,4 @@
-import { listOf, recordsIn } from '../../../core/records';
+import { listOf, recordsIn, textsOf } from '../../../core/records';
 import type { CoachingDrill, CoachingPlan, OccupationTemplate } from './templates';
 
 /** Lists are written as texts with an entry on each line; they are lists again when the template is saved. */
@@ -74,7 +74,7 @@ export const draftOf = (template: OccupationTemplate): TemplateDraft => ({
   titleEn: template.titleEn ?? '',
   summaryZh: template.summaryZh ?? '',
   summaryEn: template.summaryEn ?? '',
-  skillSlugs: listOf(template.skillSlugs).map(String),
+  skillSlugs: textsOf(template.skillSlugs),
   workStandardZh: template.workStandardZh ?? '',
   workStandardEn: template.workStandardEn ?? '',
   deliverablesZh: written(template.deliverablesZh),

@@ -10,6 +10,7 @@ import {
   type SkillPackageScan,
   saveSkill,
   textsFor,
+  useCatalog,
 } from './catalog';
 
 const fields: Field<keyof CatalogTexts>[] = [
@@ -31,20 +32,32 @@ const fields: Field<keyof CatalogTexts>[] = [
   },
 ];
 
-interface CatalogEntryEditorProps {
+export interface CatalogEntryEditorProps {
   scan: SkillPackageScan;
   entry: CatalogSkill | undefined;
   onSaved: () => void;
+  /** Hears of a failure that the card can't show any more. */
+  onFailed: (text: string) => void;
   onClose: () => void;
 }
 
 /** What the catalogue says about a skill. */
-export function CatalogEntryEditor({ scan, entry, onSaved, onClose }: CatalogEntryEditorProps) {
+export function CatalogEntryEditor({ scan, entry, onSaved, onFailed, onClose }: CatalogEntryEditorProps) {
   const [texts, setTexts] = useState(() => textsFor(scan, entry));
   const { run, busy, error } = useAction(() => saveSkill(scan, texts), {
     failure: catalogErrorText,
+    reportLate: (text) => onFailed(`「${scan.name || scan.slug}」保存失败：${text}`),
     done: onSaved,
   });
+
+  // The skill's row lists and unlists it as well, and the last word holds.
+  const { data: entries = [] } = useCatalog();
+  const listed = entries.find(({ slug }) => slug === scan.slug)?.listed ?? false;
+  const [known, setKnown] = useState(listed);
+  if (listed !== known) {
+    setKnown(listed);
+    setTexts({ ...texts, listed });
+  }
 
   function change(changes: Partial<CatalogTexts>) {
     const category = (changes.category ?? texts.category).trim();

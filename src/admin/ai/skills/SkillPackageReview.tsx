@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Button } from '../../../core/ui/Button';
 import { Card } from '../../../core/ui/Card';
 import { useArrival } from '../../../core/ui/useArrival';
-import { CatalogEntryEditor } from './CatalogEntryEditor';
+import { CatalogEntryEditor, type CatalogEntryEditorProps } from './CatalogEntryEditor';
 import { type CatalogSkill, knownText, packageFacts, type SkillPackageScan } from './catalog';
 import { RiskBadge } from './RiskBadge';
 import { SkillPackageFiles } from './SkillPackageFiles';
@@ -13,14 +13,12 @@ export interface Review {
   entry?: CatalogSkill | undefined;
 }
 
-interface SkillPackageReviewProps {
+interface SkillPackageReviewProps extends Pick<CatalogEntryEditorProps, 'onSaved' | 'onFailed' | 'onClose'> {
   review: Review;
-  onSaved: () => void;
-  onClose: () => void;
 }
 
 /** A package with all that is known of it, its files, and what the catalogue is to say about it. */
-export function SkillPackageReview({ review, onSaved, onClose }: SkillPackageReviewProps) {
+export function SkillPackageReview({ review, ...actions }: SkillPackageReviewProps) {
   const { scan, entry } = review;
   const { slug, sha256, name, ref, version, risk, summary, clawhub, domains = [], findings = [] } = scan;
   const [showsFiles, setShowsFiles] = useState(false);
@@ -78,7 +76,7 @@ export function SkillPackageReview({ review, onSaved, onClose }: SkillPackageRev
         >
           {showsFiles ? '收起文件' : '逐个查看文件'}
         </Button>
-        <Button size="sm" variant="outline" onClick={onClose}>
+        <Button size="sm" variant="outline" onClick={actions.onClose}>
           关闭
         </Button>
       </div>
@@ -86,7 +84,7 @@ export function SkillPackageReview({ review, onSaved, onClose }: SkillPackageRev
       {risk === 'blocked' ? (
         <p className="text-kv-err">安全检查未通过，不能加入目录。</p>
       ) : (
-        <CatalogEntryEditor scan={scan} entry={entry} onSaved={onSaved} onClose={onClose} />
+        <CatalogEntryEditor scan={scan} entry={entry} {...actions} />
       )}
     </Card>
   );

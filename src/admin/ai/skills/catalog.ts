@@ -90,7 +90,10 @@ export const CATALOG_RISK_LABEL: Labels = {
 
 const catalogKey = ['console skill catalogue'];
 
-const readCatalog = (data: unknown) => readList<CatalogSkill>(withoutNulls(data)).filter(({ slug }) => slug);
+const readRecords = <T extends object>(data: unknown) =>
+  readList<T>(withoutNulls(data), '服务器没有返回数据');
+
+const readCatalog = (data: unknown) => readRecords<CatalogSkill>(data).filter(({ slug }) => slug);
 
 export const useCatalog = () =>
   useQuery({
@@ -137,7 +140,7 @@ export const usePackageFiles = (sha256: string) =>
     queryKey: ['console skill files', sha256],
     queryFn: async () => {
       const files = await dataAnyhow(adminClient.get(path`/skill-catalog/packages/${sha256}/files`));
-      return readList<SkillPackageFile>(withoutNulls(files));
+      return readRecords<SkillPackageFile>(files);
     },
   });
 
