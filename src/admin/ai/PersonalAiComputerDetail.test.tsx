@@ -88,9 +88,16 @@ test('a larger server is confirmed once the computer is back', async () => {
 
 test('backups are followed until they end, also past a failed look', async () => {
   const { press } = open(11);
+  server.use(
+    http.post('*/api/admin/personal-ai/11/backups/trigger', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
   await press('立即备份');
   const row = async (text: string) => within((await screen.findByText(text)).closest('tr') as HTMLElement);
   (await row('手动')).getByText('排队中');
+  expect(told).not.toHaveBeenCalled();
   server.use(
     http.get('*/api/admin/personal-ai/11/backups', () => new HttpResponse(null, { status: 502 }), {
       once: true,

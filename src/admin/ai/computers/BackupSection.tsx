@@ -1,4 +1,5 @@
 import { path } from '../../../core/api/path';
+import { unlessDone } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
@@ -60,7 +61,15 @@ export function BackupSection({ teamId }: { teamId: string }) {
   const act = useAdminAction<[backup?: PacBackupJob], unknown>(
     (backup) => {
       const place = backup ? `${path`/${backup.backupId}`}/restore` : '/trigger';
-      return adminClient.post(`${addressOf(teamId)}/backups${place}`, {});
+      const known = backups?.items.map(({ backupId }) => backupId);
+      const isBegun = ({ backupId, triggerMode, sourceBackupId }: PacBackupJob) =>
+        !known?.includes(backupId) &&
+        (backup ? sourceBackupId === backup.backupId : triggerMode === 'manual');
+      return unlessDone(
+        adminClient.post(`${addressOf(teamId)}/backups${place}`, {}),
+        backupsKey(teamId),
+        (now: typeof backups) => now?.items.some(isBegun) === true,
+      );
     },
     {
       ask: (backup) =>

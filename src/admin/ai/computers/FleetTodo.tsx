@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { GrowingList } from '../../../core/ui/GrowingList';
 import { Notice } from '../../../core/ui/Notice';
 import { ActionButton } from '../../kit/ActionButton';
 import { FormSection } from '../../kit/FormSection';
@@ -121,8 +122,25 @@ interface ListProps<Item> {
   line: (computer: Item) => ReactNode;
 }
 
-// Hundreds of them scroll in their own place, so that what stands below stays near.
-const list = 'max-h-72 overflow-y-auto';
+/** Hundreds of them scroll in their own place, so that what stands below stays near. */
+const TodoList = <Item extends Computer | ServerTask>({
+  computers,
+  line,
+  className,
+}: Pick<ListProps<Item>, 'computers' | 'line'> & { className: string }) => (
+  <div className="max-h-72 overflow-y-auto">
+    <GrowingList items={computers}>
+      {(drawn) => (
+        <ul className={`flex flex-col ${className}`}>
+          {drawn.map((item) => (
+            // A computer may have several servers that wait.
+            <li key={'instanceId' in item ? `server ${item.instanceId}` : item.teamId}>{line(item)}</li>
+          ))}
+        </ul>
+      )}
+    </GrowingList>
+  </div>
+);
 
 function Banner({ title, text, computers, line }: ListProps<Computer> & { text: string }) {
   if (computers.length === 0) return null;
@@ -130,11 +148,7 @@ function Banner({ title, text, computers, line }: ListProps<Computer> & { text: 
     <Notice tone="warning">
       <strong>{title}</strong>
       {text}
-      <ul className={`mt-2 flex flex-col gap-1 text-kv-ink ${list}`}>
-        {computers.map((computer) => (
-          <li key={computer.teamId}>{line(computer)}</li>
-        ))}
-      </ul>
+      <TodoList computers={computers} line={line} className="mt-2 gap-1 text-kv-ink" />
     </Notice>
   );
 }
@@ -176,11 +190,7 @@ function FleetTodoBox<Item extends Computer>({
         {computers.length === 0 ? (
           <p className="text-kv-muted">{empty}</p>
         ) : (
-          <ul className={`flex list-disc flex-col gap-1.5 pl-4 ${list}`}>
-            {computers.map((computer) => (
-              <li key={computer.teamId}>{line(computer)}</li>
-            ))}
-          </ul>
+          <TodoList computers={computers} line={line} className="list-disc gap-1.5 pl-4" />
         )}
       </div>
     </FormSection>

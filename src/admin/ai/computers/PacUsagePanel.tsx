@@ -28,7 +28,7 @@ export function PacUsagePanel({ usage, versions, pricing }: PacUsagePanelProps) 
         <p>
           今日 {formatTokens(today.counted)}（{today.calls ?? 0} 次调用，估算 {formatCny(today.costCny)}）·
           本月 {formatTokens(month.counted)}
-          {month.quota && ` / ${formatTokens(month.quota)}（${month.percent ?? '—'}%）`}（{month.calls ?? 0}{' '}
+          {!!month.quota && ` / ${formatTokens(month.quota)}（${month.percent ?? '—'}%）`}（{month.calls ?? 0}{' '}
           次调用，估算 {formatCny(month.costCny)}）
         </p>
       </div>

@@ -5,7 +5,7 @@ import { Input } from '../../../core/ui/fields';
 import { useAction } from '../../../core/ui/useAction';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
-import { addressOf, type PacStartupGrant, reloadComputer } from './detail';
+import { addressOf, keyOf, type PacStartupGrant } from './detail';
 import { LINK_ERROR_TEXT, tellCause } from './failures';
 
 interface ServerFormProps {
@@ -96,9 +96,13 @@ function ServerForm({
       if (!data?.startupFile) throw new Error('服务器没有返回启动文件');
       onGrant(data);
       if (done === 'clear') setTyped('');
-      await reloadComputer(teamId);
     },
-    { ask: question, confirm: ask, failure: tellCause(LINK_ERROR_TEXT, failed) },
+    {
+      ask: question,
+      confirm: ask,
+      failure: tellCause(LINK_ERROR_TEXT, failed),
+      reloads: [keyOf(teamId)],
+    },
   );
 
   return (

@@ -6,10 +6,10 @@ import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
 import { type ComputerDetail, readDetail } from './records';
 
-const keyOf = (teamId: string) => ['console computer', teamId];
+/** A computer with its backups. */
+export const keyOf = (teamId: string) => ['console computer', teamId];
 export const backupsKey = (teamId: string) => [...keyOf(teamId), 'backups'];
 
-/** Reads a computer and its backups again. */
 export const reloadComputer = (teamId: string) => reload(keyOf(teamId));
 
 export const addressOf = (teamId: string) => path`/personal-ai/${teamId}`;

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { path } from '../../../core/api/path';
-import { reload } from '../../../core/api/queries';
+import { reload, unlessDone } from '../../../core/api/queries';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
 import { readFleet } from './records';
@@ -15,7 +15,14 @@ export const useFleet = () =>
 
 /** Tells the platform what was done to a server in the cloud's own console; then the fleet is read anew. */
 export async function confirmServer(instanceId: string | number, what: 'deleted' | 'power') {
-  await adminClient.post(`${path`/personal-ai/instances/${instanceId}`}/confirm-${what}`, {});
+  await unlessDone(
+    adminClient.post(`${path`/personal-ai/instances/${instanceId}`}/confirm-${what}`, {}),
+    fleetKey,
+    (fleet?: ReturnType<typeof readFleet>) => {
+      const waiting = fleet?.todo[what === 'deleted' ? 'manualDeletions' : 'manualPower'];
+      return !!waiting && !waiting.some((task) => task.instanceId === instanceId);
+    },
+  );
   await reload(fleetKey);
 }
 

@@ -34,6 +34,10 @@ test.each([
     }),
     'openai $1.25/$10/$0.1，（输入/输出/缓存读取，每百万 token）1 美元 = ¥7',
   ],
+  [
+    pricingText({ prices: { openai: { input: 1 } } }),
+    'openai ¥1/—/—，（输入/输出/缓存读取，每百万 token）1 美元 = —',
+  ],
 ])('%s', (text, expected) => expect(text).toBe(expected));
 
 test('a fleet is read whatever its answer leaves out', () => {

@@ -59,9 +59,12 @@ export function providerLabel(provider: string | undefined) {
 export function pricingText({ prices = {}, usdCny }: PacPricing) {
   const entries = Object.entries(prices).map(([provider, { currency, input, output, cacheRead }]) => {
     const sign = currency === 'USD' ? '$' : '¥';
-    return `${providerLabel(provider)} ${[input, output, cacheRead].map((price) => sign + price).join('/')}`;
+    return `${providerLabel(provider)} ${[input, output, cacheRead].map((price) => (price === undefined ? '—' : sign + price)).join('/')}`;
   });
-  return [...entries, `（输入/输出/缓存读取，每百万 token）1 美元 = ¥${usdCny}`].join('，');
+  return [
+    ...entries,
+    `（输入/输出/缓存读取，每百万 token）1 美元 = ${usdCny === undefined ? '—' : `¥${usdCny}`}`,
+  ].join('，');
 }
 
 export const providerCallsText = ({ providers }: { providers: PacProviderUsage[] }) =>

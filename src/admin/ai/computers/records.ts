@@ -1,4 +1,4 @@
-import { isRecord, listOf, recordsIn, textOf, withoutNulls } from '../../../core/records';
+import { isRecord, partOf, recordsIn, textsOf, withoutNulls } from '../../../core/records';
 
 type Id = string | number;
 
@@ -149,30 +149,26 @@ export interface ComputerDetail extends AdminPersonalAiComputer {
   pricing?: PacPricing;
 }
 
-const part = (value: unknown) => (isRecord(value) ? value : {});
-
 const periodOf = (value: unknown): PeriodUsage => ({
-  ...part(value),
-  providers: recordsIn(part(value).providers),
+  ...partOf(value),
+  providers: recordsIn(partOf(value).providers),
 });
-
-const names = (value: unknown) => listOf(value).flatMap((name) => textOf(name) ?? []);
 
 function readUsage(usage: unknown): PacUsageSummary | undefined {
   if (!isRecord(usage)) return undefined;
-  const installed = part(usage.installed);
-  const builtIn = part(installed.builtIn);
+  const installed = partOf(usage.installed);
+  const builtIn = partOf(installed.builtIn);
   return {
-    activity: part(usage.activity),
+    activity: partOf(usage.activity),
     today: periodOf(usage.today),
     month: periodOf(usage.month),
-    last7: part(usage.last7),
+    last7: partOf(usage.last7),
     days: recordsIn(usage.days).map(periodOf),
-    capabilities: part(usage.capabilities),
+    capabilities: partOf(usage.capabilities),
     installed: {
       ...installed,
-      plugins: names(builtIn.plugins),
-      builtInSkills: names(builtIn.skills),
+      plugins: textsOf(builtIn.plugins),
+      builtInSkills: textsOf(builtIn.skills),
       skills: recordsIn(installed.skills),
       customModels: recordsIn(installed.customModels),
     },
@@ -195,8 +191,8 @@ export function readDetail(answer: unknown): ComputerDetail {
 /** The whole fleet; whatever the answer leaves out is empty. */
 export function readFleet(answer: unknown) {
   if (!isRecord(answer)) throw new Error('服务器没有返回数据');
-  const { todo, computers, pricing } = part(withoutNulls(answer));
-  const waiting = part(todo);
+  const { todo, computers, pricing } = partOf(withoutNulls(answer));
+  const waiting = partOf(todo);
   const list = <Item extends AdminPersonalAiComputer>(value: unknown) =>
     recordsIn<Item>(value).filter(({ teamId }) => teamId);
   return {
