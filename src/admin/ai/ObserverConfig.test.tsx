@@ -20,7 +20,7 @@ async function open(section: string) {
   const button = (name: string) => panel.getByRole<HTMLButtonElement>('button', { name });
   const password = panel.getByLabelText<HTMLInputElement>('管理员密码（重新认证）');
   async function generate(name: string) {
-    await panel.findAllByText('active_only');
+    await panel.findByText(/^(active_only|dual_key)$/);
     await user.type(password, 'kovalo2027');
     await user.click(button(name));
     await panel.findByText('Copy');
@@ -78,6 +78,8 @@ test('the key of direction A is switched only once the Observer accepts it, and 
   await user.click(button('清除 us主站 previous'));
   await panel.findByText('us主站 previous 已清除。');
   panel.getByText('active_only');
+  // A refused password was sent once, and no id twice.
+  expect(operations).toHaveLength(6);
   expect(new Set(operations.map(([, id]) => id)).size).toBe(6);
 });
 
@@ -130,7 +132,7 @@ test('a rotation whose answer got lost counts as done when the status shows it',
   await user.type(panel.getByLabelText(/^请确认/), key);
   server.use(breaks('/admin/callback-key/rotate'));
   await user.click(button('确认开始轮换'));
-  await panel.findByText('轮换失败: network error');
+  await panel.findByText('轮换失败: 网络错误，请稍后重试');
   panel.getByText(key);
 
   server.use(
@@ -143,6 +145,12 @@ test('a rotation whose answer got lost counts as done when the status shows it',
   await panel.findByText('dual_key');
   expect(panel.queryByText(key)).toBeNull();
   expect(panel.queryByText(/^轮换失败/)).toBeNull();
+
+  // From here on the status looks the same before and after a rotation.
+  await generate('生成新 Key');
+  await user.type(panel.getByLabelText(/^请确认/), 'obs_cb_x');
+  await user.click(button('确认开始轮换'));
+  await panel.findByText(/^没有收到轮换的结果/);
 });
 
 test('settings that were not loaded are not saved, and the key never is', async () => {

@@ -1,11 +1,11 @@
 import { Save } from 'lucide-react';
-import { detailOf } from '../../core/api/errors';
 import { Button } from '../../core/ui/Button';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
+import { failureDetail } from '../kit/failureText';
 import { LoadingCover } from '../kit/LoadingCover';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useLoadedForm } from '../kit/useLoadedForm';
@@ -34,7 +34,7 @@ export function ObserverConfig() {
       await adminClient.put('/observer-config/observer', settings);
       await form.reload();
     },
-    { failure: (error) => `保存失败: ${detailOf(error)}` },
+    { failure: (error) => `保存失败: ${failureDetail(error)}` },
   );
 
   return (

@@ -1,4 +1,4 @@
-import { ApiError } from '../../core/api/errors';
+import { ApiError, detailOf } from '../../core/api/errors';
 
 /**
  * What a failure reads on pages that tell its cause: the text for its code, else what the answer has first in `order`,
@@ -15,3 +15,7 @@ export function failureText(
   const told = Object.hasOwn(texts, code) ? texts[code] : undefined;
   return told || order.map((part) => error[part]).find(Boolean) || `HTTP ${status}`;
 }
+
+/** The same on pages that name no status: "unknown" where the server says nothing. */
+export const failureDetail = (error: unknown) =>
+  error instanceof ApiError && error.lost ? failureText(error) : detailOf(error);

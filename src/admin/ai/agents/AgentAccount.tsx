@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { reason } from '../../../core/api/errors';
+import { ApiError, reason } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { reload, unlessDone } from '../../../core/api/queries';
 import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
@@ -127,7 +127,10 @@ const actions: Action[] = [
     address: 'reset-key',
     variant: 'outline',
     ask: '确定要重置 API Key 吗？这将立即生效。',
-    success: (data) => `API Key 已重置: ${data?.apiKey ?? ''}`,
+    success: (data) => {
+      if (!data?.apiKey) throw new ApiError({ status: 200 });
+      return `API Key 已重置: ${data.apiKey}`;
+    },
   },
   {
     label: '重置 API Secret',

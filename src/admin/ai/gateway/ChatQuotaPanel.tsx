@@ -4,8 +4,9 @@ import { ActionButton } from '../../kit/ActionButton';
 import { AdminTable } from '../../kit/AdminTable';
 import { FormSection } from '../../kit/FormSection';
 import { labelIn } from '../../kit/labelIn';
+import { PLAN_LABEL } from '../computers/formats';
 import { type CapabilityGatewaySnapshot, gatewayErrorText, type PlanQuota } from './gateway';
-import { chatWindowsFromMonth, formatWan, QUOTA_PLAN_LABEL, saveQuota, WAN } from './quotas';
+import { chatWindowsFromMonth, formatWan, saveQuota, WAN } from './quotas';
 import { ResetCards } from './ResetCards';
 
 /** How much each plan may chat, and the cards that clear what a space has used. */
@@ -49,7 +50,7 @@ function ChatQuotaTable({ quotas }: { quotas: PlanQuota[] }) {
       rows={quotas}
       rowKey={({ plan }) => plan}
       columns={[
-        { head: '套餐', cell: ({ plan }) => labelIn(QUOTA_PLAN_LABEL, plan) },
+        { head: '套餐', cell: ({ plan }) => labelIn(PLAN_LABEL, plan) },
         {
           head: '每月（万 token）',
           cell: (quota) => (

@@ -6,8 +6,9 @@ import { adminClient } from '../../kit/adminClient';
 import { labelIn } from '../../kit/labelIn';
 import { SmallSelect } from '../../kit/SmallSelect';
 import { useAdminAction } from '../../kit/useAdminAction';
+import { PLAN_LABEL } from '../computers/formats';
 import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, type ResetCard } from './gateway';
-import { newBatchId, QUOTA_PLAN_LABEL, RESET_WINDOW_LABEL } from './quotas';
+import { newBatchId, RESET_WINDOW_LABEL } from './quotas';
 
 /** What the cards are like, as it was typed. */
 const cards = { window: 'five_hour', count: '1', expiresInDays: '', note: '' };
@@ -76,10 +77,11 @@ export function GrantToAll({
     try {
       const body = { ...form, count, batchId };
       const answer = await changeGateway(
-        adminClient.post<BulkAnswer>('/pac-capabilities/reset-cards/all', body),
+        adminClient.post<BulkAnswer | null>('/pac-capabilities/reset-cards/all', body),
       );
+      if (!answer?.bulkGrant) throw new Error('服务器没有返回数据');
       unclear.current = undefined;
-      return answer;
+      return answer.bulkGrant;
     } catch (error) {
       if (isAnswerLost(error)) unclear.current = { form: sent, batchId };
       throw error;
@@ -88,19 +90,17 @@ export function GrantToAll({
 
   const { run, busy } = useAdminAction(grant, {
     ask: () => {
-      const plan = form.plan === 'all' ? 'Personal AI' : labelIn(QUOTA_PLAN_LABEL, form.plan);
+      const plan = form.plan === 'all' ? 'Personal AI' : labelIn(PLAN_LABEL, form.plan);
       const window = labelIn(RESET_WINDOW_LABEL, form.window);
       return `给所有可用的 ${plan} 空间（当前 ${spaces} 个）每个发放 ${count} 张「${window}」重置卡？共 ${spaces * count} 张。`;
     },
     failure,
-    success: (answer) => {
-      const { replayed, spaces = 0, cards = 0 } = answer?.bulkGrant ?? {};
-      return replayed ? '这批已经发放过，没有重复发放。' : `已给 ${spaces} 个空间发放，共 ${cards} 张。`;
-    },
+    success: ({ replayed, spaces, cards }) =>
+      replayed ? '这批已经发放过，没有重复发放。' : `已给 ${spaces ?? 0} 个空间发放，共 ${cards ?? 0} 张。`,
     done: () => change({ note: '' }),
   });
 
-  const options = Object.entries({ all: '所有套餐', ...QUOTA_PLAN_LABEL }).map(([plan, label]) => [
+  const options = Object.entries({ all: '所有套餐', ...PLAN_LABEL }).map(([plan, label]) => [
     plan,
     available ? `${label}（${spacesOf(plan)} 个）` : label,
   ]);

@@ -5,21 +5,14 @@ import { AdminTable } from '../../kit/AdminTable';
 import { FormSection } from '../../kit/FormSection';
 import { labelIn } from '../../kit/labelIn';
 import { SmallSelect } from '../../kit/SmallSelect';
+import { PLAN_LABEL } from '../computers/formats';
 import {
   CAPABILITY_LABEL,
   type CapabilityGatewaySnapshot,
   gatewayErrorText,
   type PlanQuota,
 } from './gateway';
-import {
-  bodyOf,
-  formOf,
-  mediaQuotas,
-  QUOTA_PLAN_LABEL,
-  QUOTA_UNIT_LABEL,
-  type QuotaForm,
-  saveQuota,
-} from './quotas';
+import { bodyOf, formOf, mediaQuotas, QUOTA_UNIT_LABEL, type QuotaForm, saveQuota } from './quotas';
 
 const keyOf = ({ plan, capability }: PlanQuota) => `${plan} ${capability}`;
 
@@ -42,10 +35,11 @@ export function MediaQuotaEditor({ gateway }: { gateway: CapabilityGatewaySnapsh
         DuckDuckGo；勾选「先用免费」时先用 DuckDuckGo，被拦截才扣付费额度。自定义模型不受额度限制。
       </p>
       <AdminTable
+        stacked
         rows={mediaQuotas(gateway)}
         rowKey={keyOf}
         columns={[
-          { head: '套餐', cell: ({ plan }) => labelIn(QUOTA_PLAN_LABEL, plan) },
+          { head: '套餐', cell: ({ plan }) => labelIn(PLAN_LABEL, plan) },
           { head: '能力', cell: ({ capability }) => labelIn(CAPABILITY_LABEL, capability) },
           {
             head: '每月',

@@ -29,7 +29,7 @@ const columns: Column<ResetCard>[] = [
   { head: '发放', cell: ({ granted_at }) => formatDateTime(granted_at) },
   { head: '过期', cell: ({ expires_at }) => (expires_at ? formatDateTime(expires_at) : '不过期') },
   { head: '使用', cell: ({ used_at }) => formatDateTime(used_at) },
-  { head: '备注', cell: ({ note }) => note },
+  { head: '备注', whole: true, cell: ({ note }) => note },
   {
     head: '',
     cell: (card) =>

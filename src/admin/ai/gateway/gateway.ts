@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Envelope } from '../../../core/api/client';
 import { apply, reload, unlessFoundDone } from '../../../core/api/queries';
-import { isRecord, listOf, partOf, recordsIn, textOf, withoutNulls } from '../../../core/records';
+import { isRecord, partOf, recordsIn, textOf, textsOf, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
 import { failureText } from '../../kit/failureText';
@@ -128,8 +128,7 @@ const readProvider = (value: unknown): GatewayProvider => {
     capabilities: Object.fromEntries(
       Object.entries(partOf(capabilities)).map(([name, offer]) => {
         const { models, defaultModel } = partOf(offer);
-        const names = listOf(models).flatMap((model) => textOf(model) ?? []);
-        return [name, { models: names, defaultModel: textOf(defaultModel) ?? '' }];
+        return [name, { models: textsOf(models), defaultModel: textOf(defaultModel) ?? '' }];
       }),
     ),
   };

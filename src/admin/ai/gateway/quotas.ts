@@ -8,8 +8,6 @@ import {
   type ResetCard,
 } from './gateway';
 
-export const QUOTA_PLAN_LABEL = { basic: 'Basic', pro: 'Pro', max: 'Max' };
-
 export const QUOTA_UNIT_LABEL = { image: '张', video: '条', speech: '分钟', music: '首', search: '次' };
 
 export const RESET_WINDOW_LABEL = { five_hour: '5 小时窗口', week: '每周窗口（同时清零 5 小时）' };

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { callbackService } from '../../../config';
-import { detailOf, wasRefused } from '../../../core/api/errors';
+import { isAnswerLost, wasRefused } from '../../../core/api/errors';
 import { reload } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
 import { ask, tell } from '../../../core/ui/browserDialogs';
@@ -11,6 +11,7 @@ import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import { keepFocus } from '../../../core/ui/useHeldFocus';
 import { FormSection } from '../../kit/FormSection';
+import { failureDetail } from '../../kit/failureText';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { KeyStatusRows, PasswordField, ValidationResult } from './KeyParts';
 import {
@@ -43,7 +44,8 @@ export function CallbackKeyPanel() {
   const { run, busy, error, clearError } = useAction((step: Step) => step.work(), {
     ask: (step) => step.question,
     confirm: ask,
-    failure: (error, step) => `${step.failure}: ${detailOf(error)}`,
+    failure: (error, step) =>
+      (isAnswerLost(error) && step.unclear) || `${step.failure}: ${failureDetail(error)}`,
   });
   // By itself: a validation that takes long holds back no rotation.
   const validation = useAction((key: string) => validateKey(family, { password, key }), {
@@ -77,6 +79,11 @@ export function CallbackKeyPanel() {
   const rotate = () =>
     run({
       failure: '轮换失败',
+      // While a previous key is active already, the status tells nothing about this rotation.
+      unclear:
+        previousActive === false
+          ? undefined
+          : '没有收到轮换的结果：新 Key 可能已经生效。请保留此 Key，与 us observer 核对后再继续。',
       work: async () => {
         await rotateKey(family, { password, key: pasted });
         dropKey();
@@ -111,7 +118,7 @@ export function CallbackKeyPanel() {
       {status.data && <KeyStatusRows status={status.data} />}
       {status.isError && !(status.data && wasRefused(status.error)) && (
         <LoadFailure language="zh" onRetry={status.refetch}>
-          加载状态失败：{detailOf(status.error)}
+          加载状态失败：{failureDetail(status.error)}
         </LoadFailure>
       )}
       {error && <Notice>{error}</Notice>}

@@ -50,6 +50,8 @@ export interface Step {
   work: () => Promise<void>;
   /** What a failure reads where the server says nothing. */
   failure: string;
+  /** What a lost answer reads instead, where nothing tells whether the work was done. */
+  unclear?: string | undefined;
 }
 
 interface Proof {
@@ -58,12 +60,16 @@ interface Proof {
   key?: string;
 }
 
-/** One operation on a key; each has an id of its own, a second try too. */
-function operate<Answer>(family: KeyFamily, operation: string, { password, key }: Proof) {
+/**
+ * One operation on a key; each has an id of its own, a second try too. The server may refuse a wrong password as it does
+ * a session that has run out. So the session is renewed before, and the operation is sent once.
+ */
+async function operate<Answer>(family: KeyFamily, operation: string, { password, key }: Proof) {
+  await adminClient.get(`/${family}/status`).catch(() => {});
   const headers: Record<string, string> = { 'X-Operation-ID': newOperationId() };
   if (password !== undefined) headers['X-Admin-Password'] = password;
   const body = key === undefined ? {} : { key };
-  return succeeded<Answer>(adminClient.post(`/${family}/${operation}`, body, { headers }));
+  return succeeded<Answer>(adminClient.post(`/${family}/${operation}`, body, { headers, renew: false }));
 }
 
 /** Has a new key made. The server gives it this once. */
