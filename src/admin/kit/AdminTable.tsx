@@ -78,7 +78,7 @@ const onPhone = 'max-sm:w-max max-sm:max-w-29 max-sm:wrap-anywhere max-sm:whites
 
 /** Each cell after its heading. */
 const stackedOnPhone =
-  'max-sm:block max-sm:[&_thead]:hidden max-sm:[&_tbody]:block max-sm:[&_tr]:block max-sm:[&_tr]:border-b max-sm:[&_tr]:border-kv-line max-sm:[&_tr]:py-2 max-sm:[&_td]:relative max-sm:[&_td]:block max-sm:[&_td]:max-w-none max-sm:[&_td]:border-0 max-sm:[&_td]:py-1 max-sm:[&_td]:pl-20! max-sm:[&_select]:max-w-full max-sm:[&_td]:before:absolute max-sm:[&_td]:before:inset-y-0 max-sm:[&_td]:before:left-4 max-sm:[&_td]:before:flex max-sm:[&_td]:before:items-center max-sm:[&_td]:before:text-kv-muted max-sm:[&_td]:before:content-[attr(data-head)]';
+  'max-sm:block max-sm:[&_thead]:hidden max-sm:[&_tbody]:block max-sm:[&_tr]:block max-sm:[&_tr]:border-b max-sm:[&_tr]:border-kv-line max-sm:[&_tr]:py-2 max-sm:[&_td]:relative max-sm:[&_td]:block max-sm:[&_td]:max-w-none max-sm:[&_td]:whitespace-normal max-sm:[&_td]:border-0 max-sm:[&_td]:py-1 max-sm:[&_td]:pl-20! max-sm:[&_select]:max-w-full max-sm:[&_td]:before:absolute max-sm:[&_td]:before:inset-y-0 max-sm:[&_td]:before:left-4 max-sm:[&_td]:before:flex max-sm:[&_td]:before:items-center max-sm:[&_td]:before:text-kv-muted max-sm:[&_td]:before:content-[attr(data-head)]';
 
 /** Wider than its box, for fingers. */
 const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';

@@ -33,7 +33,7 @@ export function OrphanCheck() {
 
 function Report({ report }: { report: PacOrphanReport }) {
   const accounts = recordsIn<NonNullable<PacOrphanReport['providers']>[number]>(report.providers).map(
-    ({ name, ok, checked, code }) => `${name}：${ok ? `检查了 ${checked} 台` : `检查失败（${code}）`}`,
+    ({ name, ok, checked, code }) => `${name}：${ok ? `检查了 ${checked ?? 0} 台` : `检查失败（${code || '—'}）`}`,
   );
   const orphans = recordsIn<NonNullable<PacOrphanReport['orphans']>[number]>(report.orphans);
   return (
@@ -50,7 +50,7 @@ function Report({ report }: { report: PacOrphanReport }) {
               <Facts>
                 <Code>{orphan.cloudInstanceId}</Code>
                 {orphan.provider}
-                {`云上状态 ${orphan.cloudState}`}
+                {`云上状态 ${orphan.cloudState || '—'}`}
                 {`标签空间 ${orphan.taggedTeamId || '—'} / 代次 ${orphan.taggedGeneration || '—'}`}
                 {`平台记录 ${orphan.platformState || '无'}`}
               </Facts>
