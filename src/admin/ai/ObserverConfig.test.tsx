@@ -49,6 +49,10 @@ test('the key of direction A is switched only once the Observer accepts it, and 
   const operations = followOperations();
   const { user, panel, button, password, generate } = await open(directionA);
   await panel.findByText('active_only');
+  await user.type(password, '密码');
+  await user.click(button('生成新 Direction A Key'));
+  await panel.findByText(/^此处只能验证/);
+  await user.clear(password);
   await user.type(password, 'wrong');
   await user.click(button('生成新 Direction A Key'));
   await panel.findByText('管理员密码错误');

@@ -33,7 +33,8 @@ export function OrphanCheck() {
 
 function Report({ report }: { report: PacOrphanReport }) {
   const accounts = recordsIn<NonNullable<PacOrphanReport['providers']>[number]>(report.providers).map(
-    ({ name, ok, checked, code }) => `${name}：${ok ? `检查了 ${checked ?? 0} 台` : `检查失败（${code || '—'}）`}`,
+    ({ name, ok, checked, code }) =>
+      `${name}：${ok ? `检查了 ${checked ?? 0} 台` : `检查失败（${code || '—'}）`}`,
   );
   const orphans = recordsIn<NonNullable<PacOrphanReport['orphans']>[number]>(report.orphans);
   return (

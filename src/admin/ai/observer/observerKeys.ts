@@ -3,7 +3,7 @@ import { ApiError } from '../../../core/api/errors';
 import { queryClient, unlessDone } from '../../../core/api/queries';
 import { isRecord } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
-import { newOperationId } from '../../kit/operations';
+import { newOperationId, passwordInHeader } from '../../kit/operations';
 
 /** The key with which the platform calls the Observer, and the one with which the Observer calls back. */
 export type KeyFamily = 'direction-a-key' | 'callback-key';
@@ -60,11 +60,17 @@ interface Proof {
   key?: string;
 }
 
+/** A password that arrives as it was typed. */
+const isWhole = new RegExp(`^(?:${passwordInHeader.pattern})$`);
+
 /**
  * One operation on a key; each has an id of its own, a second try too. The server may refuse a wrong password as it does
  * a session that has run out. So the session is renewed before, and the operation is sent once.
  */
 async function operate<Answer>(family: KeyFamily, operation: string, { password, key }: Proof) {
+  if (password && !isWhole.test(password)) {
+    throw new ApiError({ status: 400, body: { message: passwordInHeader.title } });
+  }
   await adminClient.get(`/${family}/status`).catch(() => {});
   const headers: Record<string, string> = { 'X-Operation-ID': newOperationId() };
   if (password !== undefined) headers['X-Admin-Password'] = password;

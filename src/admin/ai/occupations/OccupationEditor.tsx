@@ -66,6 +66,7 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
       confirm: ask,
       failure: (error) => `保存失败：${told(error)}`,
       reportLate: onFailed,
+      doneAtOnce: true,
       reloads: [libraryKey],
       done: onClose,
     },
