@@ -1,6 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Button } from './Button';
-import { firstStopIn } from './focusStops';
+import { firstStopIn } from './useFocusTrap';
 
 interface RepliesProps {
   /** Each with a key. */

@@ -1,6 +1,4 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { stopsIn } from './focusStops';
-import { holdFocus } from './useHeldFocus';
 
 interface FocusTrap {
   /** Gets the focus first; else the first control inside. */
@@ -12,6 +10,31 @@ interface FocusTrap {
   givesBack?: () => boolean;
   /** The page beside it stays in use: what is pressed there belongs to the page. */
   beside?: boolean;
+}
+
+const controls =
+  'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"])';
+
+const isRadio = (element: HTMLElement): element is HTMLInputElement =>
+  element instanceof HTMLInputElement && element.type === 'radio' && element.name !== '';
+
+/** Where Tab stops: on visible controls, and once in each group of radio buttons. */
+function stopsIn(container: Element | null) {
+  const elements = [...(container?.querySelectorAll<HTMLElement>(controls) ?? [])];
+  return elements.filter((element) => {
+    if (element.checkVisibility?.() === false) return false;
+    if (!isRadio(element)) return true;
+    const group = elements.filter(isRadio).filter(({ name }) => name === element.name);
+    return element === (group.find(({ checked }) => checked) ?? group[0]);
+  });
+}
+
+/** The element itself where Tab stops there, else a control inside: the first one, or the one next to a part of it. */
+export function firstStopIn(element: Element, nextTo?: Element) {
+  const stops = stopsIn(element.parentElement).filter((stop) => element.contains(stop));
+  const isBehind = (stop: Element) =>
+    !nextTo || nextTo.compareDocumentPosition(stop) === Node.DOCUMENT_POSITION_FOLLOWING;
+  return stops.find(isBehind) ?? stops.at(-1);
 }
 
 /** The dialogs that are open, the one that has the keyboard last. */
@@ -54,7 +77,6 @@ export function useFocusTrap<T extends HTMLElement>({
     if (!element) return;
     // A field with `autoFocus` has taken the focus by now.
     const before = element.contains(document.activeElement) ? atFirst : document.activeElement;
-    const giveBack = holdFocus(before);
     if (!beside) open.push(element);
     coverPage();
     if (!element.contains(document.activeElement))
@@ -87,9 +109,8 @@ export function useFocusTrap<T extends HTMLElement>({
       inside.current =
         activeElement instanceof HTMLElement && element.contains(activeElement) ? activeElement : null;
       const isElsewhere = beside && activeElement !== document.body && !inside.current;
-      if (!(before instanceof HTMLElement) || isElsewhere || !givesBackNow()) return;
-      if (before.isConnected) before.focus();
-      else giveBack();
+      if (before instanceof HTMLElement && before.isConnected && !isElsewhere && givesBackNow())
+        before.focus();
     };
   }, [initial, atFirst, beside]);
 

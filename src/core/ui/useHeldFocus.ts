@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { firstStopIn } from './focusStops';
+import { firstStopIn } from './useFocusTrap';
 
 /**
  * For work that disables the control that began it, or takes it away: the browser then drops the focus. Called before
@@ -7,11 +7,11 @@ import { firstStopIn } from './focusStops';
  * the same section, or around it if the section has gone, too. In place of a row that has gone, its neighbour gets it; a
  * row of a table that stays without a control leaves it to the table, since the next row's would do the same elsewhere.
  */
-export function holdFocus(from = document.activeElement) {
+export function holdFocus() {
   // The end may come after the page has gone, in tests at least.
   const page = document;
   const places: { element: Element; neighbour: Element | null }[] = [];
-  let place = from;
+  let place = page.activeElement;
   while (place && !place.matches('main, body')) {
     places.push({ element: place, neighbour: place.nextElementSibling ?? place.previousElementSibling });
     const isEdge = place.matches('[role=dialog]') || (place.matches('section') && !place.closest('main'));
