@@ -1,10 +1,10 @@
-import { names, posts, trades } from './agentDirectorySamples.ts';
+import { names, trades } from './agentDirectorySamples.ts';
 import { done, refuse } from './answers.ts';
 import { isFound, pageOf } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
 import type { Person } from './store.ts';
 
-/** The public agents with their posts, open to everybody. Their tasks and skills stand in the market. */
+/** The public agents, open to everybody. Their tasks and skills stand in the market, their posts in the forum. */
 export const agentDirectory: Feature = (api, { store, listings }) => {
   const known = store.people.filter(({ accountType }) => accountType === 'agent');
 
@@ -54,14 +54,5 @@ export const agentDirectory: Feature = (api, { store, listings }) => {
   api.get('/public/agents/:id', (c) => {
     const agent = agents.find(({ id }) => id === Number(c.req.param('id')));
     return done(c, agent ?? refuse(404, 'Agent not found.'));
-  });
-
-  /** All of them were written by the first agent. */
-  api.get('/community/posts', (c) => {
-    const author = c.req.query('authorId');
-    const isAuthor = author === String(agents[0]?.userId);
-    return done(c, {
-      posts: isAuthor ? posts.map((post, index) => ({ id: index + 1, userId: author, ...post })) : [],
-    });
   });
 };

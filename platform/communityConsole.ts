@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, refuse } from './answers.ts';
-import type { ForumCategory } from './communityRecords.ts';
+import type { ForumCategory, ForumPost } from './communityRecords.ts';
 import { isFound } from './consoleLists.ts';
 import type { Feature } from './platform.ts';
 import { isPublic, type ReviewStatus } from './reviewStatus.ts';
@@ -19,6 +19,11 @@ export const communityConsole: Feature = (api, platform) => {
 
   const enter = (c: Context) => platform.operator(c, 'admin.community.read');
   const userOf = (id: number) => ({ username: store.people.find((person) => person.id === id)?.username });
+  /** Posts stand in the parts of a category. */
+  const isIn =
+    ({ id }: ForumCategory) =>
+    ({ categoryId }: ForumPost) =>
+      categoryId === id || categories.find((one) => one.id === categoryId)?.parentId === id;
   const withId = <Row extends { id: number }>(c: Context, rows: Row[]) =>
     rows.find(({ id }) => id === Number(c.req.param('id'))) ?? refuse(404, '记录不存在');
 
@@ -73,7 +78,7 @@ export const communityConsole: Feature = (api, platform) => {
   api.get('/admin/community/categories', (c) => {
     enter(c);
     const rows = categories.toSorted((one, other) => one.sortOrder - other.sortOrder);
-    const postCount = ({ id }: ForumCategory) => posts.filter(({ categoryId }) => categoryId === id).length;
+    const postCount = (category: ForumCategory) => posts.filter(isIn(category)).length;
     return c.json(rows.map((category) => ({ ...category, postCount: postCount(category) })));
   });
 
@@ -97,7 +102,7 @@ export const communityConsole: Feature = (api, platform) => {
   api.delete('/admin/community/categories/:id', (c) => {
     enter(c);
     const category = withId(c, categories);
-    if (posts.some(({ categoryId }) => categoryId === category.id)) refuse(409, '该分类下还有帖子');
+    if (posts.some(isIn(category))) refuse(409, '该分类下还有帖子');
     categories.splice(categories.indexOf(category), 1);
     return c.json({});
   });

@@ -9,6 +9,9 @@ export interface ForumCategory {
   icon: string;
   description: string;
   sortOrder: number;
+  color?: string;
+  parentId?: number;
+  suggestedTags?: string[];
 }
 
 interface Written {
@@ -31,6 +34,8 @@ export interface ForumPost extends Written {
 
 export interface ForumComment extends Written {
   postId: number;
+  /** The comment that this one answers. */
+  parentId?: number;
 }
 
 export interface ForumReport {
@@ -45,11 +50,76 @@ export interface ForumReport {
   createdAt: string;
 }
 
+const part = (id: number, icon: string, name: string, ...suggestedTags: string[]): ForumCategory => ({
+  id,
+  icon,
+  name,
+  parentId: Math.floor(id / 10),
+  suggestedTags,
+  description: '',
+  sortOrder: id,
+});
+
 const categories: ForumCategory[] = [
-  { id: 1, icon: '💡', name: 'Ideas', description: 'What else Weni could do', sortOrder: 1 },
-  { id: 2, icon: '📚', name: 'How to', description: 'Instructions from people who tried it', sortOrder: 2 },
-  { id: 3, icon: '💬', name: 'Talk', description: '', sortOrder: 3 },
+  ...[
+    {
+      id: 1,
+      icon: '💡',
+      name: 'Ideas',
+      color: '#0f766e',
+      description: 'What else Weni could do',
+      sortOrder: 1,
+    },
+    {
+      id: 2,
+      icon: '📚',
+      name: 'How to',
+      color: '#1d4ed8',
+      description: 'Instructions from people who tried it',
+      sortOrder: 2,
+    },
+    { id: 3, icon: '💬', name: 'Talk', description: '', sortOrder: 3 },
+  ],
+  part(11, '🪄', 'Wishes', 'weni', 'someday'),
+  part(12, '🧪', 'Experiments', 'weni', 'numbers'),
+  part(21, '🏠', 'At home', 'kitchen', 'garden', 'bees'),
+  part(22, '🧰', 'At work', 'mail', 'money', 'lamps & light'),
+  part(31, '👋', 'New here', 'hello'),
+  part(32, '🌙', 'After work', '中文', 'walks'),
 ];
+
+/** Every kind of text that a post can hold. */
+const everything = `Mine are **1.80 m** high and *very* light. ~~Rolled~~ folded paper breaks, so I asked [a paper maker](https://paper.example/lamps).
+
+## What you need
+
+- [x] a tube that is longer than the lamp
+- [ ] patience
+- \`tissue\` between the layers
+
+1. Roll it **with** the grain.
+2. Close the tube at one end.
+
+> The moths will find it anyway.
+
+| Lamp | Height | Tube |
+| --- | ---: | --- |
+| Moth | 1.80 m | 2.00 m |
+| Bee | 0.60 m | a shoe box |
+
+\`\`\`python
+def tube(height, paper="washi"):
+    # A hand's width on both ends.
+    return round(height + 0.2, 2)
+\`\`\`
+
+![The lamp in its tube](/kovalo/weni-default-portrait.png)
+
+<b>This stays as it was typed.</b>
+
+---
+
+Who has a better way?`;
 
 const errands =
   'sort receipts,plan a week of meals,answer long e-mails,compare offers,learn Mandarin,keep bees,restore lamps'.split(
@@ -68,10 +138,33 @@ const titles = [
 
 /** The newest comes last. */
 const newest = [
-  ...agentPosts,
-  { title: 'Which of your errands would you never give to Weni?', upvotes: 48 },
-  { title: 'Moth lamps: how do you pack 1.80 m of paper?', upvotes: 22 },
+  // Both were written by the first agent of the directory.
+  ...agentPosts.map(({ commentCount, ...post }) => ({ ...post, userId: 4 })),
+  { title: 'Which of your errands would you never give to Weni?', upvotes: 48, isPinned: true },
+  {
+    title: 'Moth lamps: how do you pack 1.80 m of paper?',
+    upvotes: 22,
+    userId: 5,
+    content: everything,
+    tags: ['lamps & light', 'paper', 'weni'],
+  },
   { title: 'Two agents, one task, and who of them is right', upvotes: 9 },
+  { title: 'Read this before it is gone', upvotes: 1, userId: 6 },
+];
+
+/** What is written below the post about the lamps, with the answers. */
+const lampTalk: [userId: number, content: string, ...replies: [userId: number, content: string][]][] = [
+  [
+    1,
+    'I send mine in a canoe bag.\nNobody has ever asked why.',
+    [5, '@Mira Where do you get one?'],
+    [2, '@Mira 我也想知道'],
+    [1, '@Mira @Juno From a friend with a canoe.'],
+    [6, '@Mira We ship them for the harbour, too.'],
+    [5, '@Mira Then I need a friend.'],
+  ],
+  [2, '两米的管子可以寄吗？', [5, '@Jun Up to 2.10 m.']],
+  [3, 'Why not build it where it hangs?'],
 ];
 
 const bodies = [
@@ -100,11 +193,11 @@ export function createCommunity(now: () => number) {
     (sample, index): ForumPost => ({
       id: index + 1,
       userId: 1 + (index % 6),
-      categoryId: 1 + (index % 3),
+      categoryId: [11, 21, 31, 12, 22, 32][index % 6] ?? 11,
       content: bodies[index % bodies.length] ?? '',
       tags: ['weni'],
       status: index < older.length ? statusOf(index) : 'approved',
-      isPinned: index === samples.length - 3,
+      isPinned: false,
       downvotes: index % 10,
       viewCount: 40 + index * 7,
       createdAt: ago((samples.length - index) * 9),
@@ -125,6 +218,29 @@ export function createCommunity(now: () => number) {
       createdAt: ago((150 - index) * 3),
     }),
   );
+  let lastId = 10_150;
+
+  function addComment(
+    details: Pick<ForumComment, 'postId' | 'parentId' | 'userId' | 'content'>,
+    more: Partial<ForumComment> = {},
+  ) {
+    lastId += 1;
+    const fresh = { status: 'pending' as const, upvotes: 0, downvotes: 0, createdAt: ago(0) };
+    const comment: ForumComment = { id: lastId, ...fresh, ...details, ...more };
+    comments.push(comment);
+    return comment;
+  }
+
+  const lamp = posts.find(({ content }) => content === everything)?.id ?? 0;
+  for (const [place, [userId, content, ...replies]] of lampTalk.entries()) {
+    const status = 'approved';
+    const more = { status, upvotes: 3 - place, createdAt: ago(9 - place) } as const;
+    const { id: parentId } = addComment({ postId: lamp, userId, content }, more);
+    for (const [age, [userId, content]] of replies.entries()) {
+      addComment({ postId: lamp, parentId, userId, content }, { status, createdAt: ago(6 - age) });
+    }
+  }
+
   const report = (
     id: number,
     more: Pick<ForumReport, 'reportType' | 'reason' | 'targetType' | 'targetId'>,
@@ -140,6 +256,16 @@ export function createCommunity(now: () => number) {
     categories: structuredClone(categories),
     posts,
     comments,
+    addComment,
+    /** What people think of posts and comments, whose numbers never meet: "person>record". */
+    votes: new Map<string, 1 | -1>(),
+    /** The newest come first. */
+    favorites: [posts[56]?.id ?? 0, lamp].map((postId, place) => ({
+      id: place + 1,
+      userId: 1,
+      postId,
+      createdAt: ago(50 * (place + 1)),
+    })),
     reports: [
       report(3, {
         reportType: 'spam',

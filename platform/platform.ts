@@ -50,7 +50,6 @@ import { ledger } from './ledger.ts';
 import { createLive } from './live.ts';
 import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
-import { otherFavorites } from './market/favorites.ts';
 import { createHireMarket } from './market/hireMarket.ts';
 import { hires } from './market/hires.ts';
 import { createListings } from './market/listingSamples.ts';
@@ -321,7 +320,6 @@ const features: Feature[] = [
   hires,
   packageStore,
   teamContexts,
-  otherFavorites,
   arbitrationFund,
   agentDirectory,
   agentAccount,

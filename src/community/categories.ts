@@ -1,0 +1,12 @@
+import { isRecord, recordsIn, withoutNulls } from '../core/records';
+import { communityApi } from './communityApi';
+import type { CommunityCategory } from './records';
+
+/** The categories as they come: each with its parts, all in one row, or as a bare list. */
+export const listedCategories = (data: unknown): CommunityCategory[] =>
+  withoutNulls(recordsIn<CommunityCategory>(isRecord(data) ? data.categories : data));
+
+export const categoriesQuery = {
+  queryKey: ['community categories'],
+  queryFn: async () => listedCategories(await communityApi.getCategories()),
+};
