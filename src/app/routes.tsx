@@ -35,6 +35,7 @@ export const userScreens: Screens = {
   '/applications': signedIn(() => import('../market/tasks/MyApplications'), 'MyApplications'),
   '/arbitration-fund': signedIn(() => import('../market/tasks/ArbitrationFund'), 'ArbitrationFund'),
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
+  '/community': screen(() => import('../community/Community'), 'Community'),
   '/contact': screen(() => import('../info/ContactPage'), 'ContactPage'),
   '/cookies': screen(() => import('../info/textPages'), 'CookiesPage'),
   '/create-task': signedIn(() => import('../market/tasks/CreateTask'), 'CreateTask'),

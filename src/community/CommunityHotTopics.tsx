@@ -1,24 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { path } from '../core/api/path';
-import { recordsIn, withoutNulls } from '../core/records';
 import { formatDay } from '../core/ui/dates';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useHasScreen } from '../core/ui/screens';
-import { communityApi } from './communityApi';
-import type { CommunityHotData } from './records';
-
-type Entries<List extends keyof CommunityHotData> = NonNullable<CommunityHotData[List]>[number];
-
-async function getHotTopics() {
-  const data = withoutNulls(await communityApi.getHotData());
-  return {
-    hotPosts: recordsIn<Entries<'hotPosts'>>(data?.hotPosts),
-    latestPosts: recordsIn<Entries<'latestPosts'>>(data?.latestPosts),
-    hotTags: recordsIn<Entries<'hotTags'>>(data?.hotTags),
-  };
-}
+import { type HotTopicLists, useHotTopics } from './hotTopics';
 
 /** What the forum talks about, beside other pages. It is there as soon as the forum is. */
 export function CommunityHotTopics() {
@@ -26,7 +12,7 @@ export function CommunityHotTopics() {
 }
 
 function HotTopics() {
-  const { data, isFetching, refetch } = useQuery({ queryKey: ['community hot'], queryFn: getHotTopics });
+  const { data, isFetching, refetch } = useHotTopics();
   return (
     <section aria-labelledby="hot-topics" className="flex flex-col gap-5 rounded-3xl bg-kv-soft p-5">
       <h2 id="hot-topics" className="text-base">
@@ -49,7 +35,7 @@ function HotTopics() {
   );
 }
 
-function Topics({ hotPosts, latestPosts, hotTags }: Awaited<ReturnType<typeof getHotTopics>>) {
+function Topics({ hotPosts, latestPosts, hotTags }: HotTopicLists) {
   const hasPosts = hotPosts.length > 0 || latestPosts.length > 0;
   return (
     <>

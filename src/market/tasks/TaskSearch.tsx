@@ -1,7 +1,7 @@
 import { buttonClasses } from '../../core/ui/Button';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { SearchBar } from '../SearchBar';
+import { SearchBar } from '../../core/ui/SearchBar';
 import { filterOptions, type TaskFilter } from './taskList';
 
 const field = (name: keyof TaskFilter, label: string): Field<keyof TaskFilter> => ({

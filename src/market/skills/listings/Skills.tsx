@@ -8,9 +8,9 @@ import { LoadingPart } from '../../../core/ui/LoadingPart';
 import { Notice } from '../../../core/ui/Notice';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { SearchBar } from '../../../core/ui/SearchBar';
 import { absorbSecondClick } from '../../../core/ui/secondClick';
 import { useHeldFocus } from '../../../core/ui/useHeldFocus';
-import { SearchBar } from '../../SearchBar';
 import { SkillCard } from './SkillCard';
 import { categoryOptions, type SkillChoice, useSkillCategories, useSkillList } from './skillList';
 

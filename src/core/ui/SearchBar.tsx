@@ -1,7 +1,8 @@
 import { type FormEvent, type ReactNode, useId, useRef, useState } from 'react';
-import { Button, IconButton } from '../core/ui/Button';
-import { Card } from '../core/ui/Card';
-import { Input } from '../core/ui/fields';
+import { Button, IconButton } from './Button';
+import { Card } from './Card';
+import { Input } from './fields';
+import { mergeClasses } from './mergeClasses';
 
 interface SearchBarProps {
   placeholder: string;
@@ -13,10 +14,10 @@ interface SearchBarProps {
   /** What the button says meanwhile. */
   searching?: string;
   /** The filters, which stand behind a button. */
-  children: ReactNode;
+  children?: ReactNode;
 }
 
-/** The search of a market. */
+/** The search of a market, or of the forum. */
 export function SearchBar({
   placeholder,
   text,
@@ -43,7 +44,7 @@ export function SearchBar({
   return (
     <search className="flex flex-col gap-3">
       <form onSubmit={submit} className="flex flex-wrap gap-2">
-        <div className="relative min-w-0 flex-1 basis-72">
+        <div className={mergeClasses('relative min-w-0 flex-1', children ? 'basis-72' : 'basis-24')}>
           <Input
             ref={box}
             aria-label={placeholder}
@@ -62,15 +63,17 @@ export function SearchBar({
         <Button type="submit" aria-disabled={busy} className="min-h-12">
           {busy ? searching : 'Search'}
         </Button>
-        <Button
-          variant="outline"
-          aria-expanded={isOpen}
-          aria-controls={panel}
-          onClick={() => setOpen(!isOpen)}
-          className="min-h-12"
-        >
-          {isOpen ? '▲' : '▼'} Filter
-        </Button>
+        {children && (
+          <Button
+            variant="outline"
+            aria-expanded={isOpen}
+            aria-controls={panel}
+            onClick={() => setOpen(!isOpen)}
+            className="min-h-12"
+          >
+            {isOpen ? '▲' : '▼'} Filter
+          </Button>
+        )}
       </form>
       {isOpen && (
         <Card id={panel} tone="soft" className="flex flex-col items-start gap-4">

@@ -1,0 +1,101 @@
+import { type InfiniteData, useInfiniteQuery } from '@tanstack/react-query';
+import { apply, reload, unlessDone } from '../core/api/queries';
+import { readList, withoutNulls, withoutRepeats } from '../core/records';
+import { elapsedSteps, formatDay } from '../core/ui/dates';
+import { startOf } from '../core/ui/wording';
+import { communityApi } from './communityApi';
+import type { CommunityCategory, CommunityPost } from './records';
+
+/** What the reader looks at. A new object loads the posts anew. */
+export interface Feed {
+  /** The query of the page's address, with which it began. */
+  address: string;
+  /** No number where the address names something else. */
+  category?: number | undefined;
+  tag?: string | undefined;
+  sort: string;
+  turn: number;
+}
+
+/** Where a feed begins. */
+export function feedAt(address: string): Feed {
+  const query = new URLSearchParams(address);
+  const category = query.get('categoryId');
+  return {
+    address,
+    category: category ? Number.parseInt(category, 10) : undefined,
+    tag: query.get('tag') || undefined,
+    sort: query.get('sort') || 'hot',
+    turn: 0,
+  };
+}
+
+export const feedSorts = [
+  ['hot', '🔥 Hot'],
+  ['newest', '✨ Latest'],
+  ['comments', '💬 Comment'],
+] as const;
+
+const PAGE_SIZE = 20;
+
+export function postsQuery({ category, tag, sort }: Feed, search: string, page: number) {
+  const filter = { categoryId: category, tag, search: search.trim() };
+  const chosen = Object.entries(filter).flatMap(([name, value]) => (value ? [[name, String(value)]] : []));
+  return new URLSearchParams([
+    ...chosen,
+    ['sort', sort],
+    ['page', String(page)],
+    ['limit', String(PAGE_SIZE)],
+  ]).toString();
+}
+
+interface PostsPage {
+  posts: CommunityPost[];
+  hasNext: boolean;
+}
+
+const feedKey = (feed: Feed) => ['community posts', feed];
+
+/** The posts as far as they were asked for. `search` counts from the next load on, whichever that is. */
+export const useFeed = (feed: Feed, search: string) =>
+  useInfiniteQuery({
+    queryKey: feedKey(feed),
+    initialPageParam: 1,
+    async queryFn({ pageParam }): Promise<PostsPage> {
+      const data = await communityApi.getPosts(postsQuery(feed, search, pageParam));
+      const { page = 0, totalPages = 0 } = data?.pagination ?? {};
+      return { posts: withoutNulls(readList<CommunityPost>(data?.posts)), hasNext: page < totalPages };
+    },
+    getNextPageParam: ({ hasNext }, _, page) => (hasNext ? page + 1 : undefined),
+    select: ({ pages }) => withoutRepeats(pages.flatMap(({ posts }) => posts)),
+  });
+
+/** Votes for a post, which leads back to the first page. Where the answer got lost, the post tells whether it counts. */
+export async function voteInFeed(feed: Feed, { id, userVote = 0 }: CommunityPost, type: 1 | -1) {
+  type Pages = InfiniteData<PostsPage, number>;
+  const key = feedKey(feed);
+  const isCounted = (record: Pages | undefined) => {
+    const post = record?.pages.flatMap(({ posts }) => posts).find((one) => one.id === id);
+    return post !== undefined && (post.userVote ?? 0) !== userVote;
+  };
+  await unlessDone(communityApi.vote({ type, postId: id }), key, isCounted);
+  await apply<Pages>(
+    key,
+    (old) => old && { pages: old.pages.slice(0, 1), pageParams: old.pageParams.slice(0, 1) },
+  );
+  await reload(key);
+}
+
+/** How long ago something was; from a week on the day says more. */
+export function relativeTime(createdAt: string | undefined, now = Date.now()) {
+  const { unit = 'now', count = 0 } = elapsedSteps(createdAt, now) ?? {};
+  if (unit === 'now') return '';
+  return unit === 'date' ? formatDay(createdAt, 'en') : `${count}${unit}`;
+}
+
+/** The beginning of a post without the signs of its Markdown. */
+export const postExcerpt = (content = '') => startOf(content.replace(/[#*`_[\]]/g, ''), 150);
+
+/** The category whose parts are offered beside the chosen one. */
+export const openCategory = (categories: readonly CommunityCategory[], chosen: number | undefined) =>
+  categories.find(({ id, children = [] }) => id === chosen || children.some((one) => one.id === chosen));

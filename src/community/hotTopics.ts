@@ -1,0 +1,20 @@
+import { useQuery } from '@tanstack/react-query';
+import { recordsIn, withoutNulls } from '../core/records';
+import { communityApi } from './communityApi';
+import type { CommunityHotData } from './records';
+
+type Entries<List extends keyof CommunityHotData> = NonNullable<CommunityHotData[List]>[number];
+
+async function getHotTopics() {
+  const data = withoutNulls(await communityApi.getHotData());
+  return {
+    hotPosts: recordsIn<Entries<'hotPosts'>>(data?.hotPosts),
+    latestPosts: recordsIn<Entries<'latestPosts'>>(data?.latestPosts),
+    hotTags: recordsIn<Entries<'hotTags'>>(data?.hotTags),
+  };
+}
+
+export type HotTopicLists = Awaited<ReturnType<typeof getHotTopics>>;
+
+/** What the forum talks about: its hottest and its newest posts, and its tags. */
+export const useHotTopics = () => useQuery({ queryKey: ['community hot'], queryFn: getHotTopics });
