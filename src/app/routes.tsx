@@ -36,6 +36,7 @@ export const userScreens: Screens = {
   '/arbitration-fund': signedIn(() => import('../market/tasks/ArbitrationFund'), 'ArbitrationFund'),
   '/auth/callback': screen(() => import('../accounts/AppAuthCallback'), 'AppAuthCallback'),
   '/community': screen(() => import('../community/Community'), 'Community'),
+  '/community/post/:id': screen(() => import('../community/CommunityPostDetail'), 'CommunityPostDetail'),
   '/contact': screen(() => import('../info/ContactPage'), 'ContactPage'),
   '/cookies': screen(() => import('../info/textPages'), 'CookiesPage'),
   '/create-task': signedIn(() => import('../market/tasks/CreateTask'), 'CreateTask'),

@@ -1,5 +1,5 @@
 import { HttpResponse, http as msw } from 'msw';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { createConnection, type LiveSocket } from '../chat/engine/connection';
 import { openConversation } from '../chat/engine/openConversation';
 import { createUnsent } from '../chat/engine/unsent';
@@ -9,6 +9,7 @@ import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
 import { apiClient, http } from '../core/api/clients';
 import { textIn } from '../core/session/language';
 import { notify } from '../core/ui/toasts';
+import { UnfoldedContext } from '../core/ui/useUnfolded';
 import { server, signInAs } from './platform';
 import { show } from './show';
 
@@ -47,11 +48,16 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
     },
   });
   const channel = channelContext(space, { user });
-  const chat = { conversation, connection, channel, user, unfolded: new Map() };
+  const chat = { conversation, connection, channel, user };
   return { ...show(<InChat chat={chat}>{part}</InChat>), conversation };
 }
 
 function InChat({ chat, children }: { chat: OpenChat; children: ReactNode }) {
   useEffect(() => () => void chat.conversation.close(), [chat]);
-  return <OpenChatContext value={chat}>{children}</OpenChatContext>;
+  const [unfolded] = useState(() => new Map<string, boolean>());
+  return (
+    <OpenChatContext value={chat}>
+      <UnfoldedContext value={unfolded}>{children}</UnfoldedContext>
+    </OpenChatContext>
+  );
 }

@@ -1,11 +1,11 @@
 import Markdown from 'react-markdown';
 import remarkGfm from 'remark-gfm';
-import { markdownElements } from '../../chat/view/markdown/markdownElements';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { statusOf } from '../../core/api/errors';
 import { Button } from '../../core/ui/Button';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
+import { markdownElements } from '../../core/ui/markdown/markdownElements';
 import { Notice } from '../../core/ui/Notice';
 import { useArrival } from '../../core/ui/useArrival';
 import { useSkillText } from './skillText';

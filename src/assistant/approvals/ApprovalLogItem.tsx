@@ -1,6 +1,6 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { useUnfolded } from '../../chat/view/useUnfolded';
 import { formatTime } from '../../core/ui/dates';
+import { useUnfolded } from '../../core/ui/useUnfolded';
 import {
   approvalActionLabel,
   approvalGrantText,

@@ -3,10 +3,10 @@ import { type MouseEvent, useState } from 'react';
 import { Strip } from '../../chat/view/composer/Strip';
 import type { ReplyRow } from '../../chat/view/list/replyRows';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { useUnfolded } from '../../chat/view/useUnfolded';
 import { Badge } from '../../core/ui/Card';
 import { formatClockTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useUnfolded } from '../../core/ui/useUnfolded';
 import { type DeviceActivity, deviceActionLabel, isAtWork } from './deviceActivities';
 import { useLiveActivities, usePlacedActivities } from './useDeviceActivities';
 

@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'react';
+import { UnfoldedContext } from '../../core/ui/useUnfolded';
 import { useChatPage, usePageState } from '../channel/chatPageContext';
 import { type Places, PlacesContext } from '../channel/places';
 import type { Conversation } from '../engine/openConversation';
@@ -43,8 +44,8 @@ function OpenSpace({ space, conversation }: { space: TeamGroup; conversation: Co
   const page = useChatPage();
   const channel = useChannel(space, page.user);
   const chat = useMemo<OpenChat>(() => {
-    const { connection, user, unfolded } = page;
-    return { conversation, connection, channel, user, unfolded };
+    const { connection, user } = page;
+    return { conversation, connection, channel, user };
   }, [page, conversation, channel]);
   const places = useMemo((): Places => {
     const hasSettings = channel.isPrivate && channel.isOwner;
@@ -60,14 +61,16 @@ function OpenSpace({ space, conversation }: { space: TeamGroup; conversation: Co
 
   return (
     <OpenChatContext value={chat}>
-      <PlacesContext value={places}>
-        <ImageGalleryProvider>
-          <Sidebar space={space} />
-          <ChatColumn space={space} />
-          <SidePanelPlace space={space} />
-          <PageDialogs space={space} />
-        </ImageGalleryProvider>
-      </PlacesContext>
+      <UnfoldedContext value={page.unfolded}>
+        <PlacesContext value={places}>
+          <ImageGalleryProvider>
+            <Sidebar space={space} />
+            <ChatColumn space={space} />
+            <SidePanelPlace space={space} />
+            <PageDialogs space={space} />
+          </ImageGalleryProvider>
+        </PlacesContext>
+      </UnfoldedContext>
     </OpenChatContext>
   );
 }

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useUnfolded } from '../../core/ui/useUnfolded';
 import { useChatText } from './openChat';
-import { useUnfolded } from './useUnfolded';
 
 const TALL_PX = 250;
 

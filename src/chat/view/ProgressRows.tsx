@@ -1,5 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useUnfolded } from '../../core/ui/useUnfolded';
 import { assistantOf } from '../model/messageSender';
 import type { ProgressMessage } from '../model/records';
 import { runFailureText } from '../model/runTexts';
@@ -8,7 +9,6 @@ import { TimeAgo } from './MessageFooter';
 import { MessageFrame } from './MessageFrame';
 import { ChatMarkdown } from './markdown/ChatMarkdown';
 import { useChatText, useOpenChat } from './openChat';
-import { useUnfolded } from './useUnfolded';
 
 type RowOf<Kind extends TimelineRow['kind']> = Extract<TimelineRow, { kind: Kind }>;
 

@@ -11,8 +11,6 @@ export type OpenChat = {
   connection: Connection;
   channel: ChannelContext;
   user: ChatUser;
-  /** What the reader has unfolded or folded in the message list, by the key of each part. */
-  unfolded: Map<string, boolean>;
 };
 
 export const OpenChatContext = createContext<OpenChat | null>(null);

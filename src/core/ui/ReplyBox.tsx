@@ -1,5 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Button } from './Button';
 import { Textarea } from './fields';
 import { useAction } from './useAction';
@@ -11,6 +11,8 @@ interface ReplyBoxProps {
   /** What stands in the field at first. */
   first?: string;
   rows?: number;
+  /** Whether the user may send at all. A "no" leaves the text where it is. */
+  may?: () => boolean;
   /** Sends the text as it was typed. The field keeps it until that has succeeded. */
   send: (text: string) => Promise<unknown>;
   failure: string | ((error: unknown) => string);
@@ -32,6 +34,7 @@ export function ReplyBox({
   placeholder,
   first = '',
   rows = 3,
+  may = () => true,
   send,
   failure,
   report,
@@ -42,6 +45,7 @@ export function ReplyBox({
   onClose,
 }: ReplyBoxProps) {
   const [text, setText] = useState(first);
+  const field = useRef<HTMLTextAreaElement>(null);
   const { run, busy, error } = useAction(send, {
     failure,
     report,
@@ -51,10 +55,15 @@ export function ReplyBox({
       onClose?.();
     },
   });
+
+  // The browser would write before the first text.
+  useEffect(() => field.current?.setSelectionRange(first.length, first.length), [first]);
+
   return (
     <div className="flex w-full flex-col items-start gap-2.5">
       {title && <p className="text-[13px] text-kv-muted">{title}</p>}
       <Textarea
+        ref={field}
         autoFocus={Boolean(onClose)}
         aria-label={placeholder}
         placeholder={placeholder}
@@ -69,7 +78,7 @@ export function ReplyBox({
         </p>
       )}
       <div className="flex flex-wrap gap-2">
-        <Button size="sm" loading={busy} disabled={busy || !text.trim()} onClick={() => run(text)}>
+        <Button size="sm" loading={busy} disabled={busy || !text.trim()} onClick={() => may() && run(text)}>
           {busy ? submitting : submit}
         </Button>
         {cancel && (

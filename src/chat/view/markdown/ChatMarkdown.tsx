@@ -1,10 +1,9 @@
 import { memo, useMemo } from 'react';
-import Markdown, { defaultUrlTransform } from 'react-markdown';
-import remarkGfm from 'remark-gfm';
 import type { Language } from '../../../core/session/language';
+import { MarkdownText } from '../../../core/ui/markdown/MarkdownText';
+import { CodeSetting } from '../../../core/ui/markdown/markdownElements';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { boldCjkSpacing, hasOpenCodeFence } from '../../model/markdown';
-import { CodeSetting, markdownElements } from './markdownElements';
 import { markdownPieces } from './markdownPieces';
 import './writing.css';
 
@@ -45,20 +44,6 @@ export const ChatMarkdown = memo(function ChatMarkdown({
   );
 });
 
-const remarkPlugins = [remarkGfm];
-
-/** Each block of a text finds its own direction; what stands inside of it follows. */
-const rehypePlugins = [
-  () => (text: { children: { type: string; properties?: Record<string, unknown> }[] }) => {
-    for (const { type, properties } of text.children) {
-      if (type === 'element' && properties) properties.dir = 'auto';
-    }
-  },
-];
-
-/** Links have a check of their own. */
-const keepLinks = (url: string, key: string) => (key === 'href' ? url : defaultUrlTransform(url));
-
 interface PieceProps {
   text: string;
   language: Language;
@@ -68,14 +53,7 @@ interface PieceProps {
 const Piece = memo(function Piece({ text, language, isOpenCode }: PieceProps) {
   return (
     <CodeSetting value={{ language, isOpenCode }}>
-      <Markdown
-        remarkPlugins={remarkPlugins}
-        rehypePlugins={rehypePlugins}
-        components={markdownElements}
-        urlTransform={keepLinks}
-      >
-        {text}
-      </Markdown>
+      <MarkdownText>{text}</MarkdownText>
     </CodeSetting>
   );
 });

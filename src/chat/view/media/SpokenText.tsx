@@ -1,7 +1,7 @@
+import { useUnfolded } from '../../../core/ui/useUnfolded';
 import { voiceReplyText } from '../../model/voice';
 import { PlainText } from '../CollapsibleText';
 import { useChatText } from '../openChat';
-import { useUnfolded } from '../useUnfolded';
 
 /** What a sound says, for those who would rather read. */
 export function SpokenText({ id, text }: { id: string; text: string }) {

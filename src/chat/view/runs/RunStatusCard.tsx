@@ -2,6 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import { Badge } from '../../../core/ui/Card';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { useNow } from '../../../core/ui/useNow';
+import { useUnfolded } from '../../../core/ui/useUnfolded';
 import { isAwaitingAnswer } from '../../model/questions';
 import type { PrivateEvent, ProgressMessage } from '../../model/records';
 import { isRunCardHidden, isRunClosed, isRunSettled, isRunWorking, isTerminal } from '../../model/runs';
@@ -19,7 +20,6 @@ import { ChatMarkdown } from '../markdown/ChatMarkdown';
 import { useChatText, useOpenChat } from '../openChat';
 import { PrivateEventQuestions } from '../questions/PrivateEventQuestions';
 import { usePrivateEventQuestions } from '../questions/usePrivateEventQuestions';
-import { useUnfolded } from '../useUnfolded';
 
 /** What became of a message that the assistant works on. Where progress stands in the list, only its questions. */
 export function RunStatusCard({ run }: { run: PrivateEvent }) {

@@ -1,10 +1,8 @@
-import { type ReactNode, useState } from 'react';
-import { PersonLink } from '../../../accounts/people/PersonLink';
-import { UserCard } from '../../../accounts/people/UserCard';
+import { type ComponentProps, useState } from 'react';
+import { CommentFrame } from '../../../accounts/people/CommentFrame';
 import { useAuth } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
 import { userIdOf } from '../../../core/session/user';
-import { Avatar } from '../../../core/ui/Avatar';
 import { Button } from '../../../core/ui/Button';
 import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { formatDateTime, formatMinute } from '../../../core/ui/dates';
@@ -16,6 +14,8 @@ import { keepFocus } from '../../../core/ui/useHeldFocus';
 import type { MarketTask, TaskComment } from '../records';
 import { explain } from '../task';
 import { commentId, commentsKey, deleteReply, like, postComment } from './comments';
+
+type FrameProps = ComponentProps<typeof CommentFrame>;
 
 interface CommentProps {
   taskId: MarketTask['id'];
@@ -105,34 +105,13 @@ function Reply({ taskId, comment: reply }: CommentProps) {
   );
 }
 
-interface CommentFrameProps {
-  comment: TaskComment;
-  time: string;
-  isReply?: boolean;
-  /** What can be done with it. */
-  children: ReactNode;
-}
-
-function Comment({ comment, time, isReply = false, children }: CommentFrameProps) {
+function Comment({
+  comment,
+  ...frame
+}: { comment: TaskComment } & Pick<FrameProps, 'time' | 'isReply' | 'children'>) {
   const { userId: id, username, avatar, userType, gender, skills } = comment;
   const author = id === undefined ? undefined : { id, username, avatar, userType, gender, skills };
-  return (
-    <div className="flex gap-3">
-      <UserCard user={author}>
-        <Avatar name={username || 'User'} picture={avatar} size={isReply ? 28 : 40} />
-      </UserCard>
-      <div className="min-w-0 flex-1">
-        <p className="flex flex-wrap items-baseline gap-x-2 text-sm">
-          <PersonLink user={author} className="font-semibold wrap-anywhere">
-            {username}
-          </PersonLink>
-          <span className="text-[13px] text-kv-muted">{time}</span>
-        </p>
-        <p className="mt-1 text-sm whitespace-pre-wrap wrap-anywhere text-kv-body">{comment.content}</p>
-        <div className="mt-1 -ml-3 flex flex-wrap items-center text-[13px] text-kv-muted">{children}</div>
-      </div>
-    </div>
-  );
+  return <CommentFrame author={author} name={username ?? ''} text={comment.content} {...frame} />;
 }
 
 function LikeButton({ taskId, comment }: CommentProps) {

@@ -1,9 +1,9 @@
 import { Check, ChevronDown, Copy } from 'lucide-react';
-import { type Language, textIn } from '../../../core/session/language';
-import { CodeBlock, CodeButton } from '../../../core/ui/CodeBlock';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { onDemand } from '../../../core/ui/onDemand';
-import { useCopy } from '../../../core/ui/useCopy';
+import { type Language, textIn } from '../../session/language';
+import { CodeBlock, CodeButton } from '../CodeBlock';
+import { mergeClasses } from '../mergeClasses';
+import { onDemand } from '../onDemand';
+import { useCopy } from '../useCopy';
 import { useUnfolded } from '../useUnfolded';
 
 const plainText = ({ text }: { text: string }) => text;
@@ -55,7 +55,7 @@ export function CollapsibleCodeBlock({ language, text, uiLanguage, plain }: Coll
         </>
       }
     >
-      <code className={language && `language-${language}`}>
+      <code className={language && `hljs language-${language}`}>
         {language && !plain ? <HighlightedCode language={language} text={text} /> : text}
       </code>
     </CodeBlock>

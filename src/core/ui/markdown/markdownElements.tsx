@@ -1,9 +1,9 @@
 import { createContext, type ElementType, useContext } from 'react';
 import type { Components } from 'react-markdown';
-import { safeLinkHref } from '../../../core/links';
-import { type Language, textIn } from '../../../core/session/language';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { ScrollArea } from '../../../core/ui/ScrollArea';
+import { safeLinkHref } from '../../links';
+import { type Language, textIn } from '../../session/language';
+import { mergeClasses } from '../mergeClasses';
+import { ScrollArea } from '../ScrollArea';
 import { CollapsibleCodeBlock } from './CollapsibleCodeBlock';
 
 type CodeSettingValue = {
@@ -28,7 +28,7 @@ const heading = (level: number, size: string) =>
 
 const list = 'my-2.5 space-y-1 ps-5 first:mt-0 last:mb-0';
 
-/** How the elements of a Markdown text look in the chat. */
+/** How the elements of a Markdown text look. */
 export const markdownElements: Components = {
   h1: heading(1, 'text-[17px]'),
   h2: heading(2, 'text-base'),

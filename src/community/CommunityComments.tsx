@@ -1,0 +1,74 @@
+import { Link, useLocation } from 'react-router';
+import { useAuth } from '../core/session/auth';
+import { useMayPost } from '../core/session/mayPost';
+import { userIdOf } from '../core/session/user';
+import { tell } from '../core/ui/browserDialogs';
+import { Card } from '../core/ui/Card';
+import { LoadFailure } from '../core/ui/LoadFailure';
+import { LoadingPart } from '../core/ui/LoadingPart';
+import { ReplyBox } from '../core/ui/ReplyBox';
+import { CommunityCommentItem } from './CommunityCommentItem';
+import { commentsKey, postComment, usePostComments } from './comments';
+import { explain, postKey } from './post';
+
+/** What people say about a post. */
+export function CommunityComments({ postId }: { postId: string }) {
+  const { data: comments, isError, isFetching, refetch } = usePostComments(postId);
+  return (
+    <Card as="section" aria-labelledby="comments" className="flex flex-col gap-6">
+      <h2 id="comments">Comment{comments && ` (${comments.length})`}</h2>
+      <CommentForm postId={postId} />
+      {/* Where the keyboard finds something after another try. */}
+      <div>
+        {isError && !isFetching && !comments && (
+          <LoadFailure language="en" onRetry={refetch}>
+            The comments could not be loaded.
+          </LoadFailure>
+        )}
+        {isFetching && !comments && <LoadingPart />}
+        {comments?.length === 0 && (
+          <p className="py-6 text-center text-sm text-kv-muted">No comments yet. Be the first to comment!</p>
+        )}
+        {comments && comments.length > 0 && (
+          <ul className="flex flex-col gap-6">
+            {comments.map((comment) => (
+              <CommunityCommentItem key={comment.id} postId={postId} comment={comment} />
+            ))}
+          </ul>
+        )}
+      </div>
+    </Card>
+  );
+}
+
+function CommentForm({ postId }: { postId: string }) {
+  const { user } = useAuth();
+  const { pathname, search } = useLocation();
+  const mayPost = useMayPost();
+  if (!user) {
+    return (
+      <p className="rounded-2xl bg-kv-soft px-4 py-3 text-sm text-kv-body">
+        Please{' '}
+        <Link
+          to={`/login?return=${encodeURIComponent(pathname + search)}`}
+          className="font-semibold text-kv-ink underline"
+        >
+          Login
+        </Link>{' '}
+        afterPost Comment
+      </p>
+    );
+  }
+  return (
+    <ReplyBox
+      placeholder="Post your comment..."
+      rows={4}
+      may={() => mayPost(['email', 'You Need Verify Email can Post Comment, Verify Now?'])}
+      send={(content) => postComment({ postId, content }, userIdOf(user))}
+      failure={explain('Post comment failed')}
+      report={tell}
+      reloads={[commentsKey(postId), postKey(postId)]}
+      submit="Post Comment"
+    />
+  );
+}

@@ -1,0 +1,65 @@
+import { useQuery } from '@tanstack/react-query';
+import { queryClient, unlessDone } from '../core/api/queries';
+import { readList, withoutNulls } from '../core/records';
+import { byVotes } from '../core/ui/byVotes';
+import { communityApi } from './communityApi';
+import type { CommunityComment, CommunityPost } from './records';
+
+type Id = CommunityPost['id'];
+
+export const commentsKey = (postId: Id) => ['community comments', String(postId)];
+
+const sorted = (comments: unknown) =>
+  withoutNulls(readList<CommunityComment>(comments)).toSorted(byVotes('upvotes'));
+
+/** The comments on a post, each with its replies; those that can't be loaded are left out. */
+async function loadPostComments(postId: Id) {
+  const comments = sorted(await communityApi.getComments(postId));
+  const withReplies = comments.map(async (comment) => {
+    try {
+      return { ...comment, replies: sorted(await communityApi.getReplies(postId, comment.id)) };
+    } catch (error) {
+      console.error('Failed to load reply:', error);
+      return { ...comment, replies: [] };
+    }
+  });
+  return Promise.all(withReplies);
+}
+
+export const usePostComments = (postId: Id) =>
+  useQuery({ queryKey: commentsKey(postId), queryFn: () => loadPostComments(postId) });
+
+const allIn = (comments: CommunityComment[] | undefined = []) =>
+  comments.flatMap((comment) => [comment, ...(comment.replies ?? [])]);
+
+/** Posts a comment, or a reply to one. Where the answer got lost, the comments tell whether it arrived. */
+export function postComment(
+  comment: { postId: Id; parentId?: Id; content: string },
+  viewer: string,
+): Promise<unknown> {
+  const key = commentsKey(comment.postId);
+  const countSame = (comments: CommunityComment[] | undefined) =>
+    allIn(comments).filter(
+      ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
+    ).length;
+  const before = countSame(queryClient.getQueryData(key));
+  return unlessDone<unknown, CommunityComment[]>(
+    communityApi.createComment(comment),
+    key,
+    (comments) => countSame(comments) > before,
+  );
+}
+
+export const voteForComment = (postId: Id, { id, userVote = 0 }: CommunityComment, type: 1 | -1) =>
+  unlessDone<unknown, CommunityComment[]>(
+    communityApi.vote({ type, postId: null, commentId: id }),
+    commentsKey(postId),
+    (comments) => (allIn(comments).find((one) => one.id === id)?.userVote ?? userVote) !== userVote,
+  );
+
+export const deleteComment = (postId: Id, { id }: CommunityComment) =>
+  unlessDone<unknown, CommunityComment[]>(
+    communityApi.deleteComment(id),
+    commentsKey(postId),
+    (comments) => comments !== undefined && !allIn(comments).some((one) => one.id === id),
+  );
