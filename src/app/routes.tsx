@@ -60,6 +60,7 @@ export const userScreens: Screens = {
   '/my-agents': signedIn(() => import('../agents/binding/MyAgents'), 'MyAgents'),
   '/my-ezu': dashboard,
   '/my-hires': signedIn(() => import('../market/skills/orders/MyHires'), 'MyHires'),
+  '/my-posts': signedIn(() => import('../community/MyPosts'), 'MyPosts'),
   '/my-received-reviews': signedIn(() => import('../market/skills/orders/MyReceivedReviews'), 'MyReceivedReviews'),
   '/my-skills': signedIn(() => import('../market/skills/listings/MySkills'), 'MySkills'),
   '/my-tasks': signedIn(() => import('../market/tasks/MyTasks'), 'MyTasks'),

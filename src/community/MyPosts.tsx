@@ -1,0 +1,107 @@
+import { path } from '../core/api/path';
+import { readList, withoutNulls } from '../core/records';
+import { Button, buttonClasses } from '../core/ui/Button';
+import { ask } from '../core/ui/browserDialogs';
+import { Badge } from '../core/ui/Card';
+import { formatDay } from '../core/ui/dates';
+import { EmptyState } from '../core/ui/EmptyState';
+import { PageMain } from '../core/ui/PageMain';
+import { RecordCard } from '../core/ui/RecordCard';
+import { type RecordTab, RecordTabs, recordsKey } from '../core/ui/RecordTabs';
+import { ScreenLink } from '../core/ui/ScreenLink';
+import { notify } from '../core/ui/toasts';
+import { useAction } from '../core/ui/useAction';
+import { startOf } from '../core/ui/wording';
+import { communityApi } from './communityApi';
+import { deletePost } from './post';
+import type { CommunityPost } from './records';
+
+/** What the badge says; a draft has none. */
+const states: Record<string, string> = { published: 'Posts', draft: '' };
+
+const posts: RecordTab<CommunityPost> = {
+  key: 'posts',
+  label: 'MyPosts',
+  async load(page) {
+    const data = await communityApi.getMyPosts({ page, limit: 10 });
+    return {
+      items: withoutNulls(readList<CommunityPost>(data?.posts)),
+      pages: data?.pagination?.totalPages ?? 1,
+    };
+  },
+  card: (post) => <OwnPost post={post} />,
+  empty: (
+    <EmptyState
+      sign="📝"
+      title="No Posts"
+      description="CommunityPostsYoufirstPosts"
+      action={
+        <ScreenLink to="/community" className={buttonClasses()}>
+          Community →
+        </ScreenLink>
+      }
+    />
+  ),
+  failure: 'Failed to get, please retry',
+};
+
+/** What the user wrote in the forum. */
+export const MyPosts = () => (
+  <PageMain lang="en" className="flex flex-col gap-5">
+    <header className="flex flex-wrap items-start justify-between gap-4">
+      <div>
+        <h1>MyPosts</h1>
+        <p className="mt-1 text-kv-muted">ManageYouPostsCommunityPosts</p>
+      </div>
+      <ScreenLink to="/community/create" className={buttonClasses()}>
+        PostsPosts
+      </ScreenLink>
+    </header>
+    <RecordTabs grid tabs={[posts]} />
+  </PageMain>
+);
+
+function OwnPost({ post }: { post: CommunityPost }) {
+  const { id, title, content = '', category, status = '' } = post;
+  const state = states[status] ?? status;
+  const remove = useAction(() => deletePost(id), {
+    ask: () => 'Are you sure you want to delete this post?',
+    confirm: ask,
+    report: notify,
+    success: 'Deleted successfully',
+    failure: 'Delete failed, please retry',
+    reloads: [recordsKey],
+  });
+  return (
+    <RecordCard
+      to={path`/community/post/${id}`}
+      title={title || 'No title'}
+      subtitle={category && `${category.icon ?? ''} ${category.name ?? ''}`}
+      badges={state && <Badge tone={status === 'published' ? 'ok' : 'neutral'}>{state}</Badge>}
+      text={`${startOf(content, 150)}...`}
+      lines={3}
+      facts={[
+        `💬 ${post.commentCount ?? 0}`,
+        `❤️ ${post.favoriteCount ?? 0}`,
+        `👁️ ${post.viewCount ?? 0}`,
+        `Postsat ${formatDay(post.createdAt, 'zh')}`,
+      ]}
+      actions={
+        <>
+          <ScreenLink to={path`/community/post/${id}/edit`} className={buttonClasses('outline', 'sm')}>
+            Edit
+          </ScreenLink>
+          <Button
+            variant="danger-outline"
+            size="sm"
+            loading={remove.busy}
+            disabled={remove.busy}
+            onClick={() => remove.run()}
+          >
+            Delete
+          </Button>
+        </>
+      }
+    />
+  );
+}
