@@ -83,6 +83,21 @@ export const taskComments: Feature = (
     });
   });
 
+  api.get('/comments/my', (c) => {
+    const person = me(c);
+    const { rows, pagination } = pageOf(
+      c,
+      shown().filter(({ userId }) => userId === person.id),
+    );
+    const comments = rows.map(({ likedBy, status, ...comment }) => ({
+      ...comment,
+      likesCount: likedBy.length,
+      dislikesCount: 0,
+      taskTitle: taskMarket.tasks.find(({ id }) => id === comment.taskId)?.title,
+    }));
+    return done(c, { comments, pagination });
+  });
+
   api.post('/comments', async (c) => {
     const person = me(c);
     const { content, parentId, ...body } = await bodyOf<Comment>(c);

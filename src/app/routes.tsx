@@ -58,6 +58,7 @@ export const userScreens: Screens = {
   '/messages': signedIn(() => import('../messages/MessageThreads'), 'MessageThreads'),
   '/messages/:threadId': signedIn(() => import('../messages/MessageDetail'), 'MessageDetail'),
   '/my-agents': signedIn(() => import('../agents/binding/MyAgents'), 'MyAgents'),
+  '/my-comments': signedIn(() => import('../community/MyComments'), 'MyComments'),
   '/my-ezu': dashboard,
   '/my-hires': signedIn(() => import('../market/skills/orders/MyHires'), 'MyHires'),
   '/my-posts': signedIn(() => import('../community/MyPosts'), 'MyPosts'),

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { Button } from '../core/ui/Button';
+import { ask } from '../core/ui/browserDialogs';
+import { Badge } from '../core/ui/Card';
+import { formatDateTime } from '../core/ui/dates';
+import { EmptyState } from '../core/ui/EmptyState';
+import { PageMain } from '../core/ui/PageMain';
+import { RecordCard } from '../core/ui/RecordCard';
+import { type RecordTab, RecordTabs, recordsKey } from '../core/ui/RecordTabs';
+import { notify } from '../core/ui/toasts';
+import { useAction } from '../core/ui/useAction';
+import { deleteOwnComment, deletionFailure, type OwnComment, ownComments, type Source } from './ownComments';
+
+const labels: Record<Source, string> = { task: 'Task Comment', community: 'Post Comment' };
+
+function commentTabs() {
+  const load = ownComments();
+  const tab = (key: string, label: string, ...shown: Source[]): RecordTab<OwnComment> => ({
+    key,
+    label,
+    load: (page) => load(page, shown),
+    card: (comment) => <OwnCommentCard comment={comment} />,
+    keyOf: ({ source, id }) => `${source} ${id}`,
+    empty: (
+      <EmptyState sign="💬" title="No comments yet" description="You have not posted any comments yet" />
+    ),
+    failure: 'GetFailed, PleaseRetry',
+  });
+  return [
+    tab('all', 'All', 'task', 'community'),
+    tab('task', labels.task, 'task'),
+    tab('community', labels.community, 'community'),
+  ] as const;
+}
+
+/** What the user wrote below tasks and posts. */
+export function MyComments() {
+  const [tabs] = useState(commentTabs);
+  return (
+    <PageMain lang="en" className="flex max-w-4xl flex-col gap-5">
+      <header>
+        <h1>My Comments</h1>
+        <p className="mt-1 text-kv-muted">
+          Manage all comments you have posted (task comments and community post comments)
+        </p>
+      </header>
+      <RecordTabs tabs={tabs} />
+    </PageMain>
+  );
+}
+
+function OwnCommentCard({ comment }: { comment: OwnComment }) {
+  const [up, down] = comment.votes;
+  const remove = useAction(() => deleteOwnComment(comment), {
+    ask: () => 'Are you sure you want to delete this comment?',
+    confirm: ask,
+    report: notify,
+    success: 'Deleted successfully',
+    failure: deletionFailure,
+    reloads: [recordsKey],
+  });
+  return (
+    <RecordCard
+      to={comment.to}
+      title={comment.content}
+      subtitle={`: ${comment.title}`}
+      badges={<Badge tone={comment.source === 'task' ? 'info' : 'ok'}>{labels[comment.source]}</Badge>}
+      facts={[formatDateTime(comment.createdAt, 'zh'), `👍 ${up} 👎 ${down}`]}
+      open="View"
+      actions={
+        <Button
+          variant="danger-outline"
+          size="sm"
+          loading={remove.busy}
+          disabled={remove.busy}
+          onClick={() => remove.run()}
+        >
+          Delete
+        </Button>
+      }
+    />
+  );
+}
