@@ -193,7 +193,7 @@ export function createCommunity(now: () => number) {
     (sample, index): ForumPost => ({
       id: index + 1,
       userId: 1 + (index % 6),
-      categoryId: [11, 21, 31, 12, 22, 32][index % 6] ?? 11,
+      categoryId: [11, 21, 31, 12, 22, 32][(index + Math.floor(index / 6)) % 6] ?? 11,
       content: bodies[index % bodies.length] ?? '',
       tags: ['weni'],
       status: index < older.length ? statusOf(index) : 'approved',

@@ -52,7 +52,7 @@ export function Community() {
             text={text}
             onType={setText}
             onSearch={search}
-            busy={posts.isLoading}
+            busy={false}
           />
         </div>
         <ScreenLink to="/community/create" aria-label="Post" className={buttonClasses()}>

@@ -33,7 +33,7 @@ export function PostCard({ post, feed }: PostCardProps) {
         onVote={(type) => mayPost(['account', 'PleaseLogin']) && vote.run(type)}
       />
       <div className="min-w-0 flex-1">
-        <h3 className="truncate">
+        <h3 className="-m-1 truncate p-1">
           {post.isPinned && '📌 '}
           <ScreenLink to={path`/community/post/${id}`} otherwise={title} className="hover:underline">
             {title}
