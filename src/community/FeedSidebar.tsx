@@ -15,7 +15,7 @@ const places = ['bg-kv-err text-white', 'bg-kv-warn text-white', 'bg-kv-info tex
 export function FeedSidebar({ tag, onTag }: FeedSidebarProps) {
   const { hotPosts = [], hotTags = [] } = useHotTopics().data ?? {};
   return (
-    <aside className="hidden w-72 shrink-0 flex-col gap-5 empty:hidden lg:flex">
+    <aside className="hidden w-72 shrink-0 flex-col gap-5 lg:not-empty:flex">
       {hotPosts.length > 0 && (
         <Box icon="🔥" title="HotPost">
           <ol className="flex flex-col gap-1">
