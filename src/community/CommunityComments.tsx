@@ -4,6 +4,7 @@ import { useMayPost } from '../core/session/mayPost';
 import { userIdOf } from '../core/session/user';
 import { tell } from '../core/ui/browserDialogs';
 import { Card } from '../core/ui/Card';
+import { GrowingList } from '../core/ui/GrowingList';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingPart } from '../core/ui/LoadingPart';
 import { ReplyBox } from '../core/ui/ReplyBox';
@@ -30,11 +31,15 @@ export function CommunityComments({ postId }: { postId: string }) {
           <p className="py-6 text-center text-sm text-kv-muted">No comments yet. Be the first to comment!</p>
         )}
         {comments && comments.length > 0 && (
-          <ul className="flex flex-col gap-6">
-            {comments.map((comment) => (
-              <CommunityCommentItem key={comment.id} postId={postId} comment={comment} />
-            ))}
-          </ul>
+          <GrowingList items={comments}>
+            {(drawn) => (
+              <ul className="flex flex-col gap-6">
+                {drawn.map((comment) => (
+                  <CommunityCommentItem key={comment.id} postId={postId} comment={comment} />
+                ))}
+              </ul>
+            )}
+          </GrowingList>
         )}
       </div>
     </Card>

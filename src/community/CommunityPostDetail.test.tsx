@@ -98,7 +98,8 @@ test('a reply to a reply belongs to the comment, stays open when it fails, and o
   await canoe.findByText('@Mira @Harbor How much?');
   const parentId = platform.community.comments.find(({ content }) => /canoe bag/.test(content))?.id;
   expect(sent[1]).toEqual({ postId: '60', parentId, content: '@Mira @Harbor How much?' });
-  expect(canoe.queryByRole('textbox')).toBeNull();
+  await waitFor(() => expect(canoe.queryByRole('textbox')).toBeNull());
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('Reply'));
 });
 
 test('votes and favourites count once, also when their answers get lost', async () => {

@@ -56,6 +56,17 @@ export function ReplyBox({
     },
   });
 
+  // A box that closes gives the keyboard back to the button that opened it.
+  const [opener] = useState(() => (onClose ? document.activeElement : null));
+  useEffect(() => {
+    const page = document;
+    return () =>
+      void setTimeout(() => {
+        if (page.activeElement !== page.body) return;
+        (opener as HTMLElement | null)?.focus({ preventScroll: true });
+      });
+  }, [opener]);
+
   // The browser would write before the first text.
   useEffect(() => field.current?.setSelectionRange(first.length, first.length), [first]);
 
