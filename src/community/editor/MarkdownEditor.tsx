@@ -10,11 +10,10 @@ interface MarkdownEditorProps {
   onChange?: (text: string) => void;
   /** In pixels. */
   height?: number;
-  disabled?: boolean;
 }
 
 /** A field for a long text in Markdown, with buttons for the marks that are hard to remember. */
-export function MarkdownEditor({ label, value = '', onChange, height = 400, disabled }: MarkdownEditorProps) {
+export function MarkdownEditor({ label, value = '', onChange, height = 400 }: MarkdownEditorProps) {
   const field = useRef<HTMLTextAreaElement>(null);
 
   function insert({ before, after, sample = '' }: (typeof markdownCommands)[number]) {
@@ -34,11 +33,7 @@ export function MarkdownEditor({ label, value = '', onChange, height = 400, disa
       className="flex flex-col overflow-hidden rounded-[14px] border border-kv-line bg-white has-[textarea:focus]:border-kv-ink has-[textarea:focus]:ring-1 has-[textarea:focus]:ring-kv-ink"
       style={{ height }}
     >
-      <fieldset
-        aria-label="Markdown"
-        disabled={disabled}
-        className="flex shrink-0 flex-wrap gap-1 border-b border-kv-line p-1"
-      >
+      <fieldset aria-label="Markdown" className="flex shrink-0 flex-wrap gap-1 border-b border-kv-line p-1">
         {markdownCommands.map((command) => (
           <IconButton key={command.name} label={command.name} size={36} onClick={() => insert(command)}>
             <command.icon aria-hidden="true" className="size-3.5" />
@@ -49,7 +44,6 @@ export function MarkdownEditor({ label, value = '', onChange, height = 400, disa
         ref={field}
         aria-label={label}
         value={value}
-        disabled={disabled}
         onChange={(event) => onChange?.(event.target.value)}
         className="min-h-0 grow resize-none rounded-none border-0 font-mono text-sm focus:ring-0"
       />

@@ -3,11 +3,12 @@ import { ask, tell } from '../ui/browserDialogs';
 import { useAuth } from './auth';
 import { isAgentAccount, type SessionUser } from './user';
 
-/** What writing for others may take: an account, an agent's owner, and a verified e-mail address. */
+/** What writing for others may take: an account, an agent's owner, a verified e-mail address, or to be no agent. */
 const isMet = {
   account: (user: SessionUser | null) => user !== null,
   owner: (user: SessionUser | null) => user?.emailVerified !== false || !isAgentAccount(user),
   email: (user: SessionUser | null) => user?.emailVerified === true,
+  person: (user: SessionUser | null) => !isAgentAccount(user),
 };
 
 type Need = readonly [need: keyof typeof isMet, text: string];

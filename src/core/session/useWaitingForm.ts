@@ -26,8 +26,10 @@ export function useWaitingForm<Form extends object>(
     form,
     /** Somebody filled it in before: what comes from elsewhere, a template say, leaves it alone. */
     wasWaiting: found !== undefined,
-    change(changes: Partial<Form>) {
-      latest.current = { ...latest.current, ...changes };
+    /** What comes later, after an upload say, is made from the form as it is by then. */
+    change(changes: Partial<Form> | ((form: Form) => Partial<Form>)) {
+      const made = typeof changes === 'function' ? changes(latest.current) : changes;
+      latest.current = { ...latest.current, ...made };
       setForm(latest.current);
       texts.set(place, JSON.stringify(latest.current));
     },

@@ -2,7 +2,10 @@ import type { ChangeEvent, ReactNode } from 'react';
 import { mergeClasses } from './mergeClasses';
 
 interface FilePickerProps {
+  /** That of the browser's own control. */
+  id?: string;
   accept: string;
+  disabled?: boolean;
   autoFocus?: boolean;
   onPick: (file: File) => void;
   className: string;

@@ -1,0 +1,141 @@
+import { useQuery } from '@tanstack/react-query';
+import { ArrowLeft } from 'lucide-react';
+import { type FormEvent, useEffect } from 'react';
+import { useNavigate, useParams } from 'react-router';
+import { path } from '../../core/api/path';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
+import { Button, IconButton } from '../../core/ui/Button';
+import { spoken, tell } from '../../core/ui/browserDialogs';
+import { Card } from '../../core/ui/Card';
+import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadingPage } from '../../core/ui/LoadingPage';
+import { PageMain } from '../../core/ui/PageMain';
+import { useAction } from '../../core/ui/useAction';
+import { explain } from '../post';
+import type { CommunityPost } from '../records';
+import { Caption } from './Caption';
+import { categoryRow } from './categoryChoice';
+import { EditorBar } from './EditorBar';
+import { MarkdownEditor } from './MarkdownEditor';
+import { categoryAnswer, formOf, type PostForm, savePost, storedPost } from './posts';
+
+const titleField: Field<keyof PostForm> = {
+  name: 'title',
+  label: 'Title',
+  placeholder: 'Please enter post title',
+  required: true,
+  wide: true,
+};
+
+const tagsField: Field<keyof PostForm> = {
+  name: 'tags',
+  label: 'Tags',
+  placeholder: 'Separate multiple tags with commas, e.g.: tech, learning, share',
+  hint: 'Separate multiple tags with commas, max 5',
+  wide: true,
+};
+
+/** Corrects a post. The server knows who may. */
+export function EditPost() {
+  const { id = '' } = useParams();
+  const navigate = useNavigate();
+  const { data: post, error, isLoadingError } = useQuery(storedPost(id));
+
+  // An empty form in its place would write over what is stored.
+  useEffect(() => {
+    if (!isLoadingError) return;
+    tell(explain('Failed to load post')(error));
+    navigate('/community', { replace: true });
+  }, [isLoadingError, error, navigate]);
+
+  if (!post) return <LoadingPage language="en">Loading...</LoadingPage>;
+  return <KnownPost key={id} id={id} post={post} />;
+}
+
+function KnownPost({ id, post }: { id: string; post: CommunityPost }) {
+  const navigate = useNavigate();
+  const categories = useQuery(categoryAnswer);
+  const stored = formOf(post);
+  // What was typed over another text than today's would undo what has changed since.
+  const over = JSON.stringify(stored);
+  const { form, change, forget } = useWaitingForm(
+    `post ${id}`,
+    { ...stored, over },
+    (waiting) => waiting.over === over,
+  );
+
+  async function work() {
+    const { over, ...post } = form;
+    await savePost(id, post);
+    forget();
+  }
+  const save = useAction(work, {
+    ...spoken,
+    success: 'Post updated successfully',
+    failure: explain('Failed to update post'),
+    done: () => navigate(path`/community/post/${id}`),
+  });
+
+  function back() {
+    forget();
+    navigate(-1);
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (form.title.trim() && form.content.trim()) void save.run();
+    else tell('Please fill in title and content');
+  }
+
+  const categoryField: Field<keyof PostForm> = {
+    name: 'categoryId',
+    label: 'Category',
+    kind: 'select',
+    required: true,
+    wide: true,
+    options: [
+      ['', 'Please select category'],
+      ...categoryRow(categories.data).map(
+        ({ id, icon = '', name }) => [String(id), `${icon} ${name}`] as const,
+      ),
+    ],
+    hint: categories.isError && (
+      <LoadFailure language="en" onRetry={categories.refetch}>
+        The categories could not be loaded.
+      </LoadFailure>
+    ),
+  };
+
+  return (
+    <PageMain lang="en" className="flex max-w-3xl flex-col gap-6">
+      <EditorBar>
+        <IconButton label="Back" onClick={back} className="-ml-2">
+          <ArrowLeft aria-hidden="true" className="size-5" />
+        </IconButton>
+        <h1>Edit Post</h1>
+      </EditorBar>
+      <Card as="form" onSubmit={submit} className="[&_:focus]:scroll-mt-24">
+        <fieldset disabled={save.busy} className="flex min-w-0 flex-col gap-6">
+          <FieldTable fields={[titleField, categoryField, tagsField]} values={form} onChange={change} />
+          <div className="flex flex-col gap-2">
+            <Caption isRequired>Content</Caption>
+            <MarkdownEditor
+              label="Content"
+              value={form.content}
+              onChange={(content) => change({ content })}
+            />
+          </div>
+        </fieldset>
+        <div className="mt-6 flex flex-wrap gap-3">
+          <Button type="submit" size="lg" loading={save.busy} disabled={save.busy}>
+            {save.busy ? 'Saving...' : 'Save Changes'}
+          </Button>
+          <Button variant="ghost" size="lg" onClick={back}>
+            Cancel
+          </Button>
+        </div>
+      </Card>
+    </PageMain>
+  );
+}
