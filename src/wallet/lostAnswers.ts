@@ -6,6 +6,7 @@ import { isAnswerLost } from '../core/api/errors';
 import { readNow } from '../core/api/queries';
 import type { TextPair } from '../core/session/language';
 import { session } from '../core/session/session';
+import { unsentTexts } from '../core/session/unsentTexts';
 import { userIdOf } from '../core/session/user';
 
 export const noAnswer: TextPair = [
@@ -18,29 +19,57 @@ const growing = createStore<{ lists: QueryKey[] }>(() => ({ lists: [] }));
 
 export const useIsGrowing = (list: QueryKey) => useStore(growing, ({ lists }) => lists.includes(list));
 
-type Row = { id?: string | number };
+interface Row {
+  id?: string | number;
+  createdAt?: string;
+  created_at?: string;
+}
 
 /** A request of which nobody knows what became. */
 interface Unsettled {
   request: string;
-  /** The rows that were there before it. */
-  before: Row[];
-  isIt: (row: never) => boolean;
+  sentAt: number;
+  /** The ids of the rows that were there before it, if they could be read. */
+  before: string[] | undefined;
+  /** Goes with the page. */
+  isIt?: (row: never) => boolean;
 }
 
 /** The last one for each list. */
 const unsettled = new Map<QueryKey, Unsettled>();
 
+const placeOf = (list: QueryKey) => `request for ${list.join(' ')}`;
+const waiting = () => unsentTexts(userIdOf(session.getState().user));
+
+function lastTry(list: QueryKey): Unsettled | undefined {
+  const kept = waiting().get(placeOf(list));
+  return unsettled.get(list) ?? (kept ? (JSON.parse(kept) as Unsettled) : undefined);
+}
+
 /** For whoever gives up a form, or opens an empty one: the same request is a new one then, and no second try. */
-export const forgetTries = (list: QueryKey) => void unsettled.delete(list);
+export function forgetTries(list: QueryKey) {
+  unsettled.delete(list);
+  waiting().set(placeOf(list), '');
+}
 
 export const useFreshTries = (list: QueryKey) => useEffect(() => forgetTries(list), [list]);
+
+/** The server's clock may be minutes away from this one. */
+const LEEWAY_MS = 300_000;
+
+/** Whether a row has come since the request was sent. Where nobody knows what was there before, its age tells. */
+function isNew({ id, createdAt, created_at }: Row, { before, sentAt }: Unsettled) {
+  if (before) return !before.includes(String(id));
+  return Date.parse(createdAt ?? created_at ?? '') > sentAt - LEEWAY_MS;
+}
 
 interface Addition<Added> {
   list: { queryKey: QueryKey; queryFn: QueryFunction<Added[]> };
   /** What is asked for; the same again may be a second try. */
   body: object;
   isIt: (row: Added) => boolean;
+  /** The form waits in the tab, and what is known of its request waits with it. */
+  isWaiting?: boolean;
 }
 
 /**
@@ -50,34 +79,42 @@ interface Addition<Added> {
  */
 export async function unlessAdded<Answer, Added extends Row>(
   send: () => Promise<Answer>,
-  { list: query, body, isIt }: Addition<Added>,
+  { list: query, body, isIt, isWaiting = false }: Addition<Added>,
 ): Promise<{ answer: Answer } | { added: Added }> {
-  const addedSince = ({ before, isIt }: Omit<Unsettled, 'request'>, rows: Added[] = []) =>
-    rows.find((row) => !before.some(({ id }) => id === row.id) && (isIt as Addition<Added>['isIt'])(row));
   const list = query.queryKey;
   /** The list as the server has it now; nothing when it can't be read. */
   const read = () => readNow(query).catch(() => undefined);
+  const find = (request: Unsettled, rows: Added[] = []) =>
+    rows.find((row) => isNew(row, request) && ((request.isIt ?? isIt) as typeof isIt)(row));
   const request = JSON.stringify([userIdOf(session.getState().user), body]);
   growing.setState(({ lists }) => ({ lists: [...lists, list] }));
   try {
     // An older list may lack a row that is no news.
-    const before = await read();
-    const last = unsettled.get(list);
+    const rows = await read();
+    const last = lastTry(list);
     if (last?.request === request) {
-      if (!before) throw new Error('Nobody knows what became of the last request.');
-      const added = addedSince(last, before);
+      if (!rows) throw new Error('Nobody knows what became of the last request.');
+      const added = find(last, rows);
       forgetTries(list);
       if (added) return { added };
     }
+    const current: Unsettled = {
+      request,
+      sentAt: Date.now(),
+      before: rows?.map(({ id }) => String(id)),
+      isIt,
+    };
+    // Whoever reloads the page now never sees the answer.
+    if (isWaiting) waiting().set(placeOf(list), JSON.stringify(current));
     try {
       const answer = await send();
       forgetTries(list);
       return { answer };
     } catch (error) {
-      if (!before || !isAnswerLost(error)) throw error;
-      const added = addedSince({ before, isIt }, await read());
+      const added = isAnswerLost(error) ? find(current, await read()) : undefined;
+      if (added || !isAnswerLost(error)) waiting().set(placeOf(list), '');
+      else unsettled.set(list, current);
       if (added) return { added };
-      unsettled.set(list, { request, before, isIt });
       throw error;
     }
   } finally {

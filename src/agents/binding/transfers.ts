@@ -108,7 +108,7 @@ export async function transfer(direction: Direction, { userId: agentId }: BoundA
       isIt: (move) =>
         move.operatorType === 'human' &&
         move.type === type &&
-        Math.abs(Number(move.amount)) === amount &&
+        inCents(Math.abs(Number(move.amount))) === inCents(amount) &&
         inCents(inWalletOf(agentId) - before) === inCents(sign * amount),
     });
   } catch (error) {

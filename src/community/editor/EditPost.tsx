@@ -57,13 +57,11 @@ function KnownPost({ id, post }: { id: string; post: CommunityPost }) {
   const navigate = useNavigate();
   const categories = useQuery(categoryAnswer);
   const stored = formOf(post);
-  // What was typed over another text than today's would undo what has changed since.
   const over = JSON.stringify(stored);
-  const { form, change, forget } = useWaitingForm(
-    `post ${id}`,
-    { ...stored, over },
-    (waiting) => waiting.over === over,
-  );
+  const { form: typed, change: keep, forget } = useWaitingForm(`post ${id}`, { ...stored, over });
+  // What was typed over another text than today's would undo what has changed since.
+  const form = typed.over === over ? typed : { ...stored, over };
+  const change = (changes: Partial<PostForm>) => keep({ ...form, ...changes });
 
   async function work() {
     const { over, ...post } = form;

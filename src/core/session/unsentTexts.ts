@@ -5,6 +5,22 @@ const prefix = 'unsent ';
 /** What the tab has no room for lives as long as the page. */
 const tooLong = new Map<string, string>();
 
+const watchers = new Set<() => void>();
+
+/** Hears of every text that changes, until the returned stop. */
+export function watchUnsentTexts(onChange: () => void) {
+  watchers.add(onChange);
+  return () => void watchers.delete(onChange);
+}
+
+function readTab(key: string) {
+  try {
+    return sessionStorage.getItem(key);
+  } catch {
+    return null;
+  }
+}
+
 /**
  * What a user has typed and not sent, each text by its place. The tab keeps them over a reload and a new sign-in, until
  * they sign out or somebody else signs in.
@@ -12,7 +28,7 @@ const tooLong = new Map<string, string>();
 export function unsentTexts(userId: string) {
   const keyOf = (place: string) => `${prefix}${userId} ${place}`;
   return {
-    get: (place: string) => tooLong.get(keyOf(place)) ?? sessionStorage.getItem(keyOf(place)) ?? '',
+    get: (place: string) => tooLong.get(keyOf(place)) ?? readTab(keyOf(place)) ?? '',
     set(place: string, text: string) {
       const key = keyOf(place);
       tooLong.delete(key);
@@ -23,6 +39,7 @@ export function unsentTexts(userId: string) {
       } catch {
         tooLong.set(key, text);
       }
+      for (const onChange of watchers) onChange();
     },
   };
 }

@@ -1,37 +1,29 @@
-import { useRef, useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { isRecord } from '../records';
 import { useAuth } from './auth';
-import { unsentTexts } from './unsentTexts';
+import { unsentTexts, watchUnsentTexts } from './unsentTexts';
 import { userIdOf } from './user';
 
 /**
  * A form that whoever leaves it, to verify an address or to top up, finds again as it was. It waits in the tab until
- * `forget`: when it has been sent, or was cancelled. Its values have to survive JSON.
- * With `isWanted`, a form that waits from another occasion stays out.
+ * `forget`: when it has been sent, or was cancelled. That empties it wherever it is open, also for somebody who left it
+ * while it was being sent and has come back. Its values have to survive JSON.
  */
-export function useWaitingForm<Form extends object>(
-  place: string,
-  empty: Form,
-  isWanted: (waiting: Partial<Form>) => boolean = () => true,
-) {
+export function useWaitingForm<Form extends object>(place: string, empty: Form) {
   const { user } = useAuth();
   const texts = unsentTexts(userIdOf(user));
-  const [found] = useState(() => {
-    const waiting = read<Form>(texts.get(place));
-    return waiting && isWanted(waiting) ? waiting : undefined;
-  });
-  const [form, setForm] = useState<Form>({ ...empty, ...found });
-  const latest = useRef(form);
+  const waiting = useSyncExternalStore(watchUnsentTexts, () => texts.get(place));
+  const [wasWaiting] = useState(waiting !== '');
+  const formIn = (text: string): Form => ({ ...empty, ...read<Form>(text) });
   return {
-    form,
+    form: formIn(waiting),
     /** Somebody filled it in before: what comes from elsewhere, a template say, leaves it alone. */
-    wasWaiting: found !== undefined,
-    /** What comes later, after an upload say, is made from the form as it is by then. */
+    wasWaiting,
+    /** Changes that build on the present values are a function. */
     change(changes: Partial<Form> | ((form: Form) => Partial<Form>)) {
-      const made = typeof changes === 'function' ? changes(latest.current) : changes;
-      latest.current = { ...latest.current, ...made };
-      setForm(latest.current);
-      texts.set(place, JSON.stringify(latest.current));
+      const form = formIn(texts.get(place));
+      const changed = typeof changes === 'function' ? changes(form) : changes;
+      texts.set(place, JSON.stringify({ ...form, ...changed }));
     },
     forget: () => texts.set(place, ''),
   };

@@ -2,7 +2,7 @@ import { cleanup, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { formatDate } from '../../core/ui/dates';
 import { follow } from '../../testing/follow';
-import { platform, signInAs } from '../../testing/platform';
+import { breaks, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { CreateTask } from './CreateTask';
 
@@ -72,6 +72,25 @@ test('a refusal says why, and leads to the deposit when money is missing', async
   await waitFor(() => expect(page.address()).toBe('/wallet/deposit'));
   expect(alert.mock.lastCall?.[0]).toContain('Insufficient balance');
   expect(confirm.mock.calls).toEqual([['Insufficient balance, go to deposit page?']]);
+});
+
+test('a task is posted once although neither its answer nor the own tasks could be read', async () => {
+  platform.wallets.of(1).available = 10;
+  const page = show(<CreateTask />, { at: '/create-task' });
+  await fill(page, '20.50');
+  server.use(breaks('/tasks/my'));
+  follow('/tasks', 'lost');
+  for (const time of [1, 2]) {
+    await page.user.click(press('Post Task'));
+    await waitFor(() => expect(alert).toHaveBeenCalledTimes(time));
+  }
+  cleanup();
+  server.resetHandlers();
+  const { user, address } = show(<CreateTask />, { at: '/create-task' });
+  await user.click(press('Post Task'));
+  await waitFor(() => expect(address()).toBe('/tasks'));
+  expect(platform.wallets.balanceOf(1).available).toBe(7.95);
+  expect(alert.mock.lastCall).toEqual(['TasksPostCompleted!']);
 });
 
 test('a template begins the form, unless somebody has gone on with it', async () => {

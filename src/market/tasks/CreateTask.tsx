@@ -3,7 +3,6 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { useMayPost } from '../../core/session/mayPost';
-import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { ask, spoken, tell } from '../../core/ui/browserDialogs';
 import { Card } from '../../core/ui/Card';
@@ -16,6 +15,7 @@ import { balanceKey, useWalletBalance } from '../../wallet/balance';
 import { forgetTries, useIsGrowing } from '../../wallet/lostAnswers';
 import { formatAmount } from '../../wallet/money';
 import { categoryOptions } from '../categories';
+import { useNewForm } from '../useNewForm';
 import { FreezeNotice } from './FreezeNotice';
 import { requiredBy } from './money';
 import {
@@ -58,7 +58,7 @@ const details = (today: string): Field<keyof NewTask>[] => [
     kind: 'number',
     required: true,
     min: 1,
-    step: 'any',
+    step: 0.01,
   },
   { name: 'deadline', label: 'Deadline', kind: 'date', required: true, min: today },
 ];
@@ -88,11 +88,10 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
   const balance = useWalletBalance();
   const available = Number(balance.data?.available) || 0;
   const isPosting = useIsGrowing(ownTasks.queryKey);
-  const { form, change, forget } = useWaitingForm(
-    'new task',
-    { ...emptyTask, ...(template && fromAddress(template)), templateId },
-    (waiting) => !templateId || waiting.templateId === templateId,
-  );
+  const { form, change, forget } = useNewForm('new task', templateId, {
+    ...emptyTask,
+    ...(template && fromAddress(template)),
+  });
 
   const [isPicking, setPicking] = useState(false);
 
@@ -101,8 +100,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
 
   const post = useAction(
     async () => {
-      const { templateId, ...task } = form;
-      await postTask(task);
+      await postTask(form);
       forget();
     },
     {
@@ -182,7 +180,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
           <Button type="submit" size="lg" loading={busy} disabled={busy}>
             {busy ? 'Posting...' : 'Post Task'}
           </Button>
-          <Button variant="ghost" size="lg" onClick={cancel}>
+          <Button variant="ghost" size="lg" disabled={busy} onClick={cancel}>
             Cancel
           </Button>
         </div>

@@ -99,5 +99,8 @@ export const postTask = (task: NewTask) =>
     list: ownTasks,
     body: task,
     isIt: ({ title, description, budget }) =>
-      title === task.title && description === task.description && Number(budget) === Number(task.budget),
+      title === task.title &&
+      description === task.description &&
+      inCents(Number(budget)) === inCents(Number(task.budget)),
+    isWaiting: true,
   });

@@ -1,6 +1,7 @@
 import { logFailure } from '../../core/api/logFailure';
 import { creditAPI } from '../../core/api/services';
 import { unlessAdded } from '../lostAnswers';
+import { inCents } from '../money';
 import { type CreditHistoryEntry, creditHistory } from './credits';
 
 interface Field {
@@ -87,6 +88,6 @@ export function sendCredits({ send, failure, types }: CreditForm, typed: Typed) 
   return unlessAdded<unknown, CreditHistoryEntry>(() => send(body).catch(logFailure(`${failure}:`)), {
     list: creditHistory,
     body,
-    isIt: (entry) => types.includes(entry.type ?? '') && Number(entry.amount) === amount,
+    isIt: (entry) => types.includes(entry.type ?? '') && inCents(Number(entry.amount)) === inCents(amount),
   });
 }

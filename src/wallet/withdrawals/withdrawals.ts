@@ -7,6 +7,7 @@ import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { balanceKey } from '../balance';
 import { unlessAdded } from '../lostAnswers';
+import { inCents } from '../money';
 import { percent } from './withdrawalFees';
 
 /** Dollars on their way out of the wallet. */
@@ -65,7 +66,7 @@ export async function requestWithdrawal(
       list: withdrawals,
       body,
       isIt: (request) =>
-        Number(request.amount) === amount &&
+        inCents(Number(request.amount)) === inCents(amount) &&
         ['', numberTail(accountNumber)].includes(numberTail(accountNumberIn(request.accountInfo))),
     });
     if ('added' in outcome) return { ...outcome.added, actualAmount: netOf(outcome.added).toFixed(2) };

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { useMayPost } from '../../../core/session/mayPost';
 import { readStored, removeStored } from '../../../core/session/storage';
-import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
 import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
@@ -13,6 +12,7 @@ import type { TaskTemplate } from '../../tasks/records';
 import { TemplateModal } from '../../tasks/TemplateModal';
 import { explain } from '../../tasks/task';
 import { useSuggestedTags, useTemplate } from '../../tasks/templates';
+import { useNewForm } from '../../useNewForm';
 import { readTags } from '../tags';
 import { formOf, missingIn, ownSkills, publishListing, withTemplate } from './listingForm';
 import { SkillForm } from './SkillForm';
@@ -48,17 +48,16 @@ function NewSkill({ templateId, template, tags }: NewSkillProps) {
   const isPublishing = useIsGrowing(ownSkills.queryKey);
   const [isPicking, setPicking] = useState(false);
   const empty = formOf({ tags });
-  const { form, change, forget } = useWaitingForm(
+  const { form, change, forget } = useNewForm(
     'new skill',
-    { ...(template ? withTemplate(empty, template) : empty), templateId },
-    (waiting) => !templateId || waiting.templateId === templateId,
+    templateId,
+    template ? withTemplate(empty, template) : empty,
   );
   const suggested = useSuggestedTags(form.category).data;
 
   const publish = useAction(
     async () => {
-      const { templateId, ...skill } = form;
-      await publishListing(skill);
+      await publishListing(form);
       forget();
     },
     {

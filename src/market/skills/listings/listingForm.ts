@@ -102,6 +102,7 @@ export function publishListing(form: SkillListingForm) {
     list: ownSkills,
     body,
     isIt: ({ title, deliverables }) => title === body.title && deliverables === body.deliverables,
+    isWaiting: true,
   });
 }
 

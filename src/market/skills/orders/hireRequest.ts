@@ -1,6 +1,7 @@
 import { skillHireAPI } from '../../../core/api/services';
 import { recordsIn, withoutNulls } from '../../../core/records';
 import { unlessAdded } from '../../../wallet/lostAnswers';
+import { inCents } from '../../../wallet/money';
 import type { SkillListing } from '../records';
 import type { ListedHire } from './records';
 
@@ -43,6 +44,7 @@ export function sendRequest(listing: SkillListing, form: HireForm) {
   return unlessAdded(() => skillHireAPI.create(body), {
     list: sentHires,
     body,
-    isIt: ({ skill, amount }) => skill?.title === listing.title && Number(amount) === body.budget,
+    isIt: ({ skill, amount }) =>
+      skill?.title === listing.title && inCents(Number(amount)) === inCents(body.budget),
   });
 }
