@@ -82,6 +82,7 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
         {user && reply && (
           <ReplyBox
             key={reply.first}
+            place={`reply to forum comment ${id} ${reply.first}`}
             title={
               <span className="flex items-center gap-1">
                 Reply @{name}

@@ -66,6 +66,7 @@ function CommentForm({ postId }: { postId: string }) {
   }
   return (
     <ReplyBox
+      place={`comment on post ${postId}`}
       placeholder="Post your comment..."
       rows={4}
       may={() => mayPost(['email', 'You Need Verify Email can Post Comment, Verify Now?'])}

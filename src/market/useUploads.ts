@@ -1,8 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { type UploadedFile, uploadAPI } from '../core/api/services';
+import { useWaitingForm } from '../core/session/useWaitingForm';
 import { tell } from '../core/ui/browserDialogs';
 
 interface UploadRules {
+  /** Where the files wait until they are sent, also for whoever leaves the page and comes back. */
+  place: string;
   /** Why a file isn't taken; nothing for one that is. */
   refusal: (file: File) => string | undefined;
   /** One text about all refused files, after the others are there, in place of one for each. */
@@ -12,8 +15,8 @@ interface UploadRules {
 }
 
 /** Files that are uploaded as they are chosen. What they belong to is sent when nothing is `busy` any more. */
-export function useUploads({ refusal, refusedTogether, failure }: UploadRules) {
-  const [files, setFiles] = useState<UploadedFile[]>([]);
+export function useUploads({ place, refusal, refusedTogether, failure }: UploadRules) {
+  const { form, change, forget } = useWaitingForm(place, { files: [] as UploadedFile[] });
   const [running, setRunning] = useState(0);
   const present = useRef(false);
 
@@ -50,17 +53,18 @@ export function useUploads({ refusal, refusedTogether, failure }: UploadRules) {
       else if (refusedTogether) refused.push(file.name);
       else say(why);
     }
-    setFiles((files) => [...files, ...added]);
+    if (added.length > 0) change(({ files }) => ({ files: [...files, ...added] }));
     setRunning((count) => count - 1);
     if (refusedTogether && refused.length > 0) say(refusedTogether(refused));
   }
 
   return {
-    files,
+    files: form.files,
     busy: running > 0,
     add,
-    remove: (file: UploadedFile) => setFiles((files) => files.filter((one) => one !== file)),
-    clear: () => setFiles([]),
+    remove: (file: UploadedFile) =>
+      change(({ files }) => ({ files: files.filter(({ url }) => url !== file.url) })),
+    clear: forget,
   };
 }
 

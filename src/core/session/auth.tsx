@@ -1,4 +1,4 @@
-import { createContext, Fragment, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { createContext, Fragment, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { isOnChatOrigin } from '../../config';
 import { authClient } from '../api/clients';
@@ -115,6 +115,26 @@ export function useAuth(): AuthContextValue {
   return value;
 }
 
+/** The sign-in that leads back to the present address. */
+export function useSignInAddress() {
+  const { pathname, search } = useLocation();
+  const back = `?return=${encodeURIComponent(pathname + search)}`;
+  return { pathname: '/login', search: isOnChatOrigin() ? search : back };
+}
+
+/**
+ * For a screen that guests see, too: whoever's session ends by itself while they are there signs in again and comes
+ * back, in place of finding themselves a guest.
+ */
+export function SignInAgain() {
+  const { user } = useAuth();
+  const expired = useSession((state) => state.expired);
+  const address = useSignInAddress();
+  const [wasSignedIn, setSignedIn] = useState(user !== null);
+  if (user && !wasSignedIn) setSignedIn(true);
+  return wasSignedIn && expired ? <Navigate to={address} replace /> : null;
+}
+
 interface RequireAuthProps {
   /**
    * The sign-in leads back to this address, as it does after a session that ended by itself: for links that people get
@@ -128,7 +148,7 @@ interface RequireAuthProps {
 export function RequireAuth({ comeBack = false, children }: RequireAuthProps) {
   const { user, loading } = useAuth();
   const expired = useSession((state) => state.expired);
-  const { pathname, search } = useLocation();
+  const address = useSignInAddress();
   const userId = userIdOf(user);
   // Nothing that one user has opened, typed, ordered or been asked stays for the next.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user is the reason
@@ -138,7 +158,6 @@ export function RequireAuth({ comeBack = false, children }: RequireAuthProps) {
     return <LoadingScreen message={t('Checking your session…', '正在检查登录状态…')} />;
   }
   if (user) return <Fragment key={userId}>{children}</Fragment>;
-  const back = comeBack || expired ? `?return=${encodeURIComponent(pathname + search)}` : '';
-  const query = isOnChatOrigin() ? search : back;
-  return <Navigate to={{ pathname: '/login', search: query }} replace />;
+  const comesBack = comeBack || expired || isOnChatOrigin();
+  return <Navigate to={comesBack ? address : '/login'} replace />;
 }

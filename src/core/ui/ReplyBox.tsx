@@ -1,10 +1,14 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useWaitingForm } from '../session/useWaitingForm';
 import { Button } from './Button';
 import { Textarea } from './fields';
 import { useAction } from './useAction';
+import { keepFocus } from './useHeldFocus';
 
 interface ReplyBoxProps {
+  /** Where the text waits until it is sent, also for whoever leaves the page and comes back. */
+  place: string;
   /** Stands above the field: whom the reply is for. */
   title?: ReactNode;
   placeholder: string;
@@ -30,6 +34,7 @@ interface ReplyBoxProps {
 
 /** A field for a comment or a reply, with what sends it. */
 export function ReplyBox({
+  place,
   title,
   placeholder,
   first = '',
@@ -44,17 +49,26 @@ export function ReplyBox({
   cancel,
   onClose,
 }: ReplyBoxProps) {
-  const [text, setText] = useState(first);
   const field = useRef<HTMLTextAreaElement>(null);
-  const { run, busy, error } = useAction(send, {
-    failure,
-    report,
-    reloads,
-    done() {
-      setText('');
-      onClose?.();
+  const { form, change, forget } = useWaitingForm(place, { text: first });
+  const { text } = form;
+  const { run, busy, error } = useAction(
+    async (text: string) => {
+      await send(text);
+      forget();
     },
-  });
+    {
+      failure,
+      report,
+      reloads,
+      done: onClose,
+    },
+  );
+
+  function cancelReply() {
+    forget();
+    onClose?.();
+  }
 
   // A box that closes gives the keyboard back to the button that opened it.
   const [opener] = useState(() => (onClose ? document.activeElement : null));
@@ -81,7 +95,7 @@ export function ReplyBox({
         rows={rows}
         value={text}
         readOnly={busy}
-        onChange={(event) => setText(event.target.value)}
+        onChange={(event) => change({ text: event.target.value })}
       />
       {error && (
         <p role="alert" className="text-[13px] text-kv-err">
@@ -89,11 +103,16 @@ export function ReplyBox({
         </p>
       )}
       <div className="flex flex-wrap gap-2">
-        <Button size="sm" loading={busy} disabled={busy || !text.trim()} onClick={() => may() && run(text)}>
+        <Button
+          size="sm"
+          loading={busy}
+          disabled={busy || !text.trim()}
+          onClick={() => may() && keepFocus(() => run(text))}
+        >
           {busy ? submitting : submit}
         </Button>
         {cancel && (
-          <Button size="sm" variant="secondary" disabled={busy} onClick={onClose}>
+          <Button size="sm" variant="secondary" disabled={busy} onClick={() => keepFocus(cancelReply)}>
             {cancel}
           </Button>
         )}

@@ -8,8 +8,9 @@ const LARGEST = 2_097_152;
 const wanted = '.zip,.rar,.7z,.jpg,.jpeg,.png,.gif,.doc,.docx,.xls,.xlsx,.pdf';
 
 /** The files of a package, of any type and not too large. */
-export const useDeliverableFiles = () =>
+export const useDeliverableFiles = (place: string) =>
   useUploads({
+    place,
     refusal: ({ size }) => (size > LARGEST ? 'too large' : undefined),
     refusedTogether: (names) =>
       [

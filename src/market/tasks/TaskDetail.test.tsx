@@ -97,7 +97,7 @@ test('a delivery waits for its files, and what was refused is still there to be 
   await user.click(button('Submit Deliverable'));
   await screen.findByText('WaitingAccept');
   expect(sent[1]).toMatchObject({
-    taskId: task.id,
+    taskId: String(task.id),
     content: ' Ten hives ',
     previewFiles: [{ name: 'bees.zip', size: 2_097_152 }],
     deliveryFiles: [],

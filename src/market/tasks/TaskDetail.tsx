@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import { useParams } from 'react-router';
-import { useAuth } from '../../core/session/auth';
+import { SignInAgain, useAuth } from '../../core/session/auth';
 import { userIdOf } from '../../core/session/user';
 import { buttonClasses } from '../../core/ui/Button';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -53,7 +53,12 @@ export function TaskDetail() {
   const { id = '' } = useParams();
   const { loading } = useAuth();
   if (loading) return <Loading />;
-  return <TaskPage key={id} id={id} />;
+  return (
+    <>
+      <SignInAgain />
+      <TaskPage key={id} id={id} />
+    </>
+  );
 }
 
 const Page = ({ children }: { children: ReactNode }) => (

@@ -1,10 +1,12 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { reason } from '../../../core/api/errors';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
 import { FieldLabel, Textarea } from '../../../core/ui/fields';
 import { UploadBox } from '../../UploadBox';
 import { type Uploads, useUploads } from '../../useUploads';
 import { type Delivery, orderSteps } from './orderSteps';
+import type { SkillHireRequest } from './records';
 
 /** Four MiB. */
 const LARGEST = 4_194_304;
@@ -20,13 +22,15 @@ function refusal({ name, type, size }: File) {
   return size > LARGEST ? `File "${name}" Exceed4MBLimit!` : undefined;
 }
 
-const useHireFiles = () =>
+const useHireFiles = (place: string) =>
   useUploads({
+    place,
     refusal,
     failure: (name, error) => `File "${name}" upload failed: ${reason(error, 'UploadFailed')}`,
   });
 
 interface DeliveryFormProps {
+  orderId: SkillHireRequest['id'];
   /** A step is on its way, this one or another. */
   busy: boolean;
   isSending: boolean;
@@ -35,16 +39,18 @@ interface DeliveryFormProps {
 }
 
 /** What the seller hands in: a text, files to look at, and the files themselves. */
-export function DeliveryForm({ busy, isSending, onDeliver }: DeliveryFormProps) {
-  const [deliveryMessage, setMessage] = useState('');
-  const preview = useHireFiles();
-  const delivery = useHireFiles();
+export function DeliveryForm({ orderId, busy, isSending, onDeliver }: DeliveryFormProps) {
+  const place = `delivery of hire ${orderId}`;
+  const { form, change, forget } = useWaitingForm(place, { deliveryMessage: '' });
+  const { deliveryMessage } = form;
+  const preview = useHireFiles(`preview in ${place}`);
+  const delivery = useHireFiles(`files in ${place}`);
 
   async function submit(event: FormEvent) {
     event.preventDefault();
     const written = { deliveryMessage, previewFiles: preview.files, deliveryFiles: delivery.files };
     if (!(await onDeliver(written))) return;
-    setMessage('');
+    forget();
     preview.clear();
     delivery.clear();
   }
@@ -58,7 +64,7 @@ export function DeliveryForm({ busy, isSending, onDeliver }: DeliveryFormProps) 
           placeholder="Please enter delivery description..."
           value={deliveryMessage}
           readOnly={busy}
-          onChange={(event) => setMessage(event.target.value)}
+          onChange={(event) => change({ deliveryMessage: event.target.value })}
         />
       </FieldLabel>
       <div className="flex w-full flex-wrap gap-4">

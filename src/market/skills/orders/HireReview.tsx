@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { reason, wasRefused } from '../../../core/api/errors';
 import { apply, unlessDone } from '../../../core/api/queries';
 import { skillHireReviewAPI } from '../../../core/api/services';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
 import { DialogActions, Modal } from '../../../core/ui/Dialog';
 import { FieldLabel, Textarea } from '../../../core/ui/fields';
@@ -29,11 +30,11 @@ export function HireReview({ order }: { order: SkillHireRequest }) {
   );
 }
 
-/** The button and its dialog. What was entered outlives the dialog until it is sent. */
+/** The button and its dialog. What was entered outlives the dialog and the page until it is sent. */
 function HireReviewDialog({ order: { id, skill } }: { order: SkillHireRequest }) {
   const [isOpen, setOpen] = useState(false);
-  const [rating, setRating] = useState(5);
-  const [comment, setComment] = useState('');
+  const { form, change, forget } = useWaitingForm(`review for hire ${id}`, { rating: 5, comment: '' });
+  const { rating, comment } = form;
   const { run, busy, error } = useAction(
     async () => {
       const written = { skillHireId: id, rating, comment: comment.trim() || null };
@@ -43,6 +44,7 @@ function HireReviewDialog({ order: { id, skill } }: { order: SkillHireRequest })
         key,
         (state) => state === 'written',
       );
+      forget();
       await apply<ReviewState>(key, 'written');
     },
     {
@@ -72,7 +74,7 @@ function HireReviewDialog({ order: { id, skill } }: { order: SkillHireRequest })
             <div className="text-[13px] font-medium text-kv-body">
               Please select a rating
               <div className="mt-1 flex flex-wrap items-center gap-3 text-base text-kv-ink">
-                <Stars value={rating} onPick={setRating} />
+                <Stars value={rating} onPick={(rating) => change({ rating })} />
                 <span>
                   {rating} stars - {ratingLabels[rating - 1]}
                 </span>
@@ -86,7 +88,7 @@ function HireReviewDialog({ order: { id, skill } }: { order: SkillHireRequest })
                 placeholder="Share your review to help others understand the service provider's quality..."
                 value={comment}
                 readOnly={busy}
-                onChange={(event) => setComment(event.target.value)}
+                onChange={(event) => change({ comment: event.target.value })}
               />
               <span className="self-end font-normal text-kv-muted tabular-nums">{comment.length}/500</span>
             </FieldLabel>

@@ -73,6 +73,7 @@ export function OrderActions({ order, role }: { order: SkillHireRequest; role: O
         <div key={order.status} tabIndex={-1} className="flex flex-col items-start gap-4 empty:hidden">
           {offered.includes('deliver') && (
             <DeliveryForm
+              orderId={order.id}
               busy={busy !== undefined}
               isSending={busy === 'deliver'}
               onDeliver={(delivery) => take('deliver', delivery)}

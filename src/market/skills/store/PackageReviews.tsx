@@ -82,6 +82,7 @@ function ReviewForm({ id }: Pick<AgentSkillPackage, 'id'>) {
         Rating: <Stars value={rating} onPick={setRating} />
       </div>
       <ReplyBox
+        place={`review of package ${id}`}
         placeholder="Share your experience..."
         send={send}
         failure={explain('Failed to submit review')}

@@ -65,6 +65,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
         />
         {user && isReplying && (
           <ReplyBox
+            place={`reply to comment ${id}`}
             title={`Reply: @${username}`}
             placeholder={`Reply @${username}...`}
             send={reply}

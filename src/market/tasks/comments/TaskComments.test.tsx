@@ -103,7 +103,7 @@ test('a like counts once, also when its answer gets lost; a guest is asked to si
   expect(alert).toHaveBeenCalledWith('Please Login');
   expect(screen.queryByRole('button', { name: 'Reply' })).toBeNull();
   await guest.user.click(screen.getByRole('link', { name: 'Login after Comment' }));
-  expect(guest.address()).toBe('/login');
+  expect(guest.address()).toBe('/login?return=%2Ftasks%2F307');
 });
 
 test('the comment that the address names comes into view once, with whatever page it stands on', async () => {

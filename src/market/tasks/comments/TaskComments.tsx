@@ -1,5 +1,6 @@
+import { type RefObject, useRef } from 'react';
 import { Link } from 'react-router';
-import { useAuth } from '../../../core/session/auth';
+import { useAuth, useSignInAddress } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
@@ -9,6 +10,7 @@ import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingPart } from '../../../core/ui/LoadingPart';
 import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { useAction } from '../../../core/ui/useAction';
+import { firstStopIn } from '../../../core/ui/useFocusTrap';
 import type { MarketTask } from '../records';
 import { explain } from '../task';
 import { commentId, commentsKey, type Discussion, postComment, showMore, useDiscussion } from './comments';
@@ -18,6 +20,7 @@ import { useLinkedComment } from './useLinkedComment';
 /** The public discussion of a task. */
 export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
   const { data, isError, isFetching, refetch } = useDiscussion(taskId);
+  const list = useRef<HTMLUListElement>(null);
   useLinkedComment(data?.comments);
   return (
     <Card as="section" aria-labelledby="comments" className="flex flex-col gap-6">
@@ -35,23 +38,25 @@ export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
           <p className="py-6 text-center text-sm text-kv-muted">No comments yet, Be the first to comment!!</p>
         )}
         {data && data.comments.length > 0 && (
-          <ul className="flex flex-col gap-6">
+          <ul ref={list} className="flex flex-col gap-6">
             {data.comments.map((comment) => (
               <TaskCommentItem key={commentId(comment)} taskId={taskId} comment={comment} />
             ))}
           </ul>
         )}
       </div>
-      {data && data.page < data.pages && <MoreButton taskId={taskId} discussion={data} />}
+      {data && data.page < data.pages && <MoreButton taskId={taskId} discussion={data} list={list} />}
     </Card>
   );
 }
 
 function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
   const { user } = useAuth();
+  const signIn = useSignInAddress();
   if (user) {
     return (
       <ReplyBox
+        place={`comment on task ${taskId}`}
         placeholder="AddComment..."
         send={(content) => postComment({ taskId, content }, userIdOf(user))}
         failure={explain('Operation failed, please retry')}
@@ -66,20 +71,37 @@ function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
   return (
     <div className="flex flex-col items-start gap-2.5">
       <Textarea disabled aria-label={placeholder} placeholder={placeholder} rows={3} />
-      <Link to="/login" className={buttonClasses('primary', 'sm')}>
+      <Link to={signIn} className={buttonClasses('primary', 'sm')}>
         Login after Comment
       </Link>
     </div>
   );
 }
 
-function MoreButton({ taskId, discussion }: { taskId: MarketTask['id']; discussion: Discussion }) {
+interface MoreButtonProps {
+  taskId: MarketTask['id'];
+  discussion: Discussion;
+  list: RefObject<HTMLUListElement | null>;
+}
+
+function MoreButton({ taskId, discussion, list }: MoreButtonProps) {
   const { run, busy } = useAction(() => showMore(taskId, discussion), {
     failure: explain('Operation failed, please retry'),
     report: tell,
   });
+
+  async function showNext() {
+    const next = discussion.comments.length;
+    if (!(await run())) return;
+    // The keyboard goes on with the first of the new ones.
+    setTimeout(() => {
+      const comment = list.current?.children[next];
+      if (comment) firstStopIn(comment)?.focus({ preventScroll: true });
+    }, 50);
+  }
+
   return (
-    <Button variant="secondary" loading={busy} disabled={busy} onClick={() => run()} className="self-center">
+    <Button variant="secondary" loading={busy} disabled={busy} onClick={showNext} className="self-center">
       View More
     </Button>
   );

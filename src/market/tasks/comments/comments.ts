@@ -3,6 +3,7 @@ import { apply, queryClient, reload, unlessDone } from '../../../core/api/querie
 import { commentAPI } from '../../../core/api/services';
 import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
 import { byVotes } from '../../../core/ui/byVotes';
+import { unlessAdded } from '../../../wallet/lostAnswers';
 import type { MarketTask, TaskComment } from '../records';
 
 type Id = MarketTask['id'];
@@ -51,13 +52,15 @@ export const useDiscussion = (taskId: Id) =>
 /** Puts the next page below those that are shown, whatever its votes. */
 export async function showMore(taskId: Id, { page }: Discussion) {
   const key = commentsKey(taskId);
+  const before = queryClient.getQueryData(key);
   const next = await getComments(taskId, page + 1, PAGE_SIZE);
-  const isReloading = queryClient.isFetching({ queryKey: key }) > 0;
+  // What has changed meanwhile may have moved a comment from one page to another.
+  const hasMoved = queryClient.isFetching({ queryKey: key }) > 0 || queryClient.getQueryData(key) !== before;
   await apply<Discussion>(
     key,
     (old) => old && { ...old, page: page + 1, comments: withoutRepeats([...old.comments, ...next.comments]) },
   );
-  if (isReloading) await reload(key);
+  if (hasMoved) await reload(key);
 }
 
 const allIn = (discussion: Discussion | undefined) =>
@@ -66,23 +69,20 @@ const allIn = (discussion: Discussion | undefined) =>
 const find = (discussion: Discussion | undefined, id: Id) =>
   allIn(discussion).find((comment) => String(commentId(comment)) === String(id));
 
-/** Posts a comment, or a reply to one. Where the answer got lost, the discussion tells whether it arrived. */
-export function postComment(
-  comment: { taskId: Id; content: string; parentId?: Id },
-  viewer: string,
-): Promise<unknown> {
-  const key = commentsKey(comment.taskId);
-  const countSame = (discussion: Discussion | undefined) =>
-    allIn(discussion).filter(
-      ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
-    ).length;
-  const before = countSame(queryClient.getQueryData(key));
-  return unlessDone<unknown, Discussion>(
-    commentAPI.createComment(comment),
-    key,
-    (discussion) => countSame(discussion) > before,
-  );
-}
+const writtenBelowKey = ['discussion that was written in'];
+
+/** Posts a comment, or a reply to one, once: where the answer gets lost, the discussion tells whether it arrived. */
+export const postComment = (comment: { taskId: Id; content: string; parentId?: Id }, viewer: string) =>
+  unlessAdded(() => commentAPI.createComment(comment), {
+    list: {
+      queryKey: writtenBelowKey,
+      queryFn: async () =>
+        allIn(await readDiscussion(comment.taskId)).map((one) => ({ ...one, id: commentId(one) })),
+    },
+    body: comment,
+    isIt: ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
+    isWaiting: true,
+  });
 
 /** Likes a comment. What a second like means is up to the server. */
 export function like(taskId: Id, { isLiked = false, ...comment }: TaskComment) {

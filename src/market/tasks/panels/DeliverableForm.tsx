@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { deliverableAPI } from '../../../core/api/services';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
 import { Textarea } from '../../../core/ui/fields';
@@ -16,27 +16,27 @@ interface DeliverableFormProps {
 
 /** What the worker hands in: a text, and two packages of files. */
 export function DeliverableForm({ task, placeholder, submit }: DeliverableFormProps) {
-  const [content, setContent] = useState('');
-  const preview = useDeliverableFiles();
-  const delivery = useDeliverableFiles();
+  const place = `deliverable of task ${task.id}`;
+  const { form, change, forget } = useWaitingForm(place, { content: '' });
+  const { content } = form;
+  const preview = useDeliverableFiles(`preview in ${place}`);
+  const delivery = useDeliverableFiles(`files in ${place}`);
   const { run, busy, isSending } = useAction(
-    () => {
+    async () => {
       const files = { previewFiles: preview.files, deliveryFiles: delivery.files };
-      return step(
+      await step(
         task.id,
-        deliverableAPI.submitDeliverable({ taskId: task.id, content, ...files }),
+        deliverableAPI.submitDeliverable({ taskId: String(task.id), content, ...files }),
         ({ status }) => status === 'submitted',
       );
+      forget();
+      preview.clear();
+      delivery.clear();
     },
     {
       ...onTask(task.id),
       success: 'Task deliverable submit completed!',
       failure: explain('Failed to submit deliverable'),
-      done() {
-        setContent('');
-        preview.clear();
-        delivery.clear();
-      },
     },
   );
   const isUploading = preview.busy || delivery.busy;
@@ -57,7 +57,7 @@ export function DeliverableForm({ task, placeholder, submit }: DeliverableFormPr
         rows={5}
         value={content}
         readOnly={busy}
-        onChange={(event) => setContent(event.target.value)}
+        onChange={(event) => change({ content: event.target.value })}
       />
       <div className="flex w-full flex-wrap gap-4">
         <DeliverableUploadBox

@@ -14,7 +14,7 @@ export function Panel({ title, badge, text, children }: PanelProps) {
     <Card tabIndex={-1} className="flex flex-col items-start gap-4">
       <div className="w-full">
         <div className="flex flex-wrap items-center gap-2.5">
-          <h2>{title}</h2>
+          <h2 className="wrap-anywhere">{title}</h2>
           {badge}
         </div>
         {text && <p className="mt-1.5 text-sm text-kv-body">{text}</p>}

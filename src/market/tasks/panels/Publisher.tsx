@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { deliverableAPI, taskAPI } from '../../../core/api/services';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
 import { askFor, tell } from '../../../core/ui/browserDialogs';
 import { FieldLabel, Textarea } from '../../../core/ui/fields';
@@ -83,7 +83,6 @@ function AskCancellation({ task }: { task: MarketTask }) {
 
 /** What the worker delivered, to be accepted and paid, or sent back. */
 export function DeliverableReview({ task }: { task: MarketTask }) {
-  const [feedback, setFeedback] = useState('');
   const offerDeposit = useDepositOffer();
   const {
     id = '',
@@ -93,10 +92,19 @@ export function DeliverableReview({ task }: { task: MarketTask }) {
     previewFiles,
     deliveryFiles,
   } = task.latestDeliverable ?? {};
+  // It waits for whoever has to top up first.
+  const { form, change, forget } = useWaitingForm(`feedback on deliverable ${id}`, { feedback: '' });
+  const { feedback } = form;
 
   const accept = useAction(
-    () =>
-      step(task.id, deliverableAPI.acceptDeliverable(id, feedback), ({ status }) => status === 'completed'),
+    async () => {
+      await step(
+        task.id,
+        deliverableAPI.acceptDeliverable(id, feedback),
+        ({ status }) => status === 'completed',
+      );
+      forget();
+    },
     {
       ...onTask(task.id),
       reloads: [balanceKey, ...onTask(task.id).reloads],
@@ -106,12 +114,14 @@ export function DeliverableReview({ task }: { task: MarketTask }) {
     },
   );
   const reject = useAction(
-    () =>
-      step(
+    async () => {
+      await step(
         task.id,
         deliverableAPI.rejectDeliverable(id, feedback),
         ({ latestDeliverable }) => latestDeliverable?.status === 'rejected',
-      ),
+      );
+      forget();
+    },
     {
       ...onTask(task.id),
       success: 'Rejected, please resubmit.',
@@ -139,7 +149,7 @@ export function DeliverableReview({ task }: { task: MarketTask }) {
           placeholder="Please enter reply or rejection reason..."
           value={feedback}
           readOnly={busy}
-          onChange={(event) => setFeedback(event.target.value)}
+          onChange={(event) => change({ feedback: event.target.value })}
         />
       </FieldLabel>
       <div className="flex flex-wrap gap-3">

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { apply, unlessDone } from '../../../core/api/queries';
 import { workerReviewAPI } from '../../../core/api/services';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { DialogActions, Modal } from '../../../core/ui/Dialog';
@@ -13,13 +14,16 @@ import { explain, onTask, ownReviewKey } from '../task';
 import { workerReviewTags } from '../vocabulary';
 import { WorkerLine } from './WorkerLine';
 
-/** Lets the publisher write about the worker. What was entered outlives the dialog until it is sent. */
+/** Lets the publisher write about the worker. What was entered outlives the dialog and the page until it is sent. */
 export function ReviewWorker({ task }: { task: MarketTask }) {
   const { id: taskId, workerInfo } = task;
   const [isOpen, setOpen] = useState(false);
-  const [rating, setRating] = useState(5);
-  const [tags, setTags] = useState<string[]>([]);
-  const [comment, setComment] = useState('');
+  const { form, change, forget } = useWaitingForm(`review for task ${taskId}`, {
+    rating: 5,
+    tags: [] as string[],
+    comment: '',
+  });
+  const { rating, tags, comment } = form;
   const close = () => setOpen(false);
 
   const { run, busy } = useAction(
@@ -31,6 +35,7 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
         key,
         Boolean,
       );
+      forget();
       if (!answer) return;
       const { reviewId = 0, rating: kept = rating } = answer.data ?? {};
       await apply(key, { ...written, id: reviewId, rating: kept, created_at: new Date().toISOString() });
@@ -44,7 +49,7 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
   );
 
   const toggle = (tag: string) =>
-    setTags(tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag]);
+    change({ tags: tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag] });
 
   return (
     <>
@@ -56,7 +61,7 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
             <div className="text-[13px] font-medium text-kv-body">
               Rating
               <div className="mt-1 flex items-center gap-3 text-base text-kv-ink">
-                <Stars value={rating} onPick={setRating} /> {rating}
+                <Stars value={rating} onPick={(rating) => change({ rating })} /> {rating}
               </div>
             </div>
             <div className="text-[13px] font-medium text-kv-body">
@@ -76,7 +81,7 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
                 rows={4}
                 placeholder="Share your reviews and feedback..."
                 value={comment}
-                onChange={(event) => setComment(event.target.value)}
+                onChange={(event) => change({ comment: event.target.value })}
               />
             </FieldLabel>
           </div>

@@ -4,6 +4,7 @@ import { askFor } from '../../../core/ui/browserDialogs';
 import { Badge } from '../../../core/ui/Card';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
+import { keepFocus } from '../../../core/ui/useHeldFocus';
 import type { MarketTask } from '../records';
 import { explain, onTask, step } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
@@ -123,7 +124,7 @@ function CallCustomerService({ task }: { task: MarketTask }) {
     (reason: string) =>
       step(
         task.id,
-        disputeAPI.createDispute({ taskId: task.id, reason }),
+        disputeAPI.createDispute({ taskId: String(task.id), reason }),
         ({ dispute }) => dispute !== undefined,
       ),
     {
@@ -135,7 +136,7 @@ function CallCustomerService({ task }: { task: MarketTask }) {
 
   function start() {
     const why = askFor('Please enter CSIntervene reason:');
-    if (why) void run(why);
+    if (why) void keepFocus(() => run(why));
   }
 
   return (
