@@ -7,7 +7,7 @@ import { useHasScreen } from './screens';
 
 interface RecordCardProps {
   /** Where the whole card leads; nowhere while there is no such screen. */
-  to: string;
+  to: string | undefined;
   /** An emoji or a picture before the title. */
   icon?: ReactNode;
   title: ReactNode;
@@ -53,7 +53,8 @@ export function RecordCard({
   wideOpen = false,
   actions,
 }: RecordCardProps) {
-  const leads = useHasScreen()(to);
+  const hasScreen = useHasScreen();
+  const leads = to !== undefined && hasScreen(to);
   return (
     <Card
       as="article"

@@ -1,5 +1,4 @@
 import { isAnswerLost, reason } from '../../core/api/errors';
-import { path } from '../../core/api/path';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { spoken } from '../../core/ui/browserDialogs';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
@@ -12,7 +11,7 @@ import { type RecordTab, RecordTabs, recordsKey } from '../../core/ui/RecordTabs
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
-import { getMyApplications, withdraw } from './applications';
+import { getMyApplications, taskAddress, withdraw } from './applications';
 import type { TaskApplication } from './records';
 
 /** The server's words, else those of the step, unless it never answered. */
@@ -58,7 +57,7 @@ const states = new Map<string | undefined, typeof waiting>([
 ]);
 
 function ApplicationCard({ application }: { application: TaskApplication }) {
-  const { taskId = '', status, message = '', createdAt, reviewedAt, rejectionReason, task } = application;
+  const { status, message = '', createdAt, reviewedAt, rejectionReason, task } = application;
   const [state, tone] = states.get(status) ?? waiting;
   const { run, busy } = useAction(() => withdraw(application), {
     ...spoken,
@@ -70,7 +69,7 @@ function ApplicationCard({ application }: { application: TaskApplication }) {
   const budget = Number(task?.budget) ? formatAmount(task?.budget) : 'N/A';
   return (
     <RecordCard
-      to={path`/tasks/${taskId}`}
+      to={taskAddress(application)}
       title={task?.title || 'TaskDelete'}
       subtitle={`: ${budget} | PostsID: ${task?.creator || 'N/A'}`}
       badges={<Badge tone={tone}>{state}</Badge>}

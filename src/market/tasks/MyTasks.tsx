@@ -10,7 +10,7 @@ import { formatAmount } from '../../wallet/money';
 import { getTaskFavorites } from '../favoriteLists';
 import type { MarketFavorite } from '../favorites';
 import { MyListEmptyState } from '../MyListEmptyState';
-import { getMyApplications } from './applications';
+import { getMyApplications, taskAddress } from './applications';
 import { ownTasks } from './newTask';
 import type { MarketTask, TaskApplication } from './records';
 import { difficultyOf, ownStatus } from './vocabulary';
@@ -76,9 +76,9 @@ const applications: RecordTab<TaskApplication> = {
   key: 'applications',
   label: 'Apply Tasks',
   load: async () => ({ items: await getMyApplications() }),
-  card: ({ taskId = '', task, status, message, createdAt }) => (
+  card: ({ taskId, task, status, message, createdAt }) => (
     <RecordCard
-      to={path`/tasks/${taskId}`}
+      to={taskAddress({ taskId })}
       title={task?.title || 'Tasks Deleted'}
       badges={<StatusBadge status={status} />}
       text={`Application Message: ${message || 'No message'}`}

@@ -2,8 +2,6 @@ import { memo } from 'react';
 import { Link } from 'react-router';
 import { UserCard } from '../../accounts/people/UserCard';
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
-import { favoriteAPI } from '../../core/api/services';
 import { useMayPost } from '../../core/session/mayPost';
 import { Avatar } from '../../core/ui/Avatar';
 import { spoken } from '../../core/ui/browserDialogs';
@@ -15,7 +13,7 @@ import { formatAmount } from '../../wallet/money';
 import { categoryIcon, categoryLabel } from '../categories';
 import { HeartButton } from '../HeartButton';
 import type { MarketTask } from './records';
-import { explain, isMarked } from './task';
+import { explain, markTask } from './task';
 import { difficultyOf, listStatus } from './vocabulary';
 
 /** A task that somebody has marked, or no longer marks. */
@@ -87,11 +85,10 @@ function FavoriteHeart({ id, isFavorite, onMark }: FavoriteHeartProps) {
   const mayPost = useMayPost();
   const mark = useAction(
     async () => {
-      const request = isFavorite ? favoriteAPI.removeFavorite(id) : favoriteAPI.addFavorite(id);
-      await unlessFoundDone(request, async () => (await isMarked(id)) === !isFavorite);
+      await markTask(id, !isFavorite);
       onMark({ id, isFavorite: !isFavorite });
     },
-    { ...spoken, failure: explain('Operation failed, please retry') },
+    { ...spoken, failure: explain() },
   );
   return (
     <HeartButton

@@ -1,8 +1,7 @@
 import { Flag, Share2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { PersonLink } from '../../accounts/people/PersonLink';
-import { apply, unlessDone } from '../../core/api/queries';
-import { favoriteAPI } from '../../core/api/services';
+import { apply, reload } from '../../core/api/queries';
 import { useAuth } from '../../core/session/auth';
 import { useMayPost } from '../../core/session/mayPost';
 import { IconButton } from '../../core/ui/Button';
@@ -16,7 +15,7 @@ import { HeartButton } from '../HeartButton';
 import { shareLink } from '../shareLink';
 import { TeamButton } from '../TeamButton';
 import type { MarketTask } from './records';
-import { explain, favoriteKey, useFavorite } from './task';
+import { explain, favoriteKey, markTask, useFavorite } from './task';
 import { difficultyOf } from './vocabulary';
 
 const difficultyText = (difficulty: string | undefined) =>
@@ -80,11 +79,10 @@ function TaskButtons({ task }: { task: MarketTask }) {
 
   const mark = useAction(
     async () => {
-      const request = isFavorite ? favoriteAPI.removeFavorite(id) : favoriteAPI.addFavorite(id);
-      await unlessDone<unknown, boolean>(request, key, (marked) => marked === !isFavorite);
+      await markTask(id, !isFavorite);
       await apply(key, !isFavorite);
     },
-    { ...spoken, failure: explain('Operation failed, please retry') },
+    { ...spoken, failure: explain(), failed: () => void reload(key) },
   );
 
   async function share() {

@@ -8,7 +8,7 @@ import { LoadingPage } from '../../core/ui/LoadingPage';
 import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
 import { useLastKnown } from '../../core/ui/useLastKnown';
-import type { TaskTemplate } from './records';
+import type { TaskTemplate, TemplateKind } from './records';
 import { TemplateCard } from './TemplateCard';
 import { TemplateEditorModal } from './TemplateEditorModal';
 import { type TemplateShelf, useTemplateCategories, useTemplates } from './templates';
@@ -26,7 +26,7 @@ const headings = {
 /** The templates of a user and of everybody, for tasks or for skill listings. */
 export function TaskTemplates() {
   const [query, setQuery] = useSearchParams();
-  const [kind, setKind] = useState(query.get('type') || 'task');
+  const [kind, setKind] = useState<TemplateKind>((query.get('type') || 'task') === 'task' ? 'task' : 'skill');
   const [shelf, setShelf] = useState<TemplateShelf>('my');
   const [edited, setEdited] = useState<Partial<TaskTemplate>>();
   const lists = { my: useTemplates('my', kind), public: useTemplates('public', kind) };
@@ -36,10 +36,10 @@ export function TaskTemplates() {
   const isOpen = useLastKnown(lists.my.isFetched || undefined);
   if (!isOpen) return <LoadingPage language="en" />;
 
-  const [heading, line] = headings[kind === 'task' ? 'task' : 'skill'];
+  const [heading, line] = headings[kind];
   const countOf = (shelf: TemplateShelf) => lists[shelf].data?.length ?? 0;
 
-  function choose(kind: string) {
+  function choose(kind: TemplateKind) {
     setKind(kind);
     setQuery({ type: kind }, { replace: true });
   }
@@ -51,7 +51,7 @@ export function TaskTemplates() {
           <h1>{heading}</h1>
           <p className="mt-1 text-kv-muted">{line}</p>
         </div>
-        <Button onClick={() => setEdited({ type: kind as 'task' })}>Create Template</Button>
+        <Button onClick={() => setEdited({ type: kind })}>Create Template</Button>
       </div>
       <div className="flex flex-wrap items-center justify-between gap-3">
         <ChoiceButtons label="TemplateType" options={kinds} value={kind} onChange={choose} />

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { type MouseEvent, useReducer, useRef, useState } from 'react';
+import { useSearchParams } from 'react-router';
 import { CommunityHotTopics } from '../../community/CommunityHotTopics';
 import { taskAPI } from '../../core/api/services';
 import { readList, withoutNulls } from '../../core/records';
@@ -13,7 +14,7 @@ import { absorbSecondClick } from '../../core/ui/secondClick';
 import type { MarketTask } from './records';
 import { type FavoriteMark, TaskCard } from './TaskCard';
 import { TaskSearch } from './TaskSearch';
-import { countTasks, findTasks, noFilter, type TaskFilter } from './taskList';
+import { countTasks, filterIn, findTasks, queryFor, type TaskFilter } from './taskList';
 
 /** How many more tasks "Load More" shows. */
 const STEP = 30;
@@ -27,22 +28,24 @@ async function getTasks() {
 export function Tasks() {
   const list = useQuery({ queryKey: ['tasks'], queryFn: getTasks });
   const { data: tasks, isFetching } = list;
-  const [text, setText] = useState('');
-  const [filter, setFilter] = useState(noFilter);
   // What is typed counts from the next search, filter or "Load More" on.
-  const [shown, setShown] = useState({ search: '', count: STEP });
+  const [query, setQuery] = useSearchParams();
+  const search = query.get('search') ?? '';
+  const filter = filterIn(query);
+  const [text, setText] = useState(search);
+  const [count, setCount] = useState(STEP);
 
   if (!list.isFetched) return <LoadingPage language="en">Loading...</LoadingPage>;
 
-  function search(text: string) {
+  function look(text: string, changes: Partial<TaskFilter> = {}, count = STEP) {
     setText(text);
-    setShown({ search: text, count: STEP });
-    void list.refetch();
+    setCount(count);
+    setQuery(queryFor(text, { ...filter, ...changes }), { replace: true });
   }
 
-  function change(changes: Partial<TaskFilter>) {
-    setFilter({ ...filter, ...changes });
-    setShown({ search: text, count: STEP });
+  function searchAgain(text: string) {
+    look(text);
+    void list.refetch();
   }
 
   return (
@@ -54,10 +57,10 @@ export function Tasks() {
           <TaskSearch
             text={text}
             onType={setText}
-            onSearch={search}
+            onSearch={searchAgain}
             busy={isFetching}
             filter={filter}
-            onFilter={change}
+            onFilter={(changes) => look(text, changes)}
           />
           {tasks && <Counters tasks={tasks} />}
           {/* Where the keyboard finds something after another try. */}
@@ -70,10 +73,10 @@ export function Tasks() {
             {(tasks || isFetching) && (
               <TaskCards
                 busy={isFetching}
-                tasks={findTasks(tasks ?? [], shown.search, filter)}
-                count={shown.count}
+                tasks={findTasks(tasks ?? [], search, filter)}
+                count={count}
                 total={findTasks(tasks ?? [], text, filter).length}
-                onMore={() => setShown({ search: text, count: shown.count + STEP })}
+                onMore={() => look(text, {}, count + STEP)}
               />
             )}
           </div>

@@ -73,7 +73,7 @@ function OwnerButtons({ template, onEdit }: { template: TaskTemplate; onEdit: ()
   const remove = useAction(() => deleteTemplate(template), {
     ...spoken,
     ask: () => 'Sure to delete this template?',
-    failure: explain('Operation failed, please retry'),
+    failure: explain(),
     reloads: [templatesKey],
   });
   return (

@@ -5,7 +5,7 @@ import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { TagPicker } from '../../core/ui/TagPicker';
 import { useAction } from '../../core/ui/useAction';
-import type { TaskTemplate, TemplateCategory } from './records';
+import type { TaskTemplate, TemplateCategory, TemplateKind } from './records';
 import { explain } from './task';
 import { addTemplate, changeTemplate, templatesKey, useSuggestedTags } from './templates';
 
@@ -36,7 +36,7 @@ const skillNames = Object.keys(skillFields) as SkillField[];
 type Texts = Record<SkillField | 'name' | 'description' | 'titleTemplate' | 'descriptionTemplate', string>;
 
 interface TemplateForm extends Texts {
-  type: string;
+  type: TemplateKind;
   category: string;
   estimatedDays: string;
   isPublic: boolean;
@@ -110,7 +110,6 @@ export function TemplateEditorModal({ template, categories, onClose }: TemplateE
       const days = Number.parseInt(form.estimatedDays, 10);
       const body = {
         ...form,
-        type: form.type as 'task',
         estimatedDays: days || null,
         tags: isSkill ? form.tags : [],
       };
@@ -118,7 +117,7 @@ export function TemplateEditorModal({ template, categories, onClose }: TemplateE
     },
     {
       ...spoken,
-      failure: explain('Operation failed, please retry'),
+      failure: explain(),
       reloads: [templatesKey],
       done: onClose,
     },

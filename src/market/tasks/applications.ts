@@ -1,3 +1,4 @@
+import { path } from '../../core/api/path';
 import { unlessFoundDone } from '../../core/api/queries';
 import { applicationAPI } from '../../core/api/services';
 import { readList, withoutNulls } from '../../core/records';
@@ -8,6 +9,10 @@ export async function getMyApplications() {
   const { data } = await applicationAPI.getMyApplications();
   return withoutNulls(readList<TaskApplication>(data));
 }
+
+/** Where the task of an application stands; nowhere when it has lost its task. */
+export const taskAddress = ({ taskId }: Partial<TaskApplication>) =>
+  taskId ? path`/tasks/${taskId}` : undefined;
 
 /** Takes an application back. Where the answer got lost, the list tells whether it was done. */
 export const withdraw = ({ id }: TaskApplication) =>

@@ -143,11 +143,13 @@ export interface TaskComment extends Omit<MarketUser, 'id'> {
 }
 
 /** A saved beginning of a task or of a skill listing. */
+export type TemplateKind = 'task' | 'skill';
+
 export interface TaskTemplate {
   id: Id;
   name?: string;
   description?: string;
-  type?: 'task' | 'skill';
+  type?: TemplateKind;
   category?: string;
   titleTemplate?: string;
   descriptionTemplate?: string;

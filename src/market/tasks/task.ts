@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError, reason } from '../../core/api/errors';
-import { unlessDone } from '../../core/api/queries';
+import { unlessDone, unlessFoundDone } from '../../core/api/queries';
 import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
 import { useAuth } from '../../core/session/auth';
@@ -43,13 +43,23 @@ export const step = <Answer>(
   unlessDone<Answer, MarketTask>(request, taskKey(id), (task) => task !== undefined && isMade(task));
 
 /** The server's words, else those of the step. */
-export const explain = (text: string) => (error: unknown) => reason(error, text);
+export const explain =
+  (text = 'Operation failed, please retry') =>
+  (error: unknown) =>
+    reason(error, text);
 
 /** Whether the signed-in user marked the task, as the server knows it. */
 export async function isMarked(id: Id) {
   const { data } = await favoriteAPI.checkFavorite<{ isFavorite?: boolean } | null>(id);
   return data?.isFavorite === true;
 }
+
+/** Marks a task, or takes the mark away. Where the answer got lost, the server is asked whether it was done. */
+export const markTask = (id: Id, isFavorite: boolean) =>
+  unlessFoundDone<unknown>(
+    isFavorite ? favoriteAPI.addFavorite(id) : favoriteAPI.removeFavorite(id),
+    async () => (await isMarked(id)) === isFavorite,
+  );
 
 export const favoriteKey = (id: Id) => ['task favorite', String(id)];
 

@@ -12,6 +12,21 @@ export interface TaskFilter {
   sort: string;
 }
 
+/** A search in the address, so that the way back to the list finds it as it was. What is usual isn't named. */
+export function queryFor(search: string, filter: TaskFilter) {
+  const chosen = Object.entries(filter).filter(
+    ([name, value]) => value !== noFilter[name as keyof TaskFilter],
+  );
+  return { ...(search && { search }), ...Object.fromEntries(chosen) };
+}
+
+export const filterIn = (query: URLSearchParams): TaskFilter => ({
+  type: query.get('type') ?? noFilter.type,
+  difficulty: query.get('difficulty') ?? noFilter.difficulty,
+  status: query.get('status') ?? noFilter.status,
+  sort: query.get('sort') ?? noFilter.sort,
+});
+
 const wordOf = (status: string) => [status, listStatus(status).text] as const;
 
 export const filterOptions = {

@@ -114,7 +114,7 @@ function ListingSwitch({ skill: { id, isPublic } }: { skill: SkillListing }) {
         http.put(path`/skills/${id}`, { isPublic: !isListed }),
         async () => Boolean((await getListing(id)).isPublic) === !isListed,
       ),
-    { ...spoken, failure: explain('Operation failed, please retry'), reloads: [recordsKey] },
+    { ...spoken, failure: explain(), reloads: [recordsKey] },
   );
   return (
     <Button

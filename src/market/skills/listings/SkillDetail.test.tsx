@@ -19,7 +19,7 @@ const button = (name: string | RegExp) => screen.findByRole('button', { name });
 test('a heart follows the server, also when its answer got lost', async () => {
   const visitor = open(2);
   await visitor.user.click(await button('Favorite'));
-  expect(visitor.address()).toBe('/login');
+  expect(visitor.address()).toMatch(/^\/login\?return=/);
   cleanup();
 
   signInAs('Mira');
@@ -58,7 +58,7 @@ test('a hire begins with an account and a verified address', async () => {
     cleanup();
     return led;
   };
-  expect(await hire()).toBe('/login');
+  expect(await hire()).toMatch(/^\/login\?return=/);
   signInAs('Mira');
   expect(await hire()).toBe('/hire/1');
   signInAs('Theo');

@@ -6,7 +6,7 @@ import { PersonLink } from '../../../accounts/people/PersonLink';
 import { path } from '../../../core/api/path';
 import { apply, unlessDone } from '../../../core/api/queries';
 import { skillFavoriteAPI } from '../../../core/api/services';
-import { useAuth } from '../../../core/session/auth';
+import { useAuth, useSignInAddress } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
 import { Avatar } from '../../../core/ui/Avatar';
 import { Button, IconButton } from '../../../core/ui/Button';
@@ -128,6 +128,7 @@ function Head({ skill }: { skill: SkillListing }) {
 
 function FavoriteButton({ id }: Pick<SkillListing, 'id'>) {
   const isSignedIn = useAuth().user !== null;
+  const signIn = useSignInAddress();
   const navigate = useNavigate();
   const key = ['skill favorite', String(id)];
   const { data, isLoading } = useQuery({
@@ -149,14 +150,14 @@ function FavoriteButton({ id }: Pick<SkillListing, 'id'>) {
       );
       if (answer) await apply(key, answer.favorited === true);
     },
-    { ...spoken, failure: explain('Operation failed, please retry') },
+    { ...spoken, failure: explain() },
   );
   return (
     <HeartButton
       isFavorite={isFavorite}
       // A press turns the mark over, so nobody presses before it shows.
       disabled={mark.busy || isLoading}
-      onClick={() => (isSignedIn ? mark.run() : navigate('/login'))}
+      onClick={() => (isSignedIn ? mark.run() : navigate(signIn))}
     />
   );
 }
@@ -198,11 +199,12 @@ function BasicInformation({ skill }: { skill: SkillListing }) {
 
 function HireButton({ id }: Pick<SkillListing, 'id'>) {
   const isSignedIn = useAuth().user !== null;
+  const signIn = useSignInAddress();
   const navigate = useNavigate();
   const mayPost = useMayPost();
 
   function hire() {
-    if (!isSignedIn) return navigate('/login');
+    if (!isSignedIn) return navigate(signIn);
     if (mayPost(['email', 'You Need Verify Email can Hire Skill, Verify Now?'])) navigate(path`/hire/${id}`);
   }
 

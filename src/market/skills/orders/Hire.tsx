@@ -2,6 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { useParams } from 'react-router';
 import { reason, wasRefused } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
 import { Card } from '../../../core/ui/Card';
@@ -12,7 +13,7 @@ import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { useAction } from '../../../core/ui/useAction';
 import { useArrival } from '../../../core/ui/useArrival';
-import { useFreshTries, useIsGrowing } from '../../../wallet/lostAnswers';
+import { useIsGrowing } from '../../../wallet/lostAnswers';
 import { formatAmount } from '../../../wallet/money';
 import { BackToSkills, ListingFailure } from '../ListingFailure';
 import { useListing } from '../listing';
@@ -39,21 +40,25 @@ const terms: Field<keyof HireForm>[] = [
 export function Hire() {
   const { id = '' } = useParams();
   const { data: listing, error, refetch } = useListing(id);
-  // What was typed outlives a listing that is read again.
   if (listing) return <HireRequest key={id} listing={listing} />;
   if (!error) return <LoadingPage language="en" />;
   return <ListingFailure error={error} missing="SkillsSave" onRetry={refetch} />;
 }
 
 function HireRequest({ listing }: { listing: SkillListing }) {
-  const [form, setForm] = useState(() => firstForm(listing));
+  const { form, change, forget } = useWaitingForm(`hire of skill ${listing.id}`, firstForm(listing));
   const [isSent, setSent] = useState(false);
-  useFreshTries(sentHires.queryKey);
   const isSending = useIsGrowing(sentHires.queryKey);
-  const send = useAction(() => sendRequest(listing, form), {
-    failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
-    done: () => setSent(true),
-  });
+  const send = useAction(
+    async () => {
+      await sendRequest(listing, form);
+      forget();
+    },
+    {
+      failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
+      done: () => setSent(true),
+    },
+  );
   const busy = send.busy || isSending;
 
   function submit(event: FormEvent) {
@@ -79,19 +84,9 @@ function HireRequest({ listing }: { listing: SkillListing }) {
           <span aria-hidden="true" className="text-kv-err">
             *
           </span>
-          <FieldTable
-            fields={requirements}
-            values={form}
-            onChange={(change) => setForm({ ...form, ...change })}
-            disabled={busy}
-          />
+          <FieldTable fields={requirements} values={form} onChange={change} disabled={busy} />
         </div>
-        <FieldTable
-          fields={terms}
-          values={form}
-          onChange={(change) => setForm({ ...form, ...change })}
-          disabled={busy}
-        />
+        <FieldTable fields={terms} values={form} onChange={change} disabled={busy} />
         <Notice tone="info">
           <p className="font-medium">HireIndicateYoubelow: </p>
           <p className="mt-1 whitespace-pre-wrap">• Failedcondition: {listing.failureConditions}</p>

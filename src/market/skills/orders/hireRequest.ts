@@ -46,5 +46,6 @@ export function sendRequest(listing: SkillListing, form: HireForm) {
     body,
     isIt: ({ skill, amount }) =>
       skill?.title === listing.title && inCents(Number(amount)) === inCents(body.budget),
+    isWaiting: true,
   });
 }

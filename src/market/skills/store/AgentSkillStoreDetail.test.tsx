@@ -102,7 +102,7 @@ test('a heart that was refused says so, and visitors sign in first', async () =>
   const visitor = open();
   expect(screen.queryByRole('textbox')).toBeNull();
   await visitor.user.click(await button('Favorites'));
-  expect(visitor.address()).toBe('/login');
+  expect(visitor.address()).toMatch(/^\/login\?return=/);
   cleanup();
   signInAs('Mira');
   server.use(fails('/agent-skills-store/22/favorite', 500));

@@ -4,7 +4,7 @@ import { Navigate, useNavigate, useParams } from 'react-router';
 import { statusOf, wasRefused } from '../../../core/api/errors';
 import { changeRecord } from '../../../core/api/queries';
 import { agentSkillStoreAPI } from '../../../core/api/services';
-import { useAuth } from '../../../core/session/auth';
+import { SignInAgain, useAuth, useSignInAddress } from '../../../core/session/auth';
 import { Button } from '../../../core/ui/Button';
 import { spoken } from '../../../core/ui/browserDialogs';
 import { Badge, Card } from '../../../core/ui/Card';
@@ -28,7 +28,14 @@ const STORE = '/agent-skills-store';
 export function AgentSkillStoreDetail() {
   const { id = '' } = useParams();
   const { data: skill, error, refetch } = usePackage(id);
-  if (skill) return <PackagePage key={id} skill={skill} />;
+  if (skill) {
+    return (
+      <>
+        <SignInAgain />
+        <PackagePage key={id} skill={skill} />
+      </>
+    );
+  }
   if (!error) return <LoadingPage language="en" />;
   if (statusOf(error) === 404 || wasRefused(error)) return <Navigate to={STORE} replace />;
   return (
@@ -42,9 +49,10 @@ export function AgentSkillStoreDetail() {
 
 function PackagePage({ skill }: { skill: AgentSkillPackage }) {
   const isSignedIn = useAuth().user !== null;
+  const signIn = useSignInAddress();
   const navigate = useNavigate();
   const [isLoading, setLoading] = useState(false);
-  const download = () => (isSignedIn ? setLoading(true) : navigate('/login'));
+  const download = () => (isSignedIn ? setLoading(true) : navigate(signIn));
   const category = packageCategory('page', skill.category);
   const price = isPriced(skill) && `(${skill.price}USD)`;
 
@@ -124,6 +132,7 @@ function Head({ skill, children }: { skill: AgentSkillPackage; children: ReactNo
 
 function FavoriteButton({ skill: { id, isFavorited } }: { skill: AgentSkillPackage }) {
   const isSignedIn = useAuth().user !== null;
+  const signIn = useSignInAddress();
   const navigate = useNavigate();
   const isFavorite = isFavorited === true;
   const mark = useAction(
@@ -134,14 +143,14 @@ function FavoriteButton({ skill: { id, isFavorited } }: { skill: AgentSkillPacka
         (answer, skill) => skill && { ...skill, isFavorited: answer?.favorited === true },
         (skill) => skill?.isFavorited === !isFavorite,
       ),
-    { ...spoken, failure: explain('Operation failed, please retry') },
+    { ...spoken, failure: explain() },
   );
   return (
     <Button
       variant="outline"
       aria-pressed={isFavorite}
       disabled={mark.busy}
-      onClick={() => (isSignedIn ? mark.run() : navigate('/login'))}
+      onClick={() => (isSignedIn ? mark.run() : navigate(signIn))}
     >
       <Heart aria-hidden="true" className={isFavorite ? 'size-4 fill-kv-err text-kv-err' : 'size-4'} />
       {isFavorite ? 'Favorited' : 'Favorites'}

@@ -69,7 +69,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
             title={`Reply: @${username}`}
             placeholder={`Reply @${username}...`}
             send={reply}
-            failure={explain('Operation failed, please retry')}
+            failure={explain()}
             report={tell}
             reloads={[commentsKey(taskId)]}
             submit="Reply"
@@ -89,7 +89,7 @@ function Reply({ taskId, comment: reply }: CommentProps) {
   const remove = useAction(() => deleteReply(taskId, reply), {
     ...spoken,
     ask: () => 'OK to delete this reply?',
-    failure: explain('Operation failed, please retry'),
+    failure: explain(),
     reloads: [commentsKey(taskId)],
   });
   return (
@@ -118,7 +118,7 @@ function Comment({
 function LikeButton({ taskId, comment }: CommentProps) {
   const mayPost = useMayPost();
   const { run, busy } = useAction(() => like(taskId, comment), {
-    failure: explain('Operation failed, please retry'),
+    failure: explain(),
     report: tell,
     reloads: [commentsKey(taskId)],
   });

@@ -59,7 +59,7 @@ function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
         place={`comment on task ${taskId}`}
         placeholder="AddComment..."
         send={(content) => postComment({ taskId, content }, userIdOf(user))}
-        failure={explain('Operation failed, please retry')}
+        failure={explain()}
         report={tell}
         reloads={[commentsKey(taskId)]}
         submit="PostComment"
@@ -86,7 +86,7 @@ interface MoreButtonProps {
 
 function MoreButton({ taskId, discussion, list }: MoreButtonProps) {
   const { run, busy } = useAction(() => showMore(taskId, discussion), {
-    failure: explain('Operation failed, please retry'),
+    failure: explain(),
     report: tell,
   });
 

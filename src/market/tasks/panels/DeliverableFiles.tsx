@@ -8,10 +8,12 @@ interface DeliverableFilesProps {
   files: UploadedFile[] | undefined;
   /** What stands beside a file: its link, word that this comes later, or nothing. */
   access?: 'open' | 'later';
+  /** The history names a size as it is, the present state in parentheses. */
+  isHistory?: boolean;
 }
 
 /** A package of a delivery. */
-export function DeliverableFiles({ title, files, access }: DeliverableFilesProps) {
+export function DeliverableFiles({ title, files, access, isHistory }: DeliverableFilesProps) {
   const list = recordsIn<UploadedFile>(files);
   if (list.length === 0) return null;
   return (
@@ -24,7 +26,7 @@ export function DeliverableFiles({ title, files, access }: DeliverableFilesProps
             // biome-ignore lint/suspicious/noArrayIndexKey: a package may hold a file twice, and stays as it is
             <li key={index} className="flex flex-wrap items-baseline gap-x-2 text-kv-body">
               <span className="min-w-0 wrap-anywhere">{file.name}</span>
-              <span className="text-[13px] text-kv-muted">({file.size})</span>
+              <span className="text-[13px] text-kv-muted">{isHistory ? file.size : `(${file.size})`}</span>
               {address && (
                 <a
                   href={address}

@@ -76,11 +76,13 @@ function TaskDeliverableHistory({ deliverable }: { deliverable: TaskDeliverable 
     >
       <Written>{deliverable.content || 'No text description'}</Written>
       <DeliverableFiles
+        isHistory
         title={(count) => `📦 Preview Package (${count}) - canDownload`}
         files={previewFiles}
         access="open"
       />
       <DeliverableFiles
+        isHistory
         title={(count) =>
           `📦 Delivery Package (${count}) - ${isAccepted ? 'Can download' : 'Accepted visible after delivery is accepted'}`
         }
