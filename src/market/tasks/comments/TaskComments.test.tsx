@@ -1,4 +1,5 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
+import { http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { follow } from '../../../testing/follow';
 import { breaks, platform, server, signInAs } from '../../../testing/platform';
@@ -59,6 +60,31 @@ test('further pages follow in their own order, and stay when somebody writes', a
   await user.click(button('View More'));
   await waitFor(() => expect(likes()).toHaveLength(24));
   expect(screen.queryByRole('button', { name: 'View More' })).toBeNull();
+});
+
+test('no comment is skipped when somebody writes while the next page is on its way', async () => {
+  signInAs('Mira');
+  const { user } = open();
+  await heading(29);
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const holdBack = async ({ request }: { request: Request }) => {
+    if (!request.url.includes('page=2')) return undefined;
+    const answer = await platform.fetch(request);
+    await arrival;
+    return answer;
+  };
+  server.use(http.get('*/api/comments/task/307', holdBack));
+  await user.click(button('View More'));
+  await user.type(screen.getByRole('textbox', { name: 'AddComment...' }), 'Sold');
+  await user.click(button('PostComment'));
+  await heading(30);
+  arrive();
+  await waitFor(() => expect(likes()).toHaveLength(20));
+  await user.click(button('View More'));
+  await waitFor(() => expect(likes()).toHaveLength(24));
 });
 
 test('a reply names whom it is for, and only its author may delete it', async () => {
