@@ -15,6 +15,8 @@ interface SearchBarProps {
   searching?: string;
   /** The filters, which stand behind a button. */
   children?: ReactNode;
+  /** They have an effect as the page opens, and so they show. */
+  isFiltered?: boolean;
 }
 
 /** The search of a market, or of the forum. */
@@ -26,8 +28,9 @@ export function SearchBar({
   busy,
   searching = 'Search',
   children,
+  isFiltered = false,
 }: SearchBarProps) {
-  const [isOpen, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(isFiltered);
   const box = useRef<HTMLInputElement>(null);
   const panel = useId();
 

@@ -2,7 +2,7 @@ import { buttonClasses } from '../../core/ui/Button';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { SearchBar } from '../../core/ui/SearchBar';
-import { filterOptions, type TaskFilter } from './taskList';
+import { filterOptions, queryFor, type TaskFilter } from './taskList';
 
 const field = (name: keyof TaskFilter, label: string): Field<keyof TaskFilter> => ({
   name,
@@ -31,7 +31,12 @@ interface TaskSearchProps {
 
 /** The search of the task list, with its filters behind a button. */
 export const TaskSearch = ({ filter, onFilter, ...search }: TaskSearchProps) => (
-  <SearchBar placeholder="Search by title or description..." searching="Searching..." {...search}>
+  <SearchBar
+    placeholder="Search by title or description..."
+    searching="Searching..."
+    isFiltered={Object.keys(queryFor('', filter)).length > 0}
+    {...search}
+  >
     <FieldTable
       fields={fields}
       values={filter}

@@ -1,4 +1,5 @@
 import { type MouseEvent, useRef, useState } from 'react';
+import { useSearchParams } from 'react-router';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { EmptyState } from '../../../core/ui/EmptyState';
@@ -16,14 +17,22 @@ import { categoryOptions, type SkillChoice, useSkillCategories, useSkillList } f
 
 /** The services that people offer for hire. */
 export function Skills() {
-  const [text, setText] = useState('');
-  const [choice, choose] = useState<SkillChoice>({ category: '', keyword: '', turn: 0 });
+  // The way back to the list finds the search as it was.
+  const [query, setQuery] = useSearchParams();
+  const [text, setText] = useState(query.get('search') ?? '');
+  const [choice, choose] = useState<SkillChoice>({
+    category: query.get('category') ?? '',
+    keyword: text,
+    turn: 0,
+  });
   const categories = useSkillCategories();
   const list = useSkillList(choice);
 
   function load(text: string, category = choice.category) {
     setText(text);
-    choose({ category, keyword: text.trim(), turn: choice.turn + 1 });
+    const keyword = text.trim();
+    choose({ category, keyword, turn: choice.turn + 1 });
+    setQuery({ ...(keyword && { search: keyword }), ...(category && { category }) }, { replace: true });
   }
 
   if (list.isLoading && choice.turn === 0) return <LoadingPage language="en">Loading...</LoadingPage>;
@@ -44,6 +53,7 @@ export function Skills() {
         onType={setText}
         onSearch={load}
         busy={list.isLoading}
+        isFiltered={choice.category !== ''}
       >
         <ChoiceButtons
           label="Category"
