@@ -80,12 +80,15 @@ export const consoleSpaces: Feature = (api, platform) => {
       createdAt: iso(-12 * (index + 1)),
     }));
 
+  const hasAssistant = ({ conversationMode }: Space) => conversationMode === 'private_agent';
+  const countOf = (space: Space) => space.memberIds.length + Number(hasAssistant(space));
+
   const record = (space: Space) => {
     const owner = personOf(space.ownerId);
     return {
       ...space,
       owner: owner && { username: owner.username, email: owner.email },
-      memberCount: space.memberIds.length,
+      memberCount: countOf(space),
       maxMembers: space.maxMembers ?? 50,
     };
   };
@@ -94,7 +97,7 @@ export const consoleSpaces: Feature = (api, platform) => {
 
   const sortings: Record<string, (space: Space) => string | number> = {
     name: ({ name }) => name,
-    memberCount: ({ memberIds }) => memberIds.length,
+    memberCount: countOf,
     teamSource: sourceOf,
   };
 
@@ -164,7 +167,7 @@ export const consoleSpaces: Feature = (api, platform) => {
           nickname,
           joinedAt: space.createdAt,
         })),
-        ...(space.conversationMode === 'private_agent' ? [assistant] : []),
+        ...(hasAssistant(space) ? [assistant] : []),
       ],
     });
   });

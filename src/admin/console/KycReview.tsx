@@ -115,7 +115,6 @@ const KycReviewDialog = ({ decision, text, expiry, onChange, ...dialog }: KycRev
     title={decision.title}
     confirm={decision.confirm}
     variant={decision.status === 'rejected' ? 'danger' : 'primary'}
-    dismiss="escape"
     {...dialog}
   >
     {expiry && (

@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { CommunityCategory } from '../../community/records';
+import { unlessDone } from '../../core/api/queries';
 import { Button } from '../../core/ui/Button';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
+import { emptyText } from '../kit/emptyText';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { RowButton } from '../kit/RowButton';
 import { CategoryDialog } from './CategoryDialog';
@@ -38,7 +40,7 @@ export function AdminCommunityCategories() {
       <AdminTable
         rows={query.data ?? []}
         loading={query.isFetching}
-        empty="暂无分类"
+        empty={emptyText(query, '暂无分类')}
         columns={[
           ...columns,
           {
@@ -50,7 +52,13 @@ export function AdminCommunityCategories() {
                   inRow
                   variant="danger-outline"
                   ask="确定要删除这个分类吗？此操作无法撤销。"
-                  work={() => communityAdminApi.deleteCategory(category.id)}
+                  work={() =>
+                    unlessDone<unknown, CommunityCategory[]>(
+                      communityAdminApi.deleteCategory(category.id),
+                      key,
+                      (all) => !all?.some(({ id }) => id === category.id),
+                    )
+                  }
                   failure={failed('删除')}
                   reloads={[key]}
                 >

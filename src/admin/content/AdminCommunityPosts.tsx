@@ -1,5 +1,7 @@
 import type { CommunityPost } from '../../community/records';
 import { path } from '../../core/api/path';
+import { unlessFoundDone } from '../../core/api/queries';
+import { recordsIn } from '../../core/records';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { readDate } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
@@ -29,15 +31,22 @@ export function AdminCommunityPosts() {
     load: async (query) => ({ data: await communityAdminApi.getPosts(query) }),
     read: (rows) => ({ rows }),
     filters: { search: '', status: 'all' },
-    wait: ['search'],
   });
+
+  /** Waits for a change of a post. Should the answer get lost, the post itself is asked for. */
+  const change = (request: Promise<unknown>, status: string, isDone: (post: CommunityPost) => boolean) =>
+    unlessFoundDone(request, async () => {
+      const { search } = list.filters;
+      return recordsIn<CommunityPost>(await communityAdminApi.getPosts({ search, status })).some(isDone);
+    });
+
   return (
     <AdminPage title="帖子管理" line="管理和审核社区帖子">
       <FirstLoadFailure of={list} />
       <FilterBar
         list={list}
         fields={[
-          { name: 'search', label: '搜索帖子标题或内容...' },
+          { name: 'search', label: '搜索帖子标题或内容...', held: true },
           {
             name: 'status',
             label: '状态',
@@ -63,7 +72,11 @@ export function AdminCommunityPosts() {
             <ActionButton
               inRow
               work={() =>
-                post.isPinned ? communityAdminApi.unpinPost(post.id) : communityAdminApi.pinPost(post.id)
+                change(
+                  post.isPinned ? communityAdminApi.unpinPost(post.id) : communityAdminApi.pinPost(post.id),
+                  list.filters.status,
+                  ({ id, isPinned }) => id === post.id && !isPinned === !!post.isPinned,
+                )
               }
               failure={failed('操作')}
               reloads={[list.key]}
@@ -82,7 +95,9 @@ export function AdminCommunityPosts() {
               inRow
               variant="danger-outline"
               ask="确定要删除这个帖子吗？"
-              work={() => communityAdminApi.deletePost(post.id)}
+              work={() =>
+                change(communityAdminApi.deletePost(post.id), 'deleted', ({ id }) => id === post.id)
+              }
               failure={failed('删除')}
               reloads={[list.key]}
             >

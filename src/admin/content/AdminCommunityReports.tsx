@@ -1,3 +1,5 @@
+import { unlessFoundDone } from '../../core/api/queries';
+import { recordsIn } from '../../core/records';
 import { askForText } from '../../core/ui/browserDialogs';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
@@ -6,6 +8,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { labelIn } from '../kit/labelIn';
+import { OneAtATime } from '../kit/OneAtATime';
 import { useAdminList } from '../kit/useAdminList';
 import { CommunityList } from './CommunityList';
 import { type CommunityReport, communityAdminApi, failed } from './communityAdminApi';
@@ -13,12 +16,16 @@ import { type CommunityReport, communityAdminApi, failed } from './communityAdmi
 const labels = { pending: '待处理', approved: '已批准', rejected: '已拒绝' };
 const tones: Record<string, BadgeTone> = { pending: 'warn', approved: 'ok', rejected: 'error' };
 
+/** Waits for a decision. Should the answer get lost, the report is looked for among those decided so. */
+const decide = ({ id }: CommunityReport, status: string, request: Promise<unknown>) =>
+  unlessFoundDone(request, async () =>
+    recordsIn<CommunityReport>(await communityAdminApi.getReports({ status })).some((one) => one.id === id),
+  );
+
 /** What people complain about in the forum. */
 export function AdminCommunityReports() {
   const list = useAdminList({
-    load: async (query) => ({
-      data: await communityAdminApi.getReports((query as { status: string }).status),
-    }),
+    load: async (query) => ({ data: await communityAdminApi.getReports(query) }),
     read: (rows) => ({ rows }),
     filters: { status: 'pending' },
   });
@@ -45,12 +52,12 @@ export function AdminCommunityReports() {
             {report.rejectReason && <p className="text-kv-err">拒绝原因: {report.rejectReason}</p>}
           </>,
           report.status === 'pending' && (
-            <>
+            <OneAtATime>
               <ActionButton
                 inRow
                 variant="ok-outline"
                 ask="确定要批准这个举报吗？"
-                work={() => communityAdminApi.approveReport(report.id)}
+                work={() => decide(report, 'approved', communityAdminApi.approveReport(report.id))}
                 failure={failed('操作')}
                 reloads={[list.key]}
               >
@@ -60,13 +67,13 @@ export function AdminCommunityReports() {
                 inRow
                 variant="danger-outline"
                 details={() => askForText('请输入拒绝原因:')}
-                work={(why) => communityAdminApi.rejectReport(report.id, why)}
+                work={(why) => decide(report, 'rejected', communityAdminApi.rejectReport(report.id, why))}
                 failure={failed('操作')}
                 reloads={[list.key]}
               >
                 拒绝
               </ActionButton>
-            </>
+            </OneAtATime>
           ),
         ]}
       </CommunityList>

@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { CommunityCategory } from '../../community/records';
+import { unlessDone } from '../../core/api/queries';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { FormDialog } from '../kit/FormDialog';
@@ -28,9 +29,19 @@ export function CategoryDialog({ category, listKey, onClose }: CategoryDialogPro
   const save = useAdminAction(
     () => {
       const draft = { ...values, sortOrder: Number.parseInt(values.sortOrder, 10) || 0 };
-      return id === undefined
-        ? communityAdminApi.createCategory(draft)
-        : communityAdminApi.updateCategory(id, draft);
+      const isSaved = (one: CommunityCategory) =>
+        (id === undefined || one.id === id) &&
+        Object.entries(draft).every(
+          ([name, value]) => (one[name as keyof typeof draft] || '') === (value || ''),
+        );
+      // When the answer gets lost, the list tells: a second try would make a second category.
+      return unlessDone<unknown, CommunityCategory[]>(
+        id === undefined
+          ? communityAdminApi.createCategory(draft)
+          : communityAdminApi.updateCategory(id, draft),
+        listKey,
+        (all) => !!all?.some(isSaved),
+      );
     },
     { failure: failed(id === undefined ? '创建' : '更新'), reloads: [listKey], done: onClose },
   );

@@ -1,21 +1,17 @@
-import { type QueryKey, useQuery } from '@tanstack/react-query';
+import type { QueryKey } from '@tanstack/react-query';
 import { useNavigate } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { isRecord } from '../../core/records';
-import { buttonClasses } from '../../core/ui/Button';
+import { unlessDone } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { ScreenLink } from '../../core/ui/ScreenLink';
 import { ActionButton } from '../kit/ActionButton';
-import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { deleteEach } from '../kit/deleteEach';
 import { FormSection } from '../kit/FormSection';
-import { useKeptFocus } from '../kit/useKeptFocus';
+import { OneAtATime } from '../kit/OneAtATime';
 import { commentTones, likesOf, type ModeratedComment } from './comments';
+import { RecordPage } from './RecordPage';
 
 interface CommentDetailProps {
   id: string;
@@ -26,33 +22,28 @@ interface CommentDetailProps {
 /** One comment. While it waits, it can be approved, rejected or deleted. */
 export function CommentDetail({ id, list }: CommentDetailProps) {
   const navigate = useNavigate();
-  const keptFocus = useKeptFocus<HTMLDivElement>();
   const key = ['console comment', id];
-  const {
-    data: comment,
-    isFetching,
-    refetch,
-  } = useQuery({
-    queryKey: key,
-    queryFn: async () => {
-      const { data } = await adminClient.get<{ comment: ModeratedComment }>(path`/comments/${id}`);
-      if (!isRecord(data?.comment)) throw new Error('The answer holds no comment.');
-      return data.comment;
-    },
-  });
-  const send = (work: string) => adminClient.post(path`/comments/${id}/${work}`);
+
+  /** The comment itself tells whether it was done when the answer got lost. */
+  const send = (work: string, status: string) =>
+    unlessDone<unknown, ModeratedComment>(
+      adminClient.post(path`/comments/${id}/${work}`),
+      key,
+      (comment) => comment?.status === status,
+    );
 
   return (
-    <AdminPage
+    <RecordPage
       title="评论详情"
-      actions={
-        <ScreenLink to="/admin/comments" className={buttonClasses('outline', 'sm')}>
-          返回列表
-        </ScreenLink>
+      list="/admin/comments"
+      queryKey={key}
+      load={async () =>
+        (await adminClient.get<{ comment?: ModeratedComment } | null>(path`/comments/${id}`)).data?.comment
       }
+      missing="评论不存在"
     >
-      {comment ? (
-        <div {...keptFocus} className="flex flex-col gap-4 outline-none">
+      {(comment) => (
+        <>
           <FormSection title="基本信息">
             <DetailRows
               rows={[
@@ -74,42 +65,38 @@ export function CommentDetail({ id, list }: CommentDetailProps) {
           </FormSection>
           {comment.status === 'pending' && (
             <div className="flex flex-wrap gap-2">
-              <ActionButton
-                variant="ok-outline"
-                work={() => send('approve')}
-                failure={(error) => reason(error, '批准评论失败')}
-                reloads={[key, list]}
-              >
-                批准
-              </ActionButton>
-              <ActionButton
-                variant="danger-outline"
-                work={() => send('reject')}
-                failure={(error) => reason(error, '拒绝评论失败')}
-                reloads={[key, list]}
-              >
-                拒绝
-              </ActionButton>
-              <ActionButton
-                variant="danger"
-                ask="确定要删除这条评论吗？"
-                work={() => deleteEach([id], () => send('delete'))}
-                failure={(error) => reason(error, '删除评论失败')}
-                reloads={[list]}
-                done={() => navigate('/admin/comments')}
-              >
-                删除
-              </ActionButton>
+              <OneAtATime>
+                <ActionButton
+                  variant="ok-outline"
+                  work={() => send('approve', 'approved')}
+                  failure={(error) => reason(error, '批准评论失败')}
+                  reloads={[key, list]}
+                >
+                  批准
+                </ActionButton>
+                <ActionButton
+                  variant="danger-outline"
+                  work={() => send('reject', 'rejected')}
+                  failure={(error) => reason(error, '拒绝评论失败')}
+                  reloads={[key, list]}
+                >
+                  拒绝
+                </ActionButton>
+                <ActionButton
+                  variant="danger"
+                  ask="确定要删除这条评论吗？"
+                  work={() => deleteEach([id], () => send('delete', 'deleted'))}
+                  failure={(error) => reason(error, '删除评论失败')}
+                  reloads={[list]}
+                  done={() => navigate('/admin/comments')}
+                >
+                  删除
+                </ActionButton>
+              </OneAtATime>
             </div>
           )}
-        </div>
-      ) : isFetching ? (
-        <LoadingLine>加载中...</LoadingLine>
-      ) : (
-        <LoadFailure language="zh" onRetry={refetch}>
-          评论不存在
-        </LoadFailure>
+        </>
       )}
-    </AdminPage>
+    </RecordPage>
   );
 }

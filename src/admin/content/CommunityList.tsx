@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
+import { emptyText } from '../kit/emptyText';
 import { LoadingCover } from '../kit/LoadingCover';
 import { useKeptFocus } from '../kit/useKeptFocus';
 
 interface CommunityListProps<Row> {
-  list: { rows: Row[]; loading: boolean };
+  list: { rows: Row[]; loading: boolean; isLoadingError: boolean };
   empty: string;
   /** What stands left, and the buttons at the right. */
   children: (row: Row) => [content: ReactNode, buttons: ReactNode];
@@ -15,7 +16,7 @@ export function CommunityList<Row extends { id: number | string }>({
   empty,
   children,
 }: CommunityListProps<Row>) {
-  const note = list.rows.length === 0 && (list.loading ? '加载中...' : empty);
+  const note = list.rows.length === 0 && (list.loading ? '加载中...' : emptyText(list, empty));
   return (
     <section {...useKeptFocus()} className="rounded-2xl border border-kv-line bg-white outline-none">
       {note ? (

@@ -59,7 +59,7 @@ test('somebody writes what the check finds, is suspended and let in again', asyn
   await user.type(reason, 'Enough');
   server.use(fails('/admin/moderation/events/:id/suspend-user', 403, {}));
   await user.click(screen.getByText('确认冻结'));
-  await screen.findByText('请求失败 (403)');
+  await within(screen.getByRole('dialog')).findByText('请求失败 (403)');
   expect(reason.value).toBe('Enough');
   server.use(http.all('*/api/*', ({ request }) => platform.fetch(request)));
   await user.selectOptions(screen.getByLabelText('暂停/冻结时长'), '1h');
@@ -95,6 +95,15 @@ test('a decision whose answer got lost is found out, and a load counts only as a
   await screen.findByText('加载失败');
   expect(screen.getByText('malware one')).toBeTruthy();
   expect(screen.getByText('已标记为误报')).toBeTruthy();
+
+  // An event that is out of sight proves nothing.
+  server.use(
+    breaks('/admin/moderation/events/:id/review'),
+    http.get('*/api/admin/moderation/events', () => HttpResponse.json({ success: true, data: null })),
+  );
+  await user.click(within(rowOf('malware one')).getByText('误报'));
+  await screen.findByText('网络错误，请稍后重试');
+  expect(screen.queryByText('已标记为误报')).toBeNull();
 });
 
 test('a person who is let in again waits in all rows, the others stay usable', async () => {

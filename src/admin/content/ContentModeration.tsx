@@ -7,6 +7,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { FilterBar } from '../kit/FilterBar';
 import { NumberCards } from '../kit/NumberCards';
 import { Pager } from '../kit/Pager';
@@ -32,25 +33,25 @@ export function ContentModeration() {
       key: `event-${id}`,
       send: () => adminClient.post(path`/moderation/events/${id}/review`, { status }),
       success: status === 'confirmed' ? '已确认违规留痕' : '已标记为误报',
-      isDone: (event) => event.id !== id || event.reviewStatus === status,
+      event: { id, status, isDone: (event) => event.reviewStatus === status },
     });
 
-  const suspend = ({ id, userId }: ModerationEvent, details: object) =>
+  const suspend = ({ id }: ModerationEvent, details: object) =>
     act({
       key: `event-${id}`,
       send: () => adminClient.post(path`/moderation/events/${id}/suspend-user`, details),
       success: '用户账号已按选定时长冻结，并已同步通知用户',
-      isDone: (event) => event.userId !== userId || !!event.isBanned,
+      event: { id, status: 'suspended', isDone: (event) => !!event.isBanned },
       done: () => setSuspended(undefined),
     });
 
-  function unban({ userId }: ModerationEvent) {
+  function unban({ id, userId, reviewStatus: status }: ModerationEvent) {
     if (!ask(`确认提前解除用户 #${userId} 的冻结状态？`)) return;
     void act({
       key: `unban-${userId}`,
       send: () => adminClient.post(path`/moderation/users/${userId}/unban`, {}),
       success: `用户 #${userId} 已解冻`,
-      isDone: (event) => event.userId !== userId || !event.isBanned,
+      event: { id, status, isDone: (event) => !event.isBanned },
     });
   }
 
@@ -93,8 +94,11 @@ export function ContentModeration() {
         </div>
       }
     >
-      {moderation.error && <Notice>{moderation.error}</Notice>}
-      {moderation.success && <Notice tone="success">{moderation.success}</Notice>}
+      {/* In sight from every row. */}
+      <div className="sticky top-18 z-5 flex flex-col gap-2 empty:hidden">
+        {moderation.error && <Notice>{moderation.error}</Notice>}
+        {moderation.success && <Notice tone="success">{moderation.success}</Notice>}
+      </div>
       <NumberCards
         cards={[
           { label: '待审核事件', figure: summary?.pendingCount ?? 0 },
@@ -115,7 +119,7 @@ export function ContentModeration() {
           ...eventColumns,
           { head: '处置操作', figure: true, cell: (event) => mayAct && actionsOf(event) },
         ]}
-        empty={list.isLoadingError ? undefined : '暂无符合条件的违规记录'}
+        empty={emptyText(list, '暂无符合条件的违规记录')}
       >
         {pages > 1 && <Pager list={list} position={`${page} / ${pages}`} />}
       </AdminTable>

@@ -36,19 +36,22 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
   const { title, content, active, versions } = form.values;
 
   const save = useAction(
-    async () => {
+    () => {
       report('');
-      form.change({ active: await saves.follow(saveDocument(documentKey, title, content)) });
-      await form.reload();
+      return saves.follow(saveDocument(documentKey, title, content));
     },
-    { failure, report, success: 'Document saved successfully!', failed: lookAgain },
+    {
+      failure,
+      report,
+      success: 'Document saved successfully!',
+      done: () => void form.reload(),
+      failed: lookAgain,
+    },
   );
   const rollback = useAction(
-    async ({ version }: SiteDocumentVersion) => {
+    ({ version }: SiteDocumentVersion) => {
       report('');
-      const made = await saves.follow(rollBack(documentKey, version));
-      await form.reload();
-      return made;
+      return saves.follow(rollBack(documentKey, version));
     },
     {
       ask: ({ version }) =>
@@ -57,7 +60,10 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
       failure,
       report,
       success: (made, { version }) => `Rolled back to version ${version}! New version: ${made}`,
-      done: closeHistory,
+      done: () => {
+        closeHistory();
+        void form.reload();
+      },
       failed: (error) => {
         closeHistory();
         lookAgain(error);

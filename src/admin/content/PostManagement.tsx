@@ -1,5 +1,6 @@
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { unlessFoundDone } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
@@ -7,8 +8,10 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { deletion } from '../kit/deleteEach';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { OneAtATime } from '../kit/OneAtATime';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -97,10 +100,15 @@ export function PostManagement() {
   const post = useOpenRecord(loadPost);
   const { stats, page, pages } = list;
 
-  const decision = (id: number, label: string, work: string, success: string) => (
+  const decision = (id: number, label: string, work: string, status: string, success: string) => (
     <ActionButton
       inRow
-      work={() => adminClient.post(path`/posts/${id}/${work}`)}
+      work={() =>
+        unlessFoundDone(
+          adminClient.post(path`/posts/${id}/${work}`),
+          async () => (await loadPost(id)).status === status,
+        )
+      }
       success={success}
       failure={(error) => reason(error, '操作失败')}
       reloads={[list.key]}
@@ -125,7 +133,7 @@ export function PostManagement() {
       <AdminTable
         rows={list.rows}
         loading={list.loading}
-        empty="暂无帖子"
+        empty={emptyText(list, '暂无帖子')}
         selection={selection}
         columns={[
           ...columns(post.open),
@@ -137,10 +145,10 @@ export function PostManagement() {
                   详情
                 </RowButton>
                 {status === 'pending' && (
-                  <>
-                    {decision(id, '通过', 'approve', '帖子已通过')}
-                    {decision(id, '拒绝', 'reject', '帖子已拒绝')}
-                  </>
+                  <OneAtATime>
+                    {decision(id, '通过', 'approve', 'approved', '帖子已通过')}
+                    {decision(id, '拒绝', 'reject', 'rejected', '帖子已拒绝')}
+                  </OneAtATime>
                 )}
               </>
             ),

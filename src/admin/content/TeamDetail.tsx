@@ -3,13 +3,12 @@ import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { shanghaiTime } from '../kit/formats';
 import { SmallLine } from '../kit/SmallLine';
 import { StatLine } from '../kit/StatLine';
+import { WaitingPage } from '../kit/WaitingPage';
 import type { AdminTeamRecord } from './teams/records';
 import { DismissTime, SourceBadge, StateBadge } from './teams/TeamBadges';
 import { TeamTabs } from './teams/TeamTabs';
@@ -28,7 +27,7 @@ export function TeamDetail() {
 }
 
 function DetailOf({ id }: { id: string }) {
-  const { data, isFetching, refetch } = useQuery({
+  const query = useQuery({
     queryKey: ['console team', id],
     queryFn: async () => {
       const answer = await adminClient.get<{ team?: AdminTeamRecord; stats?: TeamDetailStats } | null>(
@@ -40,15 +39,8 @@ function DetailOf({ id }: { id: string }) {
     },
   });
 
-  if (isFetching) return <LoadingLine>加载中...</LoadingLine>;
-  if (!data) {
-    return (
-      <LoadFailure language="zh" onRetry={refetch}>
-        团队不存在
-      </LoadFailure>
-    );
-  }
-  const { team, stats } = data;
+  if (query.isFetching || !query.data) return <WaitingPage of={query}>团队不存在</WaitingPage>;
+  const { team, stats } = query.data;
   return (
     <AdminPage title="团队详情" back={{ to: '/admin/teams', label: '← 返回团队列表' }}>
       <Particulars team={team} />

@@ -2,6 +2,7 @@ import { useLocation, useSearchParams } from 'react-router';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { shanghaiTime } from '../kit/formats';
@@ -137,7 +138,12 @@ function TeamList({ visit }: { visit: string }) {
         options={{ all: '全部', active: '活跃', archived: '已解散' }}
       />
       <FilterBar list={{ ...list, change }} fields={fields} button="搜索" />
-      <AdminTable rows={list.rows} columns={columns} loading={list.loading} empty="暂无数据">
+      <AdminTable
+        rows={list.rows}
+        columns={columns}
+        loading={list.loading}
+        empty={emptyText(list, '暂无数据')}
+      >
         {pages > 1 && <Pager list={list} position={`第 ${page} / ${pages} 页，共 ${total} 条`} />}
       </AdminTable>
     </AdminPage>

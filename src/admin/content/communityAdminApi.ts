@@ -48,7 +48,7 @@ export const communityAdminApi = {
     adminClient.put(path`/community/categories/${id}`, draft),
   deleteCategory: (id: number) => adminClient.delete(path`/community/categories/${id}`),
 
-  getReports: async (status: string) =>
+  getReports: async ({ status = 'all' }) =>
     (await read<{ reports?: CommunityReport[] }>('reports', { status, limit: 100 })).reports,
   approveReport: (id: number) => adminClient.post(path`/community/reports/${id}/approve`),
   rejectReport: (id: number, why: string) =>

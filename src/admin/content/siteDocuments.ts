@@ -18,9 +18,9 @@ export type DocumentKey = keyof typeof documentLabels;
 export interface SiteDocumentVersion {
   id: number;
   version: number;
-  title?: string;
+  title?: string | null;
   /** HTML; of the announcements, a list in JSON. */
-  content?: string;
+  content?: string | null;
   is_active?: boolean;
   updatedAt?: string;
 }
@@ -42,8 +42,12 @@ export async function loadDocument(key: DocumentKey): Promise<Partial<SiteDocume
   const versions = await loadVersions(key);
   const [newest] = versions;
   if (!newest) return {};
-  const { title = '', content = '' } = newest;
-  return { title, content, active: (versions.find((one) => one.is_active) ?? newest).version, versions };
+  return {
+    title: newest.title ?? '',
+    content: newest.content ?? '',
+    active: (versions.find((one) => one.is_active) ?? newest).version,
+    versions,
+  };
 }
 
 async function loadVersions(key: DocumentKey) {
@@ -55,11 +59,11 @@ async function loadVersions(key: DocumentKey) {
   }
 }
 
-/** Both make a new version and give its number. */
-export const saveDocument = async (key: DocumentKey, title: string, content: string) =>
-  (await adminClient.put<Made>(path`/documents/${key}`, { title, content })).data?.version;
+/** Both make a new version. */
+export const saveDocument = (key: DocumentKey, title: string, content: string) =>
+  adminClient.put(path`/documents/${key}`, { title, content });
 
+/** Gives its number. */
 export const rollBack = async (key: DocumentKey, version: number) =>
-  (await adminClient.post<Made>(path`/documents/${key}/rollback/${version}`)).data?.version;
-
-type Made = { version?: number } | null | undefined;
+  (await adminClient.post<{ version?: number } | null>(path`/documents/${key}/rollback/${version}`)).data
+    ?.version;

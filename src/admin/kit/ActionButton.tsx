@@ -1,5 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { use } from 'react';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
+import { OneAtATimeContext } from './OneAtATime';
 import { RowButton } from './RowButton';
 import { useAdminAction } from './useAdminAction';
 
@@ -42,13 +44,18 @@ export function ActionButton<Result, Details = void>({
   done,
 }: ActionButtonProps<Result, Details>) {
   const { run, busy } = useAdminAction(work, { ask: () => ask, failure, success, reloads, done });
+  const [isOneBusy, setOneBusy] = use(OneAtATimeContext);
 
-  function start() {
-    if (busy) return;
+  async function start() {
+    if (busy || isOneBusy) return;
     const told = details?.();
-    if (!details || told !== null) void run(told as Details);
+    if (details && told === null) return;
+    setOneBusy(true);
+    await run(told as Details);
+    setOneBusy(false);
   }
 
-  const button = { variant, disabled, 'aria-busy': busy, onClick: start, children };
+  const waits = isOneBusy && !busy;
+  const button = { variant, disabled, 'aria-busy': busy, 'aria-disabled': waits, onClick: start, children };
   return inRow ? <RowButton {...button} /> : <Button size="sm" loading={busy} {...button} />;
 }

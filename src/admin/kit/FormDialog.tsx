@@ -10,7 +10,7 @@ interface FormDialogProps {
   cancel?: string;
   variant?: ButtonVariant;
   size?: DialogSize;
-  /** What closes the dialog besides its buttons. */
+  /** What closes the dialog besides its buttons: a press beside it would throw away what was typed. */
   dismiss?: 'anyhow' | 'escape' | 'buttons';
   /** The work goes on: nothing closes the dialog. */
   busy?: boolean;
@@ -32,13 +32,14 @@ export function FormDialog({
   variant,
   busy = false,
   disabled = false,
+  dismiss = 'escape',
   onConfirm,
   onClose,
   children,
   ...dialog
 }: FormDialogProps) {
   return (
-    <Modal busy={busy} onClose={onClose} {...dialog}>
+    <Modal busy={busy} dismiss={dismiss} onClose={onClose} {...dialog}>
       <form
         onSubmit={(event) => {
           event.preventDefault();

@@ -1,4 +1,5 @@
 import { type ReactNode, useRef } from 'react';
+import { isAnswerLost } from '../../core/api/errors';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { ask, tell } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
@@ -54,7 +55,7 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
       return await send(ids, details);
     } catch (error) {
       // When ticked rows have gone all the same, only the answer got lost.
-      if (!resumes) void selection.hasLost().then((hasLost) => hasLost && clear());
+      if (!resumes && isAnswerLost(error)) void selection.hasLost().then((hasLost) => hasLost && clear());
       throw error;
     }
   }

@@ -11,7 +11,7 @@ export function SmallSelect({ options, children, ...rest }: SmallSelectProps) {
   return (
     <Select compact className="w-auto max-w-full" {...rest}>
       {children}
-      <Options of={options} />
+      <Options of={options} chosen={rest.value} />
     </Select>
   );
 }

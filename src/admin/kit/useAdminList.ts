@@ -60,6 +60,8 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
   const query = useQuery({
     queryKey: [...key, turn],
     enabled: !paused,
+    // Every load gives rows of its own, by which a selection tells it from the one before.
+    structuralSharing: false,
     queryFn: async () => {
       const isSet = ([, value]: [string, unknown]) => value !== '';
       const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
@@ -85,8 +87,11 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
   // Once a load has ended, the place in the list is that of the rows on the screen.
   const shown = answer?.page;
   useLayoutEffect(() => {
-    if (!query.isFetching) setState((now) => ({ ...now, page: shown ?? now.page }));
-  }, [query.isFetching, shown]);
+    if (query.isFetching) return;
+    // Where other filters failed to load, the next try is for their page.
+    const isOthers = (now: F) => query.isError && filtered.current !== now;
+    setState((now) => ({ ...now, page: (!isOthers(now.filters) && shown) || now.page }));
+  }, [query.isFetching, query.isError, shown]);
 
   const fail = useEffectEvent((error: unknown) => failed?.(error));
   useEffect(() => {

@@ -30,7 +30,10 @@ export function useSelection(
     async hasLost() {
       const left = await refresh();
       const isLost = ({ id }: { id: Id }) => ids.includes(id) && !left?.some((row) => row.id === id);
-      return !!left && rows.some(isLost);
+      if (!left || rows.some(isLost)) return !!left;
+      // This load was for them alone: they stay ticked.
+      setTicked((now) => (now.rows === rows ? { ...now, rows: left } : now));
+      return false;
     },
   };
 }

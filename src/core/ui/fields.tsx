@@ -62,13 +62,21 @@ export type Choices = Record<string, string> | readonly (readonly [value: string
 const isList = (choices: Choices): choices is Exclude<Choices, Record<string, string>> =>
   Array.isArray(choices);
 
-/** What a `Select` offers. */
-export const Options = ({ of }: { of: Choices }) =>
-  (isList(of) ? of : Object.entries(of)).map(([value, label]) => (
-    <option key={value} value={value}>
-      {label}
-    </option>
-  ));
+/** What a `Select` offers. What is chosen but not offered stays chosen until somebody changes it. */
+export function Options({ of, chosen }: { of: Choices; chosen?: unknown }) {
+  const offered = isList(of) ? of : Object.entries(of);
+  const isMissing = !!chosen && !offered.some(([value]) => String(value) === String(chosen));
+  return (
+    <>
+      {offered.map(([value, label]) => (
+        <option key={value} value={value}>
+          {label}
+        </option>
+      ))}
+      {isMissing && <option>{String(chosen)}</option>}
+    </>
+  );
+}
 
 export function Textarea({ invalid, className, ...rest }: ComponentProps<'textarea'> & Validity) {
   return (

@@ -20,7 +20,7 @@ export const eventColumns: Column<ModerationEvent>[] = [
           <Badge {...look}>{label}</Badge>
           <div className="mt-1 w-32 whitespace-normal">
             <p>{categoryLabelZh}</p>
-            <p className="text-xs text-kv-muted">{`检测：${detectionStage} (${riskScore} 分)`}</p>
+            <p className="text-xs text-kv-muted">{`检测：${detectionStage || '-'} (${riskScore ?? 0} 分)`}</p>
           </div>
         </>
       );
@@ -42,7 +42,7 @@ export const eventColumns: Column<ModerationEvent>[] = [
       <>
         {time(createdAt) || '-'}
         <p className="font-medium">{labelIn(reviewStatuses, reviewStatus)}</p>
-        <SmallLine>动作：{actionTaken}</SmallLine>
+        <SmallLine>动作：{actionTaken || '-'}</SmallLine>
       </>
     ),
   },

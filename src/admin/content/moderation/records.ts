@@ -1,4 +1,4 @@
-import { ApiError } from '../../../core/api/errors';
+import { reason, statusOf } from '../../../core/api/errors';
 import type { BadgeTone } from '../../../core/ui/Card';
 import type { ModerationSettings, ModerationSummary } from '../../kit/moderationSummary';
 
@@ -107,7 +107,5 @@ export function policyLine(settings: Partial<ModerationSettings> = {}) {
 export type LoadedSummary = ModerationSummary & { loadedAt: number };
 
 /** What a failure reads: the server's words, else its status; `lost` without an answer. */
-export function failureOf(error: unknown, lost = '网络错误，请稍后重试') {
-  if (!(error instanceof ApiError) || error.lost) return lost;
-  return error.message || `请求失败 (${error.status})`;
-}
+export const failureOf = (error: unknown, lost = '网络错误，请稍后重试') =>
+  reason(error, statusOf(error) ? `请求失败 (${statusOf(error)})` : lost);

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { isAnswerLost } from '../../../core/api/errors';
-import { apply } from '../../../core/api/queries';
+import { apply, unlessFoundDone } from '../../../core/api/queries';
+import { recordsIn } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import {
   loadModerationSummary,
@@ -17,25 +17,21 @@ interface EventPage {
 
 const limit = 20;
 
-async function loadEvents(query: object) {
-  const { data } = await adminClient.get<EventPage | null>('/moderation/events', { params: query });
-  return { ...data, page: (query as { page: number }).page };
-}
-
-/** The page that was asked for; the last one where decisions have left fewer pages. */
-async function loadPage(query: object) {
-  const answer = await loadEvents(query);
-  const last = Math.max(1, Math.ceil((answer.total ?? 0) / limit));
-  return answer.page > last ? loadEvents({ ...query, page: last }) : answer;
-}
+const loadEvents = async (params: object) =>
+  (await adminClient.get<EventPage | null>('/moderation/events', { params })).data;
 
 interface Work {
   /** Nothing else begins under this key meanwhile; the rest of the page stays usable. */
   key: string;
   send: () => Promise<unknown>;
   success: string;
-  /** What the events show once it is done, should the answer get lost. */
-  isDone?: (event: ModerationEvent) => boolean;
+  /** The event that it is about. Should the answer get lost, that tells whether the work was done. */
+  event?: {
+    id: number;
+    /** The review status that it then has. */
+    status: string;
+    isDone: (event: ModerationEvent) => boolean;
+  };
   /** Follows a success, before the page loads again. */
   done?: () => void;
 }
@@ -49,22 +45,18 @@ export function useModeration() {
 
   const list = useAdminList({
     load: async (query) => {
-      setError('');
-      const [summary, events] = await Promise.all([loadModerationSummary(), loadPage(query)]);
+      const [summary, events] = await Promise.all([loadModerationSummary(), loadEvents(query)]);
       return { data: { events, summary: { ...summary, loadedAt: Date.now() } } };
     },
-    read: ({
-      events,
-      summary,
-    }): { rows?: ModerationEvent[]; page: number; total: number; stats: LoadedSummary } => ({
-      rows: events.items,
-      page: events.page,
-      total: events.total ?? 0,
+    read: ({ events, summary }): { rows?: ModerationEvent[]; total: number; stats: LoadedSummary } => ({
+      rows: events?.items,
+      total: events?.total ?? 0,
       stats: summary,
     }),
     filters: eventFilters,
     limit,
-    failed: (cause) => setError(failureOf(cause, '加载失败')),
+    // A decision's own failure says more.
+    failed: (cause) => setError((now) => now || failureOf(cause, '加载失败')),
   });
   const { stats: summary, refresh } = list;
 
@@ -78,28 +70,48 @@ export function useModeration() {
   const settings = (isEdited ? draft.settings : summary?.settings) ?? undefined;
   const hold = (held: ModerationSettings) => setDraft({ of: summary?.loadedAt, settings: held });
 
-  async function act({ key, send, success: text, isDone, done }: Work) {
+  /** Looks for the event on this page, else among the newest of its status: one that isn't found proves nothing. */
+  async function isFoundDone({ id, status, isDone }: NonNullable<Work['event']>) {
+    const isIt = (event: ModerationEvent) => event.id === id;
+    const shown = (await refresh())?.find(isIt);
+    if (shown) return isDone(shown);
+    const found = await loadEvents({ page: 1, limit, status });
+    return recordsIn<ModerationEvent>(found?.items).filter(isIt).some(isDone);
+  }
+
+  /** Gives the text of a failure. */
+  async function act({ key, send, success: text, event, done }: Work) {
     if (atWork.includes(key)) return;
     setAtWork((keys) => [...keys, key]);
     setError('');
     setSuccess('');
     try {
-      await send().catch(async (cause) => {
-        const isFound = isDone && isAnswerLost(cause) && (await refresh())?.every(isDone);
-        if (!isFound) throw cause;
-      });
+      await unlessFoundDone(send(), async () => !!event && isFoundDone(event));
       setSuccess(text);
       done?.();
-      await refresh();
+      const reloaded = refresh();
+      // The policy needs nothing of the new events.
+      if (event) await reloaded;
+      return undefined;
     } catch (cause) {
-      setError(failureOf(cause));
+      const failure = failureOf(cause);
+      setError(failure);
+      return failure;
     } finally {
       setAtWork((keys) => keys.filter((one) => one !== key));
     }
   }
 
+  /** Ends the last failure, unlike the load that follows a decision: the failure may be that of another one. */
+  const afresh =
+    <Args extends unknown[]>(load: (...args: Args) => void) =>
+    (...args: Args) => {
+      setError('');
+      load(...args);
+    };
+
   return {
-    list,
+    list: { ...list, open: afresh(list.open), change: afresh(list.change) },
     summary,
     error,
     success,

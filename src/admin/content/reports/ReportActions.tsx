@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { reason } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
-import { reload, unlessDone } from '../../../core/api/queries';
+import { unlessDone } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
 import { FieldTable } from '../../../core/ui/FieldTable';
 import { adminClient } from '../../kit/adminClient';
@@ -27,8 +27,8 @@ export function ReportActions({ report, queryKey }: { report: AdminReport; query
       done() {
         setOpen(undefined);
         setValues({ reason: '' });
-        void reload(queryKey);
       },
+      reloads: [queryKey],
     },
   );
 
@@ -38,7 +38,9 @@ export function ReportActions({ report, queryKey }: { report: AdminReport; query
         <Button
           key={action}
           variant={action === 'ban_user' || action === 'delete_content' ? 'danger-outline' : 'outline'}
-          onClick={() => setOpen(action)}
+          // Also until the settled report is loaded.
+          aria-disabled={handle.busy}
+          onClick={() => handle.busy || setOpen(action)}
         >
           {labelOfAction(action)}
         </Button>
@@ -71,7 +73,6 @@ const ReportHandleDialog = ({ action, values, onChange, ...dialog }: ReportHandl
     title={`处理举报 - ${labelOfAction(action)}`}
     confirm="确认处理"
     variant={action === 'ban_user' || action === 'delete_content' ? 'danger' : 'primary'}
-    dismiss="escape"
     {...dialog}
   >
     {action !== 'ignore' && (

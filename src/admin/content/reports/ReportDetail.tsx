@@ -1,59 +1,33 @@
-import { useQuery } from '@tanstack/react-query';
 import { path } from '../../../core/api/path';
-import { isRecord } from '../../../core/records';
-import { buttonClasses } from '../../../core/ui/Button';
 import { Badge } from '../../../core/ui/Card';
 import { DetailRows } from '../../../core/ui/DetailRows';
 import { formatDateTime } from '../../../core/ui/dates';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { LoadingLine } from '../../../core/ui/LoadingLine';
-import { ScreenLink } from '../../../core/ui/ScreenLink';
-import { AdminPage } from '../../kit/AdminPage';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
-import { useKeptFocus } from '../../kit/useKeptFocus';
+import { RecordPage } from '../RecordPage';
 import { ReportActions } from './ReportActions';
 import { type AdminReport, statusTones } from './records';
 
 /** One report with whom and what it is about, and what can be done while it waits. */
 export function ReportDetail({ id }: { id: string }) {
   const key = ['console report', id];
-  const keptFocus = useKeptFocus<HTMLDivElement>();
-  const {
-    data: report,
-    isFetching,
-    refetch,
-  } = useQuery({
-    queryKey: key,
-    queryFn: async () => {
-      const { data } = await adminClient.get<{ report?: AdminReport } | null>(path`/reports/${id}`);
-      if (!isRecord(data?.report)) throw new Error('The answer holds no report.');
-      return data.report;
-    },
-  });
-
   return (
-    <AdminPage
+    <RecordPage
       title="举报详情"
-      actions={
-        <ScreenLink to="/admin/reports" className={buttonClasses('outline', 'sm')}>
-          返回列表
-        </ScreenLink>
+      list="/admin/reports"
+      queryKey={key}
+      load={async () =>
+        (await adminClient.get<{ report?: AdminReport } | null>(path`/reports/${id}`)).data?.report
       }
+      missing="举报不存在"
     >
-      {report ? (
-        <div {...keptFocus} className="flex flex-col gap-4">
+      {(report) => (
+        <>
           <Particulars report={report} />
           {report.status === 'pending' && <ReportActions report={report} queryKey={key} />}
-        </div>
-      ) : isFetching ? (
-        <LoadingLine>加载中...</LoadingLine>
-      ) : (
-        <LoadFailure language="zh" onRetry={refetch}>
-          举报不存在
-        </LoadFailure>
+        </>
       )}
-    </AdminPage>
+    </RecordPage>
   );
 }
 
