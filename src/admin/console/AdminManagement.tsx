@@ -9,6 +9,7 @@ import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminsApi } from '../kit/adminServices';
+import { emptyText } from '../kit/emptyText';
 import { FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
@@ -141,7 +142,12 @@ export function AdminManagement() {
           { name: 'roleId', label: '角色', options: [['', '所有角色'], ...roles] },
         ]}
       />
-      <AdminTable rows={list.rows} columns={[...columns, actions]} loading={list.loading} empty="暂无数据">
+      <AdminTable
+        rows={list.rows}
+        columns={[...columns, actions]}
+        loading={list.loading}
+        empty={emptyText(list, '暂无数据')}
+      >
         <Pager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
       </AdminTable>
       {open === 'account' && (

@@ -4,6 +4,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
@@ -50,7 +51,12 @@ export function KYCManagement() {
           { name: 'search', label: '搜索用户名或邮箱' },
         ]}
       />
-      <AdminTable rows={list.rows} columns={columns} loading={list.loading} empty="暂无数据">
+      <AdminTable
+        rows={list.rows}
+        columns={columns}
+        loading={list.loading}
+        empty={emptyText(list, '暂无数据')}
+      >
         <Pager list={list} position={`第 ${list.page} 页`} />
       </AdminTable>
     </AdminPage>

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { http } from 'msw';
+import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
@@ -73,6 +73,22 @@ test('a category keeps an icon that is not offered; a refused one stays in its d
 
   await press('删除');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('删除失败: 该分类下还有帖子'));
+});
+
+test('a new category counts as made when only the answer got lost', async () => {
+  const { user, press } = open(<AdminCommunityCategories />);
+  server.use(
+    http.post('*/api/admin/community/categories', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await press('添加分类');
+  await user.type(screen.getByLabelText(/^名称/), 'Lamps');
+  await press('创建');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await screen.findByText('Lamps');
+  expect(told).not.toHaveBeenCalled();
 });
 
 test('a report is rejected with a reason, or approved', async () => {

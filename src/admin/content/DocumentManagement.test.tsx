@@ -27,14 +27,14 @@ test('a new version reaches the readers, and so does the rollback to an older on
   await user.type(content(), 'Be kind.');
   await user.click(await saveButton());
   await screen.findByText('Document saved successfully!');
-  screen.getByText('v3');
+  await screen.findByText('v3');
   expect(platform.siteDocuments.shown('terms')?.content).toBe('Be kind.');
 
   await press('Version History');
   expect(screen.getAllByRole('button', { name: 'Rollback' })).toHaveLength(2);
   await user.click(screen.getAllByRole('button', { name: 'Rollback' })[1] as HTMLElement);
   await screen.findByText('Rolled back to version 1! New version: 4');
-  expect(content().value).toContain('pay what you ordered.');
+  await waitFor(() => expect(content().value).toContain('pay what you ordered.'));
   expect(screen.queryByText('Version 1')).toBeNull();
   expect(platform.siteDocuments.shown('terms')?.version).toBe(4);
 });

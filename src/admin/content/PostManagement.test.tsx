@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
@@ -65,6 +65,15 @@ test('a batch spans pages; a deletion that broke off can be finished', async () 
 
   await tick(36);
   await tick(34);
+  server.use(
+    fails('/admin/posts/batch-approve', 200, { message: '权限不足' }),
+    http.get('*/api/admin/posts', () => HttpResponse.json({ success: true, data: { posts: [] } })),
+  );
+  await press('批量通过');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('权限不足'));
+  await delay(50);
+  screen.getByText('已选 2 个帖子');
+
   server.use(http.delete('*/api/admin/posts/34', () => HttpResponse.json({}, { status: 500 })));
   await press('批量删除');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('批量删除失败'));

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
+import { emptyText } from '../kit/emptyText';
 import { FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
@@ -58,14 +59,14 @@ export function AdminLedgerPage({ title, back, nav, list, statuses, cards, child
 }
 
 interface LedgerTableProps<Row> {
-  list: Pick<List, 'loading' | 'page' | 'total' | 'limit' | 'open'> & { rows: Row[] };
+  list: Pick<List, 'loading' | 'isLoadingError' | 'page' | 'total' | 'limit' | 'open'> & { rows: Row[] };
   columns: Column<Row>[];
   empty: string;
 }
 
 /** The records of such a page. Its headings stay while they load. */
 export const LedgerTable = <Row extends object>({ list, columns, empty }: LedgerTableProps<Row>) => (
-  <AdminTable columns={columns} rows={list.rows} empty={empty} replacing={list.loading}>
+  <AdminTable columns={columns} rows={list.rows} empty={emptyText(list, empty)} replacing={list.loading}>
     <NumberedPager list={list} />
   </AdminTable>
 );

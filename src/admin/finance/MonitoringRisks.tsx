@@ -4,6 +4,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
+import { OneAtATime } from '../kit/OneAtATime';
 import { StatusBadge } from './cells';
 import { alertTypeLabel, type CreditRiskAlert, compact, severities } from './monitoring';
 import type { Monitoring } from './useMonitoring';
@@ -74,8 +75,10 @@ export function RiskAlertCard({ alert, list, detailed }: RiskAlertCardProps) {
         )}
       </div>
       <div className="flex gap-2">
-        {resolve('已处理', 'resolved')}
-        {resolve('误报', 'false_alarm')}
+        <OneAtATime>
+          {resolve('已处理', 'resolved')}
+          {resolve('误报', 'false_alarm')}
+        </OneAtATime>
       </div>
     </li>
   );

@@ -8,6 +8,7 @@ import { ActionButton } from '../kit/ActionButton';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { decimal } from '../kit/formats';
+import { OneAtATime } from '../kit/OneAtATime';
 import { ranked } from './balanceRanking';
 import { type Id, Money } from './cells';
 import {
@@ -101,7 +102,7 @@ export function MonitoringWithdrawals({ of: { withdrawals } }: { of: Monitoring 
 }
 
 const Decision = ({ id, list }: { id: Id; list: QueryKey }) => (
-  <>
+  <OneAtATime>
     <ActionButton
       inRow
       ask="确定批准这笔withdrawal吗？"
@@ -122,7 +123,7 @@ const Decision = ({ id, list }: { id: Id; list: QueryKey }) => (
     >
       拒绝
     </ActionButton>
-  </>
+  </OneAtATime>
 );
 
 interface RowsProps<Row> {

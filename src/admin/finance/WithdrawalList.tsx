@@ -8,6 +8,7 @@ import { ActionButton } from '../kit/ActionButton';
 import type { Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { decimal, grouped } from '../kit/formats';
+import { OneAtATime } from '../kit/OneAtATime';
 import { RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
@@ -135,26 +136,28 @@ function Actions({ row: { id, userId, status }, list }: { row: AdminWithdrawalRo
     <div className="flex flex-col items-start gap-1.5">
       {status === 'pending' && (
         <div>
-          <ActionButton
-            inRow
-            variant="primary"
-            ask="确定批准这笔withdrawal吗？"
-            work={() => decide(id, 'approve')}
-            success="withdrawal已批准"
-            failure={(error) => reason(error, '操作失败')}
-            reloads={[list]}
-          >
-            批准
-          </ActionButton>
-          <ActionButton
-            inRow
-            details={() => askForText('请输入拒绝原因：')}
-            work={(note) => decide(id, 'reject', { note })}
-            failure="拒绝withdrawal失败"
-            reloads={[list]}
-          >
-            拒绝
-          </ActionButton>
+          <OneAtATime>
+            <ActionButton
+              inRow
+              variant="primary"
+              ask="确定批准这笔withdrawal吗？"
+              work={() => decide(id, 'approve')}
+              success="withdrawal已批准"
+              failure={(error) => reason(error, '操作失败')}
+              reloads={[list]}
+            >
+              批准
+            </ActionButton>
+            <ActionButton
+              inRow
+              details={() => askForText('请输入拒绝原因：')}
+              work={(note) => decide(id, 'reject', { note })}
+              failure="拒绝withdrawal失败"
+              reloads={[list]}
+            >
+              拒绝
+            </ActionButton>
+          </OneAtATime>
         </div>
       )}
       <RowLink to={`/admin/users/${userId}`}>查看用户</RowLink>

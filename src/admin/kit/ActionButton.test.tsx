@@ -5,6 +5,7 @@ import { askForText } from '../../core/ui/browserDialogs';
 import { show } from '../../testing/show';
 import { ActionButton } from './ActionButton';
 import { AdminTable } from './AdminTable';
+import { OneAtATime } from './OneAtATime';
 
 const end: Record<string, (worked: boolean) => void> = {};
 
@@ -52,4 +53,20 @@ test('rows act apart; nothing follows a "no"; the keyboard stays at the table wh
   end.b?.(true);
   await waitFor(() => expect(screen.queryByText('删除 b')).toBeNull());
   expect(document.activeElement?.tagName).toBe('SECTION');
+});
+
+test('while one decision is on its way, the other one about the same record waits', async () => {
+  const decide = vi.fn(() => new Promise<void>(() => {}));
+  const { user } = show(
+    <OneAtATime>
+      {['通过', '拒绝'].map((label) => (
+        <ActionButton key={label} work={decide} failure="操作失败">
+          {label}
+        </ActionButton>
+      ))}
+    </OneAtATime>,
+  );
+  await user.click(screen.getByText('通过'));
+  await user.click(screen.getByText('拒绝'));
+  expect(decide).toHaveBeenCalledTimes(1);
 });

@@ -1,3 +1,3 @@
-/** What an empty list reads. Nothing is called empty before an answer has said so: `FirstLoadFailure` speaks then. */
-export const emptyText = (list: { isLoadingError: boolean }, text: string) =>
-  list.isLoadingError ? undefined : text;
+/** What an empty list or query reads. Nothing is called empty before an answer has said so. */
+export const emptyText = (of: { isLoadingError: boolean; isPending?: boolean }, text: string) =>
+  of.isLoadingError || of.isPending ? undefined : text;

@@ -6,6 +6,7 @@ import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { GrowingList } from '../../../core/ui/GrowingList';
 import { AdminTable } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
+import { emptyText } from '../../kit/emptyText';
 import { FirstLoadFailure } from '../../kit/FirstLoadFailure';
 import { useAdminList } from '../../kit/useAdminList';
 import { MemoryCard, RelationshipCard } from './MemoryCards';
@@ -107,9 +108,6 @@ export function TeamTabs({ id }: { id: string }) {
     </>
   );
 }
-
-/** Nothing is called empty before an answer has said so. */
-const emptyText = ({ data }: UseQueryResult<unknown[]>, text: string) => (data ? text : undefined);
 
 interface CardsProps<Row> {
   of: UseQueryResult<Row[]>;
