@@ -95,7 +95,7 @@ export function ContentModeration() {
       }
     >
       {/* In sight from every row. */}
-      <div className="sticky top-17 z-5 flex flex-col gap-2 rounded-2xl shadow-kv-float empty:hidden">
+      <div className="sticky top-17 z-5 flex flex-col gap-2 *:shadow-kv-float empty:hidden">
         {moderation.error && <Notice>{moderation.error}</Notice>}
         {moderation.success && <Notice tone="success">{moderation.success}</Notice>}
       </div>

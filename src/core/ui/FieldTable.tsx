@@ -1,5 +1,5 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
-import { Input, Select, Textarea } from './fields';
+import { Input, Options, Select, Textarea } from './fields';
 import { mergeClasses } from './mergeClasses';
 import { Switch } from './Switch';
 
@@ -165,20 +165,13 @@ function Control({ id, field, value, onChange }: FieldRowProps & { id: string })
   if (kind === 'textarea') return <Textarea rows={rows} {...typed} />;
   if (kind !== 'select') return <Input type={kind} {...typed} />;
 
-  const isOffered = options.some(([option]) => String(option) === typed.value);
   function choose({ target }: { target: { value: string } }) {
     const chosen = options.find(([option]) => String(option) === target.value);
     onChange(chosen ? chosen[0] : target.value);
   }
   return (
     <Select {...typed} onChange={choose}>
-      {options.map(([option, text]) => (
-        <option key={String(option)} value={String(option)}>
-          {text}
-        </option>
-      ))}
-      {/* What the table doesn't offer stays chosen until somebody changes it. */}
-      {typed.value && !isOffered && <option>{typed.value}</option>}
+      <Options of={options.map(([option, text]) => [String(option), text])} chosen={typed.value} />
     </Select>
   );
 }
