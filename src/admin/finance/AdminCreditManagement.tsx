@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
-import { isAnswerLost } from '../../core/api/errors';
+import { isAnswerLost, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
@@ -25,7 +25,7 @@ import { type AdminFreezeRecord, FreezeRecords } from './FreezeRecords';
 
 interface AdminWalletSummary {
   balance: number;
-  frozenAmount: number;
+  frozenAmount?: number;
   frozenRecords?: AdminFreezeRecord[];
 }
 
@@ -51,35 +51,49 @@ const ledgerColumns: Column<AdminLedgerEntry>[] = [
   { head: '时间', cell: (entry) => formatDateTime(entry.createdAt) },
 ];
 
+/** Names a failed load in the browser's console, with the server's words where it has some. */
+const logLoad = (what: string) => (error: unknown) => {
+  const told = reason(error, '');
+  console.error(told ? `${what}失败:` : `${what}错误:`, told || error);
+  throw error;
+};
+
 function CreditsOf({ id }: { id: string }) {
   const accountKey = ['console credits', id];
   const account = useQuery({
     queryKey: accountKey,
     queryFn: async () => {
-      const { data } = await adminClient.get<{ user?: Owner; wallet?: AdminWalletSummary } | null>(
-        path`/users/${id}`,
-      );
+      const { data } = await adminClient
+        .get<{ user?: Owner; wallet?: AdminWalletSummary } | null>(path`/users/${id}`)
+        .catch(logLoad('获取用户详情'));
       return { user: data?.user, wallet: data?.wallet };
     },
   });
   const ledger = useAdminList({
     load: (params) =>
-      adminClient.get<{ transactions?: AdminLedgerEntry[] } | null>(path`/users/${id}/ledger`, { params }),
+      adminClient
+        .get<{ transactions?: AdminLedgerEntry[] } | null>(path`/users/${id}/ledger`, { params })
+        .catch(logLoad('获取账单流水')),
     read: (data) => ({ rows: data?.transactions }),
     filters: {},
-    failed: (error) => console.error('获取账单流水错误:', error),
   });
   const { user, wallet } = account.data ?? {};
-  const done = () => void reload(accountKey);
 
-  /** Without an answer nobody knows whether it was booked: the figures tell. */
-  function failed(error: unknown) {
-    if (isAnswerLost(error)) void Promise.all([accountKey, ledger.key].map(reload));
+  async function book(change: string, body: object, tag: string) {
+    try {
+      const { message = '' } = await adminClient.post(path`/users/${id}/credits/${change}`, body);
+      return message;
+    } catch (error) {
+      console.error(tag, error);
+      // Nobody knows whether it was booked: the ledger tells, and the wallet, which loads again anyhow.
+      if (isAnswerLost(error)) void reload(ledger.key);
+      throw error;
+    }
   }
 
   function turnPage(page: number) {
     ledger.open(page);
-    done();
+    void reload(accountKey);
   }
 
   return (
@@ -97,16 +111,18 @@ function CreditsOf({ id }: { id: string }) {
               account.isFetching && 'pointer-events-none opacity-0',
             )}
           >
-            <Balance user={user} wallet={wallet}>
-              <AdjustBalanceDialog userId={id} done={done} failed={failed} />
-              <FreezeFundsDialog userId={id} done={done} failed={failed} />
-            </Balance>
-            <FreezeRecords
-              userId={id}
-              records={recordsIn(wallet.frozenRecords)}
-              done={done}
-              failed={failed}
+            {/* The old figures stay, but nobody may take them for those of now. */}
+            <FirstLoadFailure
+              of={{
+                isLoadingError: account.isRefetchError,
+                refetch: () => Promise.all([accountKey, ledger.key].map(reload)),
+              }}
             />
+            <Balance user={user} wallet={wallet}>
+              <AdjustBalanceDialog account={accountKey} book={book} />
+              <FreezeFundsDialog account={accountKey} book={book} />
+            </Balance>
+            <FreezeRecords account={accountKey} book={book} records={recordsIn(wallet.frozenRecords)} />
             <h2 className="text-base">账单流水</h2>
             <FirstLoadFailure of={ledger} />
             <AdminTable rows={ledger.rows} columns={ledgerColumns}>
@@ -133,7 +149,7 @@ interface BalanceProps {
   children: ReactNode;
 }
 
-const Balance = ({ user, wallet: { balance, frozenAmount }, children }: BalanceProps) => (
+const Balance = ({ user, wallet: { balance, frozenAmount = 0 }, children }: BalanceProps) => (
   <div className="grid grid-cols-1 gap-4 md:grid-cols-2">
     <FormSection title="用户信息">
       <DetailRows

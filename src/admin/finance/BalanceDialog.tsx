@@ -1,10 +1,9 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { reason } from '../../core/api/errors';
-import { path } from '../../core/api/path';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { tell } from '../../core/ui/browserDialogs';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
-import { adminClient } from '../kit/adminClient';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
 
@@ -13,19 +12,19 @@ interface BalanceWork {
   title: string;
   variant?: ButtonVariant;
   confirm: string;
-  /** The last part of the request's address. */
-  address: string;
+  change: string;
   kind: { label: string; options: [value: string, text: string][] };
   /** The text that says why, by its name in the request. */
   why: { name: string; label: string; placeholder: string };
   missing: string;
   failure: string;
+  tag: string;
 }
 
 const adjustment: BalanceWork = {
   title: '调整USD',
   confirm: '确认调整',
-  address: 'adjustable',
+  change: 'adjustable',
   kind: {
     label: '操作类型:',
     options: [
@@ -36,13 +35,14 @@ const adjustment: BalanceWork = {
   why: { name: 'note', label: '备注:', placeholder: '调整原因说明' },
   missing: '请填写调整金额和备注',
   failure: '调整USD失败',
+  tag: '调整credits错误:',
 };
 
 const freeze: BalanceWork = {
   title: '冻结USD',
   variant: 'danger-outline',
   confirm: '确认冻结',
-  address: 'freeze',
+  change: 'freeze',
   kind: {
     label: '冻结类型:',
     options: [
@@ -54,41 +54,38 @@ const freeze: BalanceWork = {
   why: { name: 'reason', label: '原因:', placeholder: '冻结原因说明' },
   missing: '请填写冻结金额和原因',
   failure: '冻结USD失败',
+  tag: '冻结credits错误:',
 };
 
-interface BalanceDialogProps {
-  userId: string;
-  done: () => void;
-  failed: (error: unknown) => void;
+export interface BalanceActionProps {
+  /** The record that shows the balance. */
+  account: QueryKey;
+  /** Sends a change of the balance and gives the server's words. `tag` stands before a failure in the browser's console. */
+  book: (change: string, body: object, tag: string) => Promise<string>;
 }
 
-export const AdjustBalanceDialog = (props: BalanceDialogProps) => (
+export const AdjustBalanceDialog = (props: BalanceActionProps) => (
   <BalanceDialog work={adjustment} {...props} />
 );
 
-export const FreezeFundsDialog = (props: BalanceDialogProps) => <BalanceDialog work={freeze} {...props} />;
+export const FreezeFundsDialog = (props: BalanceActionProps) => <BalanceDialog work={freeze} {...props} />;
 
 /** A button with its dialog. What was typed outlives the dialog until it was sent. */
-function BalanceDialog({ work, userId, done, failed }: BalanceDialogProps & { work: BalanceWork }) {
-  const { title, variant = 'outline', confirm, address, kind, why, missing, failure } = work;
+function BalanceDialog({ work, account, book }: BalanceActionProps & { work: BalanceWork }) {
+  const { title, variant = 'outline', confirm, change, kind, why, missing, failure, tag } = work;
   const [isOpen, setOpen] = useState(false);
   const [form, setForm] = useState({ type: kind.options[0]?.[0] ?? '', amount: '', why: '' });
   const send = useAdminAction(
     () =>
-      adminClient.post(path`/users/${userId}/credits/${address}`, {
-        amount: Number.parseFloat(form.amount),
-        type: form.type,
-        [why.name]: form.why,
-      }),
+      book(change, { amount: Number.parseFloat(form.amount), type: form.type, [why.name]: form.why }, tag),
     {
       failure: (error) => reason(error, failure),
-      success: ({ message }) => message ?? '',
+      success: (message) => message,
+      reloads: [account],
       done() {
         setOpen(false);
         setForm({ ...form, amount: '', why: '' });
-        done();
       },
-      failed,
     },
   );
   const fields: Field<keyof typeof form>[] = [
@@ -113,7 +110,7 @@ function BalanceDialog({ work, userId, done, failed }: BalanceDialogProps & { wo
           <FieldTable
             fields={fields}
             values={form}
-            onChange={(change) => setForm({ ...form, ...change })}
+            onChange={(changes) => setForm({ ...form, ...changes })}
             disabled={send.busy}
           />
         </FormDialog>

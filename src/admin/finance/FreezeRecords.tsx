@@ -1,11 +1,9 @@
 import { reason } from '../../core/api/errors';
-import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/Card';
+import { ActionButton } from '../kit/ActionButton';
 import { AdminTable, type Column } from '../kit/AdminTable';
-import { adminClient } from '../kit/adminClient';
 import { decimal } from '../kit/formats';
-import { RowButton } from '../kit/RowButton';
-import { useAdminAction } from '../kit/useAdminAction';
+import type { BalanceActionProps } from './BalanceDialog';
 import type { Id } from './cells';
 
 /** A part of a balance that is held back. */
@@ -17,24 +15,11 @@ export interface AdminFreezeRecord {
   status: string;
 }
 
-interface FreezeRecordsProps {
-  userId: string;
+interface FreezeRecordsProps extends BalanceActionProps {
   records: AdminFreezeRecord[];
-  done: () => void;
-  failed: (error: unknown) => void;
 }
 
-export function FreezeRecords({ userId, records, done, failed }: FreezeRecordsProps) {
-  const release = useAdminAction(
-    (freezeId: Id) => adminClient.post(path`/users/${userId}/credits/unfreeze`, { freezeId }),
-    {
-      ask: () => '确定要解冻这笔冻结金额吗？',
-      failure: (error) => reason(error, '解冻USD失败'),
-      success: ({ message }) => message ?? '',
-      done,
-      failed,
-    },
-  );
+export function FreezeRecords({ account, book, records }: FreezeRecordsProps) {
   if (records.length === 0) return null;
 
   const columns: Column<AdminFreezeRecord>[] = [
@@ -50,9 +35,16 @@ export function FreezeRecords({ userId, records, done, failed }: FreezeRecordsPr
       head: '操作',
       cell: ({ id, status }) =>
         status === 'active' && (
-          <RowButton aria-busy={release.pending?.[0] === id} onClick={() => release.run(id)}>
+          <ActionButton
+            inRow
+            ask="确定要解冻这笔冻结金额吗？"
+            work={() => book('unfreeze', { freezeId: id }, '解冻credits错误:')}
+            failure={(error) => reason(error, '解冻USD失败')}
+            success={(message) => message}
+            reloads={[account]}
+          >
             解冻
-          </RowButton>
+          </ActionButton>
         ),
     },
   ];

@@ -16,6 +16,7 @@ interface DialogProps {
   /** The list that the decision changes. */
   list: QueryKey;
   onDecided: () => void;
+  onFailed: (error: unknown) => void;
   onClose: () => void;
 }
 
@@ -36,7 +37,7 @@ function usePermitted(right: Decision) {
   return (work: () => unknown) => (hasPermission(`admin.withdrawals.${right}`) ? work() : tell('权限不足'));
 }
 
-function ApproveWithdrawalDialog({ id, list, onDecided, onClose }: DialogProps) {
+function ApproveWithdrawalDialog({ id, list, onDecided, onFailed, onClose }: DialogProps) {
   const permitted = usePermitted('approve');
   const approve = useAdminAction(
     () => withdrawalsApi.approve(id).catch(logFailure('Approve withdrawal error:')),
@@ -45,6 +46,7 @@ function ApproveWithdrawalDialog({ id, list, onDecided, onClose }: DialogProps) 
       failure: '审核失败',
       reloads: [list],
       done: onDecided,
+      failed: onFailed,
     },
   );
   return (
@@ -61,7 +63,7 @@ function ApproveWithdrawalDialog({ id, list, onDecided, onClose }: DialogProps) 
   );
 }
 
-function RejectWithdrawalDialog({ id, list, onDecided, onClose }: DialogProps) {
+function RejectWithdrawalDialog({ id, list, onDecided, onFailed, onClose }: DialogProps) {
   const [reason, setReason] = useState('');
   const permitted = usePermitted('reject');
   const reject = useAdminAction(
@@ -71,6 +73,7 @@ function RejectWithdrawalDialog({ id, list, onDecided, onClose }: DialogProps) {
       failure: '拒绝失败',
       reloads: [list],
       done: onDecided,
+      failed: onFailed,
     },
   );
   return (

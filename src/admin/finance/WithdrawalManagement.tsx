@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ApiError } from '../../core/api/errors';
+import { ApiError, isAnswerLost } from '../../core/api/errors';
+import { reload } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { tell } from '../../core/ui/browserDialogs';
 import { formatDateTime } from '../../core/ui/dates';
@@ -23,6 +24,9 @@ interface WithdrawalPage {
   withdrawals?: AdminWithdrawalEntry[];
   pagination?: { page: number; limit: number; total: number; totalPages: number };
 }
+
+const entriesOf = ({ withdrawals }: WithdrawalPage) =>
+  recordsIn<AdminWithdrawalEntry>(withdrawals).filter(({ withdrawal }) => withdrawal);
 
 const columns: Column<AdminWithdrawalEntry>[] = [
   { head: 'ID', cell: ({ withdrawal }) => withdrawal.id },
@@ -49,10 +53,7 @@ export function WithdrawalManagement() {
       if (!permitted) throw new Error('权限不足');
       return withdrawalsApi.list<WithdrawalPage>(query);
     },
-    read: ({ withdrawals, pagination }) => ({
-      rows: recordsIn<AdminWithdrawalEntry>(withdrawals).filter(({ withdrawal }) => withdrawal),
-      ...pagination,
-    }),
+    read: (data) => ({ rows: entriesOf(data), ...data.pagination }),
     filters: { status: '' },
     failed(error) {
       if (permitted) console.error('Load withdrawals error:', error);
@@ -63,10 +64,11 @@ export function WithdrawalManagement() {
   const details = useOpenRecord(
     async (id) => {
       const { data } = await withdrawalsApi.list<WithdrawalPage>({ id });
-      const [entry] = recordsIn<AdminWithdrawalEntry>(data.withdrawals);
+      const [entry] = entriesOf(data);
       return entry ?? Promise.reject(new Error('There is no such withdrawal any more.'));
     },
     (error) => {
+      setDialog(undefined);
       // A request that has gone meanwhile opens nothing.
       if (!(error instanceof ApiError)) return;
       console.error('Load withdrawal detail error:', error);
@@ -77,6 +79,13 @@ export function WithdrawalManagement() {
   function decided() {
     setDialog(undefined);
     details.close();
+  }
+
+  /** Without an answer the request itself tells whether it was decided; then there is nothing left to decide. */
+  async function failed(error: unknown) {
+    if (!isAnswerLost(error)) return;
+    const entry = await reload<AdminWithdrawalEntry>(details.key);
+    if (entry?.withdrawal.status !== 'pending') setDialog(undefined);
   }
 
   return (
@@ -123,6 +132,7 @@ export function WithdrawalManagement() {
           id={details.record.withdrawal.id}
           list={list.key}
           onDecided={decided}
+          onFailed={failed}
           onClose={() => setDialog(undefined)}
         />
       )}

@@ -3,7 +3,8 @@ import { type ActionOptions, useAction } from '../../core/ui/useAction';
 
 /**
  * `useAction` through the browser's own dialogs: they ask the question and tell the failure, if it has a text. `done`
- * waits for no list, which may take for ever here: a dialog closes as soon as its work is done.
+ * waits for no list, which may take for ever here: a dialog closes as soon as its work is done. Whoever left the page
+ * meanwhile, and came back, has a list that may be older than the work: it loads again.
  */
 export const useAdminAction = <Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
@@ -12,6 +13,7 @@ export const useAdminAction = <Args extends unknown[], Result>(
   useAction<Args, Result>(work, {
     confirm: ask,
     doneAtOnce: true,
+    reloadsLate: [['console list']],
     report: (text: string, ..._: Args) => (text ? tell(text) : undefined),
     ...options,
   });

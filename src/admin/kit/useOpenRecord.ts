@@ -5,8 +5,9 @@ import type { Id } from './useSelection';
 /** The record that a list's row opens in a dialog: the one asked for last, once it is loaded. */
 export function useOpenRecord<Record>(load: (id: Id) => Promise<Record>, failed?: (error: unknown) => void) {
   const [id, setId] = useState<Id>();
+  const key = ['console record', useId(), id];
   const { data, error, isFetching } = useQuery({
-    queryKey: ['console record', useId(), id],
+    queryKey: key,
     queryFn: () => load(id as Id),
     enabled: id !== undefined,
   });
@@ -20,5 +21,5 @@ export function useOpenRecord<Record>(load: (id: Id) => Promise<Record>, failed?
     if (error) fail(error);
   }, [error]);
 
-  return { record: data, opening: isFetching ? id : undefined, open: setId, close };
+  return { record: data, key, opening: isFetching ? id : undefined, open: setId, close };
 }

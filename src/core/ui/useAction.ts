@@ -19,6 +19,8 @@ export interface ActionOptions<Args extends unknown[], Result> {
   success?: string | ((result: Result, ...args: Args) => string);
   /** Records that the work changes: loaded again in any case, since the answer may be all that got lost. */
   reloads?: QueryKey[];
+  /** Loaded again as well once the screen has gone: another visit may show the records under keys of its own. */
+  reloadsLate?: QueryKey[];
   /** What the screen does after a success, if it is still there. What has to follow anyway belongs to the work. */
   done?: (result: Result, ...args: Args) => void;
   /** `done` doesn't wait for the records that are loaded again. */
@@ -42,6 +44,7 @@ export function useAction<Args extends unknown[], Result>(
     reportLate,
     success,
     reloads = [],
+    reloadsLate = [],
     done,
     doneAtOnce = false,
     failed,
@@ -73,10 +76,8 @@ export function useAction<Args extends unknown[], Result>(
       setError('');
       const outcome = await attempt(args);
       setSending(false);
-      if (outcome && success) {
-        report?.(typeof success === 'string' ? success : success(outcome.result, ...args), ...args);
-      }
-      const reloaded = Promise.all(reloads.map(reload));
+      if (outcome?.told) report?.(outcome.told, ...args);
+      const reloaded = Promise.all([...reloads, ...(present.current ? [] : reloadsLate)].map(reload));
       if (!outcome) return false;
       if (!doneAtOnce) await reloaded;
       if (present.current) done?.(outcome.result, ...args);
@@ -88,10 +89,11 @@ export function useAction<Args extends unknown[], Result>(
     }
   }
 
-  /** Only the work decides whether it failed. */
+  /** Only the work decides whether it failed. An answer that the text of a success can't be read from is none. */
   async function attempt(args: Args) {
     try {
-      return { result: await work(...args) };
+      const result = await work(...args);
+      return { result, told: typeof success === 'function' ? success(result, ...args) : success };
     } catch (cause) {
       const text = typeof failure === 'string' ? failure : failure(cause, ...args);
       if (report) report(text, ...args);
