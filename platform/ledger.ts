@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { done } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
+import { hasFee } from './payouts.ts';
 import type { Feature } from './platform.ts';
 import { cents, type Movement, sumOf } from './wallet.ts';
 
@@ -36,7 +37,7 @@ export const ledger: Feature = (api, platform) => {
 
   /** Top-ups; some never came to an end and are in no wallet. */
   const recharges = (entries: Entry[]) =>
-    entries.filter(isOf('credit_recharge')).flatMap((entry, index) => {
+    entries.filter(isOf('credit_recharge')).flatMap((entry) => {
       const { id, personId, amount, description, paymentOrderId, createdAt } = entry;
       const recharge = {
         id: String(id),
@@ -48,8 +49,8 @@ export const ledger: Feature = (api, platform) => {
         status: 'completed',
         createdAt,
       };
-      const broken = { ...recharge, id: `${id}-1`, status: index % 2 ? 'failed' : 'pending', orderId: null };
-      return index % 9 === 4 ? [recharge, broken] : [recharge];
+      const broken = { ...recharge, id: `${id}-1`, status: id % 2 ? 'failed' : 'pending', orderId: null };
+      return id % 9 === 4 ? [recharge, broken] : [recharge];
     });
 
   const expenses = (entries: Entry[]) =>
@@ -193,11 +194,11 @@ export const ledger: Feature = (api, platform) => {
   function overviewOf(c: Context) {
     const entries = wallets.movements().filter(({ createdAt }) => inPeriod(c, createdAt, now()));
     const requests = payouts.all();
-    const paidOut = requests.filter(
+    const asked = requests.filter(
       (payout) => payout.status !== 'rejected' && inPeriod(c, payout.created_at, now()),
     );
     const totalRecharge = total(recharges(entries).filter(({ status }) => status === 'completed'));
-    const totalWithdraw = total(paidOut.map(({ amount }) => ({ amount: Number(amount) })));
+    const totalWithdraw = total(asked.map(({ amount }) => ({ amount: Number(amount) })));
     const taskExpense = total(expenses(entries));
     const skillHire = total(hires(entries));
     const sources = {
@@ -220,7 +221,7 @@ export const ledger: Feature = (api, platform) => {
       taskExpense,
       platformCommission: total(commissions(entries)),
       skillHire,
-      withdrawalFee: total(paidOut.map(({ fee }) => ({ amount: Number(fee) }))),
+      withdrawalFee: total(asked.filter(hasFee).map(({ fee }) => ({ amount: Number(fee) }))),
       agentSkillSale: total(entries.filter(isBusiness('skill_download'))),
       totalSubsidy: total(
         entries.filter((entry) =>

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
-import type { Payout } from './payouts.ts';
+import { hasFee, type Payout } from './payouts.ts';
 import type { Feature } from './platform.ts';
 import { cents } from './wallet.ts';
 
@@ -22,7 +22,7 @@ export const payoutReview: Feature = (api, platform) => {
       userId: personId,
       ...{ username: user.username, email: user.email, payerUser: user, user },
       // Nobody knows any more where the oldest dollars came from.
-      ...(payout.id > 305 && {
+      ...(now() - Date.parse(created_at) < 60 * 86_400_000 && {
         sourceFromRecharge: cents(amount - sourceFromTask),
         sourceFromTask,
         sourceFromSkill: 0,
@@ -41,7 +41,7 @@ export const payoutReview: Feature = (api, platform) => {
         (row) =>
           (!id || String(row.id) === id) &&
           (!status || row.status === status) &&
-          (type !== 'fee' || !['pending', 'rejected'].includes(row.status)) &&
+          (type !== 'fee' || hasFee(row)) &&
           inPeriod(c, row.createdAt, now()) &&
           isFound(c, String(row.userId), row.username, row.email),
       );

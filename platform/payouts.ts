@@ -28,6 +28,9 @@ export interface Payout {
   processedAt?: string;
 }
 
+/** The platform takes its fee once the money goes out. */
+export const hasFee = ({ status }: Pick<Payout, 'status'>) => !['pending', 'rejected'].includes(status);
+
 interface PayoutContext {
   crowd: Person[];
   wallets: Wallets;

@@ -1,17 +1,22 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { Link } from 'react-router';
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { breaks, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminCreditManagement } from './AdminCreditManagement';
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockReturnValue();
+});
 
 async function open() {
   signInAsOperator('admin');
   const view = show(
     <>
       <AdminCreditManagement />
-      <Link to="/admin/users/9999/credits">Next</Link>
+      <Link to="/admin/users/2/credits">Next</Link>
+      <Link to="/admin/users/1/credits">Back</Link>
     </>,
     { at: '/admin/users/1/credits', route: '/admin/users/:id/credits' },
   );
@@ -21,7 +26,15 @@ async function open() {
 
 const press = (name: string) => screen.getByRole('button', { name });
 const field = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
-const newest = () => screen.getAllByRole('table').at(-1)?.querySelector('tbody tr')?.textContent;
+const newest = () => screen.queryAllByRole('table').at(-1)?.querySelector('tbody tr')?.textContent;
+
+/** A change that is booked, and no answer tells of it. */
+const loses = (change: string, late?: Promise<void>) =>
+  http.post(`*/api/admin/users/1/credits/${change}`, async ({ request }) => {
+    await late;
+    await platform.fetch(request);
+    return HttpResponse.error();
+  });
 
 test('a correction is booked once, and one whose answer got lost shows in wallet and ledger', async () => {
   const { user, told } = await open();
@@ -46,12 +59,7 @@ test('a correction is booked once, and one whose answer got lost shows in wallet
   await user.click(press('确认调整'));
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('可用余额不足'));
 
-  server.use(
-    http.post('*/api/admin/users/1/credits/adjustable', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(loses('adjustable'));
   await user.clear(field('金额:'));
   await user.type(field('金额:'), '6');
   await user.click(press('确认调整'));
@@ -73,10 +81,35 @@ test('money is held and given back, but not what a task holds', async () => {
   expect(row.textContent).toContain('20.50Two namesactive');
   expect(screen.getByText('203.50 USD')).toBeDefined();
   expect(screen.getAllByText('解冻')).toHaveLength(1);
+
+  server.use(loses('unfreeze'), breaks('/admin/users/1'));
   await user.click(within(row).getByText('解冻'));
+  await screen.findByText('加载失败');
+  expect(told).toHaveBeenLastCalledWith('解冻USD失败');
+  expect(screen.getByText('203.50 USD')).toBeDefined();
+  server.resetHandlers();
+  await user.click(press('重试'));
   await screen.findByText('released');
-  expect(told).toHaveBeenLastCalledWith('金额已解冻');
   expect(screen.getByText('183.00 USD')).toBeDefined();
+});
+
+test('a correction shows in wallet and ledger although somebody else was looked at meanwhile', async () => {
+  const { user, told } = await open();
+  const before = await waitFor(() => newest() ?? Promise.reject());
+  let answer = () => {};
+  server.use(loses('adjustable', new Promise((resolve) => (answer = resolve))));
+  await user.click(press('调整USD'));
+  await user.type(field('金额:'), '10');
+  await user.type(field('备注:'), 'Refund');
+  await user.click(press('确认调整'));
+  await user.click(screen.getByText('Next'));
+  await waitFor(() => expect([undefined, before]).not.toContain(newest()));
+  await user.click(screen.getByText('Back'));
+  await waitFor(() => expect(newest()).toBe(before));
+  answer();
+  await screen.findByText('716.10 USD');
+  expect(told).toHaveBeenLastCalledWith('调整USD失败');
+  await waitFor(() => expect(newest()).toContain('10.00'));
 });
 
 test("a new page loads the wallet, too, and nobody's balance stands below the address of another", async () => {
@@ -85,7 +118,7 @@ test("a new page loads the wallet, too, and nobody's balance stands below the ad
   await user.click(press('下一页'));
   await screen.findByText('707.10 USD');
   await screen.findByText('第 2 页');
-  server.use(breaks('/admin/users/9999'));
+  server.use(breaks('/admin/users/2'));
   await user.click(screen.getByText('Next'));
   await screen.findByText('用户不存在');
   expect(screen.queryByText('调整USD')).toBeNull();

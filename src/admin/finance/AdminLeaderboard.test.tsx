@@ -1,5 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { delay, HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
@@ -22,7 +22,8 @@ test('the first three stand on a podium, once the answer for the chosen period i
       const { search } = new URL(request.url);
       periods.push(search);
       if (search.includes('week')) return HttpResponse.json({ success: false });
-      const leaderboard = search.includes('today') ? people.slice(1) : people;
+      if (search.includes('today')) await delay(100);
+      const leaderboard = search.includes('today') ? people.toReversed() : people;
       return HttpResponse.json({ success: true, data: { leaderboard } });
     }),
   );
@@ -37,8 +38,8 @@ test('the first three stand on a podium, once the answer for the chosen period i
   ]);
 
   await user.click(screen.getByText('今日'));
-  await waitFor(() => expect(rows()).toHaveLength(3));
   expect(podium()).toEqual([]);
+  await waitFor(() => expect(podium()[1]).toContain('Fei'));
   await user.click(screen.getByText('本周'));
   await waitFor(() => expect(console.error).toHaveBeenCalled());
   await within(screen.getByRole('table')).findByText('Fei');

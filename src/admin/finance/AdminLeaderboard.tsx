@@ -6,12 +6,11 @@ import { FilterButtons } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { usdGrouped } from '../kit/formats';
 import { RowLink } from '../kit/RowButton';
-import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
 import { LedgerTable } from './AdminLedgerPage';
 import { type BalanceRankRow, type Ranked, ranked, spendable } from './balanceRanking';
 import { CreditsSubNav } from './CreditsSubNav';
-import { UserLink } from './cells';
+import { UserCell, UserLink } from './cells';
 
 const periods = { all: '全部时间', today: '今日', week: '本周', month: '本月' };
 
@@ -33,12 +32,7 @@ const columns: Column<Ranked>[] = [
   },
   {
     head: '用户',
-    cell: ({ id, username, email }) => (
-      <>
-        <UserLink id={id} name={username} />
-        <SmallLine>{email}</SmallLine>
-      </>
-    ),
+    cell: ({ id, username, email }) => <UserCell id={id} name={username} email={email} />,
   },
   { head: 'balance', figure: true, cell: (row) => <strong>{usdGrouped(row.balance)}</strong> },
   { head: '可用balance', figure: true, cell: (row) => usdGrouped(spendable(row)) },

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { fails, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
@@ -38,6 +38,19 @@ test('search and status keep the page number, the period starts anew, and the bu
       '?page=1&limit=20&period=month&status=failed&search=ex',
     ]),
   );
+});
+
+test('an entry of the tab bar loads a new document', async () => {
+  open();
+  const link = await screen.findByRole('link', { name: '净流动' });
+  let stays = true;
+  function follow(event: Event) {
+    stays = event.defaultPrevented;
+    event.preventDefault();
+  }
+  document.addEventListener('click', follow, { once: true });
+  fireEvent.click(link);
+  expect(stays).toBe(false);
 });
 
 test('a first load that fails is told, a later one leaves the ledger as it was', async () => {

@@ -37,7 +37,7 @@ export function AdminLedgerPage({ title, back, nav, list, statuses, cards, child
       {nav}
       <FirstLoadFailure of={list} />
       {hasPeriod && (
-        <div className="flex flex-wrap items-center gap-2 [&>form]:grow">
+        <div className="flex flex-wrap items-center gap-2 [&_[type=search]]:grow [&>form]:grow">
           <FilterButtons list={list} name="period" options={periods} />
           {statuses && (
             <FilterBar

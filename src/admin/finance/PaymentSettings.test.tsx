@@ -34,6 +34,7 @@ test('the whole record is saved with the secrets of both environments, which the
   await user.click(section(/支付宝/).getByLabelText('启用'));
   expect(field('支付宝公钥').disabled).toBe(true);
   await user.click(await save());
+  expect(field('API密钥').disabled).toBe(true);
   await user.type(field('商户号'), '9');
   await screen.findByText('保存成功');
   await waitFor(() => expect(field('Webhooks Secret — 正式环境').placeholder).toBe(stored));
@@ -83,6 +84,17 @@ test('a failed save keeps what was edited, but no secret', async () => {
   await user.click(await save());
   await screen.findByText('商户号无效');
   expect([field('商户号').value, field('API密钥').value]).toEqual(['16000000019', '']);
+});
+
+test('what the answer after a save leaves out stays as it was saved', async () => {
+  const { user } = open();
+  await save();
+  server.use(http.get(address, () => HttpResponse.json({ success: true, data: { wechat_enabled: true } })));
+  await user.type(field('商户号'), '9');
+  await user.click(await save());
+  await save();
+  expect(field('商户号').value).toBe('16000000019');
+  expect(field('支付宝公钥').disabled).toBe(false);
 });
 
 test('a connection is tested as it is stored, where there is an account', async () => {

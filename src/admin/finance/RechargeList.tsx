@@ -2,10 +2,9 @@ import { formatDateTime } from '../../core/ui/dates';
 import type { Column } from '../kit/AdminTable';
 import { grouped, usd, usdGrouped } from '../kit/formats';
 import { RowLink } from '../kit/RowButton';
-import { SmallLine } from '../kit/SmallLine';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
-import { type Id, Money, StatusBadge, UserLink } from './cells';
+import { type Id, Money, StatusBadge, UserCell } from './cells';
 import { useLedger } from './useLedger';
 
 interface RechargeRow {
@@ -30,12 +29,7 @@ interface RechargePage {
 const columns: Column<RechargeRow>[] = [
   {
     head: '用户',
-    cell: ({ userId, username, email }) => (
-      <>
-        <UserLink id={userId} name={username} />
-        <SmallLine>{email}</SmallLine>
-      </>
-    ),
+    cell: ({ userId, username, email }) => <UserCell id={userId} name={username} email={email} />,
   },
   { head: '金额', figure: true, cell: ({ amount }) => <Money tone="ok">{`+${usd(amount)}`}</Money> },
   { head: 'recharge方式', cell: ({ paymentMethod, method }) => paymentMethod || method || '-' },

@@ -71,7 +71,7 @@ const columns: Column<RiskAlert>[] = [
 export function RiskMonitoring() {
   const list = useAdminList({
     load: () => adminClient.get<{ alerts?: RiskAlert[]; stats?: Counts | null }>('/risk/alerts'),
-    read: ({ alerts, stats }) => ({ rows: readList<RiskAlert>(alerts), stats: stats ?? undefined }),
+    read: ({ alerts, stats }) => ({ rows: readList<RiskAlert>(alerts), stats }),
     filters: {},
     failed: (error) => console.error('Error fetching alerts:', error),
   });

@@ -1,6 +1,7 @@
 import { useId } from 'react';
 import { recordsIn } from '../../core/records';
 import { AdminTable } from '../kit/AdminTable';
+import { dataAnyhow } from '../kit/dataAnyhow';
 import { usd } from '../kit/formats';
 import { useAdminList } from '../kit/useAdminList';
 import { AdminLedgerPage } from './AdminLedgerPage';
@@ -14,8 +15,10 @@ export function SubsidyList() {
   const list = useAdminList({
     /** Both lists or none. */
     async load() {
-      const rewards = async (type: string) =>
-        recordsIn<AdminCreditTransaction>((await transactionsOf(type, 500)).data.transactions);
+      async function rewards(type: string) {
+        const data = await dataAnyhow(transactionsOf(type, 500));
+        return recordsIn<AdminCreditTransaction>(data?.transactions);
+      }
       const registrations = await rewards('registration_bonus');
       return { data: { registrations, invitations: await rewards('invite_reward') } };
     },

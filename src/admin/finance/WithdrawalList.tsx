@@ -13,7 +13,7 @@ import { RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
-import { type Id, StatusBadge, UserLink } from './cells';
+import { type Id, StatusBadge, UserCell } from './cells';
 import { sumOf } from './sums';
 import { useLedger } from './useLedger';
 import { type AdminWithdrawalRow, methodOf, payoutAccountOf, reviewStatuses } from './withdrawalRows';
@@ -66,12 +66,7 @@ function Withdrawals({ id }: { id: string }) {
 const columns: Column<AdminWithdrawalRow>[] = [
   {
     head: '用户',
-    cell: ({ userId, username, email }) => (
-      <>
-        <UserLink id={userId} name={username} />
-        <SmallLine>{email}</SmallLine>
-      </>
-    ),
+    cell: ({ userId, username, email }) => <UserCell id={userId} name={username} email={email} />,
   },
   { head: '金额', cell: (row) => <Amounts {...row} /> },
   { head: '订单号/方式', cell: (row) => <Destination row={row} /> },
@@ -129,7 +124,7 @@ function Destination({ row }: { row: AdminWithdrawalRow }) {
 }
 
 const decide = (id: Id, decision: 'approve' | 'reject', body?: object) =>
-  adminClient.post(`${path`/credits/withdrawals/${id}`}/${decision}`, body);
+  adminClient.post(path`/credits/withdrawals/${id}/${decision}`, body);
 
 function Actions({ row: { id, userId, status }, list }: { row: AdminWithdrawalRow; list: QueryKey }) {
   return (

@@ -70,7 +70,8 @@ test('what the operator may not do is said when it is pressed', async () => {
 test('a request that has gone meanwhile opens nothing, one that cannot be loaded is told', async () => {
   const { press, user } = open();
   const [detail] = await screen.findAllByRole('button', { name: 'Detail' });
-  vi.spyOn(platform.payouts, 'all').mockReturnValue([]);
+  const nothing = { success: true, data: { withdrawals: [{ user: { username: 'Mira' } }] } };
+  server.use(http.get('*/api/admin/withdrawals', () => HttpResponse.json(nothing)));
   await user.click(detail as HTMLElement);
   await waitFor(() => expect(detail?.ariaBusy).toBe('false'));
   expect(told).not.toHaveBeenCalled();
@@ -82,8 +83,27 @@ test('a request that has gone meanwhile opens nothing, one that cannot be loaded
   expect(await screen.findAllByText('待审核', { selector: 'td *' })).not.toHaveLength(0);
 });
 
+test('after an approval whose answer got lost, the request shows that there is nothing left to decide', async () => {
+  const { press, openFirst } = open();
+  await openFirst('待审核');
+  server.use(
+    http.post('*/api/admin/withdrawals/:id/approve', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.json(null);
+    }),
+  );
+  await press('审核通过');
+  await press('确认通过');
+  await screen.findByText('已通过', { selector: '[role=dialog] *' });
+  expect(told).toHaveBeenLastCalledWith('审核失败');
+  await waitFor(() => expect(screen.queryByText('确认通过')).toBeNull());
+});
+
 test('without the permission to read nothing is loaded', async () => {
+  const asked = vi.fn();
+  server.use(http.get('*/api/admin/withdrawals', asked));
   open('vera');
   await waitFor(() => expect(told).toHaveBeenCalledWith('权限不足'));
   expect(screen.getByText('共 0 条记录')).toBeDefined();
+  expect(asked).not.toHaveBeenCalled();
 });

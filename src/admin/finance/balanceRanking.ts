@@ -1,6 +1,5 @@
 import type { Id } from './cells';
-
-type Amount = number | string | null;
+import type { Amount } from './sums';
 
 /** Somebody's balance in the ranking. */
 export interface BalanceRankRow {

@@ -1,6 +1,7 @@
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { PageLink } from '../kit/PageLink';
+import { SmallLine } from '../kit/SmallLine';
 import { type Tone, tones } from '../kit/tones';
 
 export type Id = number | string;
@@ -14,6 +15,14 @@ interface UserLinkProps {
 
 export const UserLink = ({ id, name, as = '用户' }: UserLinkProps) => (
   <PageLink to={`/admin/users/${id}`}>{name || `${as}${id}`}</PageLink>
+);
+
+/** Somebody with an address, in a table. */
+export const UserCell = ({ email, ...user }: UserLinkProps & { email?: string }) => (
+  <>
+    <UserLink {...user} />
+    <SmallLine>{email}</SmallLine>
+  </>
 );
 
 /** An amount in the colour of its ledger. */

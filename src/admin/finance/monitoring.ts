@@ -1,11 +1,11 @@
 import { decimal } from '../kit/formats';
+import { labelIn } from '../kit/labelIn';
 import type { BalanceRankRow } from './balanceRanking';
 import type { Id, StatusLabels } from './cells';
 import type { AdminCreditTransaction } from './creditTransactions';
 import type { Total } from './overviewStats';
+import type { Amount } from './sums';
 import type { AdminWithdrawalRow } from './withdrawalRows';
-
-type Amount = number | string | null;
 
 type Sums =
   | 'recharge'
@@ -125,7 +125,7 @@ const types = {
 const find = <Text>(texts: Record<string, Text>, key: string) =>
   Object.hasOwn(texts, key) ? texts[key] : undefined;
 
-export const alertTypeLabel = (type = '') => find(alertTypes, type) ?? type;
+export const alertTypeLabel = (type?: string) => labelIn(alertTypes, type);
 
 export const transactionLabel = ({ businessType = '', type = '' }: MonitoredTransaction) =>
   find(twoSided, businessType)?.[type === 'expense' ? 0 : 1] ??

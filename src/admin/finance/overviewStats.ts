@@ -1,7 +1,6 @@
 import { creditsApi } from '../kit/adminServices';
 import { grouped } from '../kit/formats';
-
-type Amount = number | string | null;
+import type { Amount } from './sums';
 
 /** One kind of dollar movement in a period. */
 export interface Total {

@@ -14,7 +14,7 @@ interface Answer<Row, Stats> {
   /** The size of the next pages, for lists that leave it to the server. */
   limit?: number;
   /** What came beside the rows: counts, choices. When an answer leaves it out, it stays as it was. */
-  stats?: Stats;
+  stats?: Stats | null;
 }
 
 export type Filters = Record<string, string | number | boolean | undefined>;
@@ -79,7 +79,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     },
   });
   const answer = useLastKnown(query.data);
-  const stats = useLastKnown(query.data?.stats);
+  const stats = useLastKnown(query.data?.stats ?? undefined);
   const { rows = [], total } = answer ?? {};
   const limit = size ?? answer?.limit ?? 20;
   const pages = answer && pagesOf(answer, limit);
