@@ -50,7 +50,7 @@ export const ledger: Feature = (api, platform) => {
         createdAt,
       };
       const broken = { ...recharge, id: `${id}-1`, status: id % 2 ? 'failed' : 'pending', orderId: null };
-      return id % 9 === 4 ? [recharge, broken] : [recharge];
+      return id % 11 === 4 ? [recharge, broken] : [recharge];
     });
 
   const expenses = (entries: Entry[]) =>

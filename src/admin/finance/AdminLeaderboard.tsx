@@ -3,11 +3,10 @@ import { AdminPage } from '../kit/AdminPage';
 import type { Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { FilterButtons } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { usdGrouped } from '../kit/formats';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
-import { LedgerTable } from './AdminLedgerPage';
+import { LedgerFailure, LedgerTable } from './AdminLedgerPage';
 import { type BalanceRankRow, type Ranked, ranked, spendable } from './balanceRanking';
 import { CreditsSubNav } from './CreditsSubNav';
 import { UserCell, UserLink } from './cells';
@@ -60,7 +59,7 @@ export function AdminLeaderboard() {
   return (
     <AdminPage title="balance排行榜">
       <CreditsSubNav />
-      <FirstLoadFailure of={list} />
+      <LedgerFailure of={list} />
       <div className="flex flex-wrap items-center gap-2 text-[13px] text-kv-muted">
         排行榜周期：
         <FilterButtons list={list} name="period" options={periods} />

@@ -18,7 +18,7 @@ interface AdminLedgerPageProps {
   back?: boolean;
   /** The tab bar, where the page has one under its title. */
   nav?: ReactNode;
-  list: Pick<List, 'opening' | 'isLoadingError' | 'refetch' | 'page' | 'open'> & {
+  list: Pick<List, 'opening' | 'isLoadingError' | 'isOutdated' | 'refetch' | 'page' | 'open'> & {
     filters: LedgerFilters;
     change: (changes: LedgerFilters) => void;
   };
@@ -35,7 +35,7 @@ export function AdminLedgerPage({ title, back, nav, list, statuses, cards, child
   return (
     <AdminPage title={title} back={back ? { to: '/admin/credits', label: '← 返回美元管理' } : undefined}>
       {nav}
-      <FirstLoadFailure of={list} />
+      <LedgerFailure of={list} />
       {hasPeriod && (
         <div className="flex flex-wrap items-center gap-2 [&_[type=search]]:grow [&>form]:grow">
           <FilterButtons list={list} name="period" options={periods} />
@@ -57,6 +57,11 @@ export function AdminLedgerPage({ title, back, nav, list, statuses, cards, child
     </AdminPage>
   );
 }
+
+/** Says that nothing was loaded yet, or that the figures are not those of the period that is marked. */
+export const LedgerFailure = ({ of }: { of: Pick<List, 'isLoadingError' | 'isOutdated' | 'refetch'> }) => (
+  <FirstLoadFailure of={{ ...of, isLoadingError: of.isLoadingError || of.isOutdated }} />
+);
 
 interface LedgerTableProps<Row> {
   list: Pick<List, 'loading' | 'isLoadingError' | 'page' | 'total' | 'limit' | 'open'> & { rows: Row[] };

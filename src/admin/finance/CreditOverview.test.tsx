@@ -11,7 +11,7 @@ const card = (label: string) => screen.getByText(label).parentElement?.textConte
 const answers = (data: object | null) =>
   http.get('*/api/admin/credits/overview', () => HttpResponse.json({ success: true, data }));
 
-test('zeros that no answer gave are called a failure, and a later failure leaves the figures', async () => {
+test('zeros that no answer gave are called a failure, and after a later one the figures stay, as those of another period', async () => {
   server.use(answers(null));
   const { user } = showInConsole(<CreditOverview />, '/admin/credits');
   await screen.findByText('加载失败');
@@ -37,6 +37,7 @@ test('zeros that no answer gave are called a failure, and a later failure leaves
   await user.click(screen.getByRole('button', { name: '本月' }));
   await waitFor(() => expect(logged).toHaveBeenCalledWith('Error fetching stats:', expect.anything()));
   expect(card('总recharge')).toContain('US$12,345.679');
+  expect(await screen.findByText('加载失败')).toBeDefined();
 });
 
 test('each period has its own totals', async () => {

@@ -1,11 +1,11 @@
 import { PercentBar } from '../../core/ui/PercentBar';
 import { AdminPage } from '../kit/AdminPage';
 import { FilterButtons, periods } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
 import { grouped, usdGrouped } from '../kit/formats';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { useAdminList } from '../kit/useAdminList';
+import { LedgerFailure } from './AdminLedgerPage';
 import { type CreditsEntry, CreditsSubNav } from './CreditsSubNav';
 import { type CreditOverviewStats, loadOverview, netFlowOf, type Total } from './overviewStats';
 
@@ -34,7 +34,7 @@ export function CreditOverview() {
   return (
     <AdminPage title="美元账本" actions={<FilterButtons list={list} name="period" options={periods} />}>
       <CreditsSubNav entries={entries} current="dashboard" />
-      <FirstLoadFailure of={list} />
+      <LedgerFailure of={list} />
       <div className="flex flex-col gap-3">
         <NumberCards cards={movementCards(stats)} />
         <NumberCards cards={furtherCards(stats)} />

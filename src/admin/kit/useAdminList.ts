@@ -68,7 +68,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
       async function loadPage(page: number) {
         const { data } = await load({ page, limit, ...set });
         const found = read(data);
-        return { page, ...found, rows: recordsIn<Row & object>(found.rows) };
+        return { page, ...found, rows: recordsIn<Row & object>(found.rows), filters };
       }
       const found = await loadPage(page);
       // With its last row a page goes. One that a filter leaves without rows stays, where the filter keeps the page.
@@ -111,6 +111,8 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     opening: turn === 0 && query.isLoading && query.errorUpdateCount === 0,
     /** For `FirstLoadFailure`: no load has succeeded yet. */
     isLoadingError: query.isError && !answer,
+    /** The last load failed, and the rows are still those of other filters. */
+    isOutdated: query.isError && !!answer && answer.filters !== filters,
     refetch: query.refetch,
     /** For the `reloads` of an action: loads the page that is shown again. */
     key,

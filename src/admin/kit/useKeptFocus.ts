@@ -1,4 +1,4 @@
-import { type FocusEvent, useLayoutEffect, useRef } from 'react';
+import { type FocusEvent, useEffect, useRef } from 'react';
 
 /**
  * For a part of a page whose controls may go, with the row or the step that they belong to: the keyboard then goes on
@@ -7,7 +7,8 @@ import { type FocusEvent, useLayoutEffect, useRef } from 'react';
 export function useKeptFocus<T extends HTMLElement = HTMLElement>() {
   const part = useRef<T>(null);
   const isInside = useRef(false);
-  useLayoutEffect(() => {
+  // Not earlier: below a dialog that is just closing nothing can take the focus.
+  useEffect(() => {
     if (isInside.current && document.activeElement === document.body)
       part.current?.focus({ preventScroll: true });
   });
