@@ -226,10 +226,9 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
     begin(hire, 'accept_counter');
   }
 
-  /** The seller agrees to what the buyer offered last. */
+  /** The seller agrees to the price that the order has. Another offer becomes it when the buyer accepts that. */
   function accept(hire: Hire) {
     expect(hire, 'pending');
-    hire.budget = hire.offers.findLast(({ role }) => role === 'buyer')?.newBudget ?? hire.budget;
     if (isCovered(hire, hire.budget)) begin(hire, 'accept');
     else record(hire, 'pending_payment', 'accept_pending_payment');
   }

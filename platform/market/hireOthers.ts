@@ -24,7 +24,10 @@ export function playHireOthers(market: HireMarket, listings: Listing[], store: S
       const wanted = offer?.newBudget ?? budget;
       const hasBargained = offers.some(({ role }) => role === 'seller');
       if (status === 'pending' && offer?.role !== 'seller') {
-        if (wanted >= price || hasBargained) return [8, () => market.accept(hire)];
+        if (wanted >= price || hasBargained) {
+          if (wanted === budget) return [8, () => market.accept(hire)];
+          return [6, () => market.negotiate(hire, 'seller', wanted, 'Agreed.')];
+        }
         const middle = cents((wanted + price) / 2);
         return [6, () => market.negotiate(hire, 'seller', middle, 'Shall we meet in the middle?')];
       }

@@ -1,5 +1,5 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
-import { http as msw } from 'msw';
+import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { follow } from '../../../testing/follow';
 import { breaks, platform, server, signInAs } from '../../../testing/platform';
@@ -52,6 +52,32 @@ test('nobody agrees to another price than the one on screen', async () => {
   await screen.findByRole('button', { name: 'Accept New Price (360USD)' });
   expect(told()).toEqual(['Operation failed: There is a new price. Please look at it first.']);
   expect(order.status).toBe('pending');
+});
+
+test('nobody pays for another delivery than the one on screen', async () => {
+  const { user, order } = await open('Mira', 'buyerId', 'delivered');
+  platform.hireMarket.rejectDelivery(order, 'Too dark.');
+  platform.hireMarket.deliver(order, { deliveryMessage: 'The second one.' });
+  await user.click(button('ConfirmAccepted'));
+  await screen.findByText('Delivery: The second one.');
+  expect(told()).toEqual([
+    'Operation failed: This delivery has been sent back meanwhile. Please look at the order first.',
+  ]);
+  expect(order.status).toBe('delivered');
+});
+
+test('a step whose answer got lost was made, also when the other side has gone on since', async () => {
+  const { user, address, order } = await open('Jun', 'buyerId', 'in_progress');
+  server.use(
+    msw.patch(`*/api${address}/apply-cancellation`, async ({ request }) => {
+      await platform.fetch(request);
+      platform.hireMarket.confirmCancellation(order);
+      return HttpResponse.error();
+    }),
+  );
+  await user.click(button('ApplyCancel(Pay penalty)'));
+  await screen.findByText('🚫 ApplyCancelled');
+  expect(told()).toEqual(['Cancellation request submitted!']);
 });
 
 test('a price has to be one, and a dismissed note is none', async () => {
@@ -152,7 +178,10 @@ test('a review is kept while its dialog is closed or refused, and is written onc
   const { user } = await open('Jun', 'buyerId', 'completed');
   screen.getByRole('link', { name: /complete/ });
   const sent = follow('/skill-hire-reviews/create', { success: false });
-  await user.click(await screen.findByRole('button', { name: '⭐ Review service provider' }));
+  const review = await screen.findByRole('button', { name: '⭐ Review service provider' });
+  // The page stays where it opened.
+  expect(document.activeElement).toBe(document.body);
+  await user.click(review);
   await user.click(button('4 stars'));
   await user.type(screen.getByLabelText(/^Comment/), ' Lovely bees ');
   await user.click(button('Cancel'));

@@ -16,8 +16,8 @@ import { ratingLabels } from './vocabulary';
 
 /** The buyer's word about the seller of a completed order: to be written, or written. */
 export function HireReview({ order }: { order: SkillHireRequest }) {
-  const { data: state = 'closed' } = useReviewState(order.id);
-  const parts = useTakeOver<HTMLDivElement>([state]);
+  const { data: state } = useReviewState(order.id);
+  const parts = useTakeOver<HTMLDivElement>(state && [state]);
   return (
     <div ref={parts} className="empty:hidden">
       {state === 'open' && <HireReviewDialog order={order} />}

@@ -22,8 +22,8 @@ interface StepRow {
   label: string | ((order: SkillHireRequest, role: OrderRole) => string);
   /** Asks what has to be asked, and gives the request; nothing when somebody changed their mind. */
   begin: (order: SkillHireRequest, delivery?: Delivery) => Request | false | undefined;
-  /** Where the step leads. Where the answer got lost, it tells whether the step was made. */
-  leadsTo: string[] | ((now: SkillHireRequest, before: SkillHireRequest) => boolean);
+  /** What the order's history calls it. */
+  actions: string[];
   success?: string | ((order: SkillHireRequest, answer: Answer | undefined) => string);
 }
 
@@ -60,7 +60,7 @@ export const orderSteps: Record<OrderStep, StepRow> = {
   accept: {
     label: 'AcceptHire',
     begin: ({ id }) => ask('OK to accept this Hire application?') && (() => skillHireAPI.accept(id)),
-    leadsTo: ['in_progress', 'pending_payment'],
+    actions: ['accept', 'accept_pending_payment'],
   },
   reject: {
     label: 'RejectHire',
@@ -69,17 +69,17 @@ export const orderSteps: Record<OrderStep, StepRow> = {
       const reason = askFor('Enter rejection reason (optional):');
       return () => skillHireAPI.reject(id, reason);
     },
-    leadsTo: ['rejected'],
+    actions: ['reject'],
   },
   cancel: {
     label: 'Cancelled request',
     begin: ({ id }) => ask('OK to cancel this Hire application?') && (() => skillHireAPI.cancel(id)),
-    leadsTo: ['cancelled'],
+    actions: ['cancel'],
   },
   negotiate: {
     label: (_, role) => (role === 'buyer' ? 'Continue Negotiation' : 'Negotiation'),
     begin: negotiate,
-    leadsTo: (now, before) => now.negotiationHistory.length > before.negotiationHistory.length,
+    actions: ['negotiate'],
     success: 'Price submitted',
   },
   acceptCounter: {
@@ -87,7 +87,7 @@ export const orderSteps: Record<OrderStep, StepRow> = {
     begin: ({ id }) =>
       ask('OK to accept the Seller new price? USD will be locked. ') &&
       (() => skillHireAPI.acceptCounter(id)),
-    leadsTo: ['in_progress'],
+    actions: ['accept_counter'],
     success: 'New price accepted, USD locked',
   },
   deliver: {
@@ -96,19 +96,19 @@ export const orderSteps: Record<OrderStep, StepRow> = {
       if (!delivery?.deliveryMessage.trim()) return tell('Please enter delivery description');
       return () => skillHireAPI.deliver(id, delivery);
     },
-    leadsTo: ['delivered'],
+    actions: ['deliver'],
     success: 'Deliverable submitted',
   },
   complete: {
     label: 'ConfirmAccepted',
     begin: ({ id }) =>
       ask('OK to accept? USD will be released to Seller. ') && (() => skillHireAPI.complete(id)),
-    leadsTo: ['completed'],
+    actions: ['complete'],
   },
   rejectDelivery: {
     label: 'Reject',
     begin: rejectDelivery,
-    leadsTo: (now, before) => rejectionsOf(now) > rejectionsOf(before),
+    actions: ['reject_deliver'],
     success: (order, answer) =>
       wantsMediation(answer, order)
         ? 'Reached 3x rejection limit, recommend platform mediation'
@@ -117,32 +117,51 @@ export const orderSteps: Record<OrderStep, StepRow> = {
   applyCancellation: {
     label: 'ApplyCancel(Pay penalty)',
     begin: applyCancellation,
-    leadsTo: ['cancellation_pending'],
+    actions: ['apply_cancellation'],
     success: 'Cancellation request submitted!',
   },
   acceptCancellation: {
     label: 'AcceptCancelled request',
     begin: ({ id }) =>
       ask('OK to accept cancellation request?') && (() => skillHireAPI.acceptCancellation(id)),
-    leadsTo: ['cancelled'],
+    actions: ['confirm_skills_cancellation'],
     success: 'Cancellation request accepted!',
   },
   applyArbitration: {
     label: 'Requested platform mediation ',
     begin: ({ id }) => ask('OKRequested platform mediation?') && (() => skillHireAPI.applyArbitration(id)),
-    leadsTo: ['disputed'],
+    actions: ['apply_arbitration'],
     success: 'CSIntervene application submitted',
   },
 };
 
-/** The request for these names no price: it stands for the newest offer, which has to be the one on screen. */
-const agreements: OrderStep[] = ['accept', 'acceptCounter'];
+interface Agreement {
+  /** Grows with each new one of what somebody agrees to. */
+  turn: (order: SkillHireRequest) => number;
+  changed: string;
+}
 
-async function expectSamePrice({ id, negotiationHistory }: SkillHireRequest) {
-  const now = await readNow(orderQuery(id));
-  if (now.negotiationHistory.length !== negotiationHistory.length) {
-    throw new Error('There is a new price. Please look at it first.');
-  }
+const price: Agreement = {
+  turn: ({ negotiationHistory }) => negotiationHistory.length,
+  changed: 'There is a new price. Please look at it first.',
+};
+
+const delivery: Agreement = {
+  turn: rejectionsOf,
+  changed: 'This delivery has been sent back meanwhile. Please look at the order first.',
+};
+
+/** The requests for these don't say what they are about: it has to be what is on screen. */
+const agreements: Partial<Record<OrderStep, Agreement>> = {
+  accept: price,
+  acceptCounter: price,
+  complete: delivery,
+  rejectDelivery: delivery,
+};
+
+async function expectUnchanged({ turn, changed }: Agreement, order: SkillHireRequest) {
+  const now = await readNow(orderQuery(order.id));
+  if (turn(now) !== turn(order)) throw new Error(changed);
 }
 
 /** A refusal may say why in either of two fields. */
@@ -150,16 +169,23 @@ const whyFailed = (error: unknown) =>
   (error instanceof ApiError && (error.message || textOf(error.body.error))) || detailOf(error);
 
 /** Takes one step at a time with an order. `busy` holds the step that goes on. */
-export function useOrderSteps(order: SkillHireRequest) {
+export function useOrderSteps(order: SkillHireRequest, role: OrderRole | undefined) {
   const key = orderKey(order.id);
   const { run, pending } = useAction(
     async (step: OrderStep, request: Request) => {
-      if (agreements.includes(step)) await expectSamePrice(order);
-      const { leadsTo } = orderSteps[step];
-      const isMade = (now: SkillHireRequest | undefined) =>
-        now !== undefined &&
-        (typeof leadsTo === 'function' ? leadsTo(now, order) : leadsTo.includes(now.status ?? ''));
-      return unlessDone(request(), key, isMade);
+      const agreement = agreements[step];
+      if (agreement) await expectUnchanged(agreement, order);
+      const { actions } = orderSteps[step];
+      const timesMade = ({ operations }: SkillHireRequest) =>
+        operations.filter(
+          ({ action = '', operator_role }) => actions.includes(action) && operator_role === role,
+        ).length;
+      // The other side may have gone on since, so the status tells nothing.
+      return unlessDone<Answer, SkillHireRequest>(
+        request(),
+        key,
+        (now) => now !== undefined && timesMade(now) > timesMade(order),
+      );
     },
     {
       report: (text) => text && spoken.report(text),

@@ -32,7 +32,7 @@ export function CompletedTask({ task }: { task: MarketTask }) {
 
 function OwnReview({ task }: { task: MarketTask }) {
   const { data: review, isFetched } = useOwnReview(task);
-  const parts = useTakeOver<HTMLDivElement>([review ? 'written' : 'to write']);
+  const parts = useTakeOver<HTMLDivElement>(isFetched ? [review ? 'written' : 'to write'] : undefined);
   if (!isFetched) return null;
   return <div ref={parts}>{review ? <WrittenReview review={review} /> : <ReviewWorker task={task} />}</div>;
 }
