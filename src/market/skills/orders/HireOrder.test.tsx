@@ -67,7 +67,8 @@ test('nobody pays for another delivery than the one on screen', async () => {
 });
 
 test('a step whose answer got lost was made, also when the other side has gone on since', async () => {
-  const { user, address, order } = await open('Jun', 'buyerId', 'in_progress');
+  platform.wallets.move(2, 35, { type: 'credit', description: 'A deposit' });
+  const { user, address, order } = await open('Jun', 'buyerId', 'pending_payment');
   server.use(
     msw.patch(`*/api${address}/apply-cancellation`, async ({ request }) => {
       await platform.fetch(request);
