@@ -14,9 +14,10 @@ export function useNewForm<Form extends object>(kind: string, templateId: string
   const lastTemplate = `template of ${kind}`;
   const placeFor = (template: string) => `${kind} ${template}`;
   const [template] = useState(() => templateId || (texts.get(placeFor('')) ? '' : texts.get(lastTemplate)));
-  const { form, change, forget } = useWaitingForm(placeFor(template), empty);
+  const { form, wasWaiting, change, forget } = useWaitingForm(placeFor(template), empty);
   return {
     form,
+    wasWaiting,
     change(changes: Partial<Form>) {
       texts.set(lastTemplate, template);
       change(changes);

@@ -9,8 +9,8 @@ interface SearchBarProps {
   text: string;
   onType: (text: string) => void;
   onSearch: (text: string) => void;
-  /** What was searched for is on its way. */
-  busy: boolean;
+  /** No other search can begin now. */
+  busy?: boolean;
   /** What the button says meanwhile. */
   searching?: string;
   /** The filters, which stand behind a button. */
@@ -25,7 +25,7 @@ export function SearchBar({
   text,
   onType,
   onSearch,
-  busy,
+  busy = false,
   searching = 'Search',
   children,
   isFiltered = false,

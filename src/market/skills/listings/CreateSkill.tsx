@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useNavigate, useNavigationType, useSearchParams } from 'react-router';
 import { useMayPost } from '../../../core/session/mayPost';
 import { readStored, removeStored } from '../../../core/session/storage';
 import { Button } from '../../../core/ui/Button';
@@ -48,12 +48,20 @@ function NewSkill({ templateId, template, tags }: NewSkillProps) {
   const isPublishing = useIsGrowing(ownSkills.queryKey);
   const [isPicking, setPicking] = useState(false);
   const empty = formOf({ tags });
-  const { form, change, forget } = useNewForm(
+  const { form, wasWaiting, change, forget } = useNewForm(
     'new skill',
     templateId,
     template ? withTemplate(empty, template) : empty,
   );
   const suggested = useSuggestedTags(form.category).data;
+
+  const isChosen = useNavigationType() === 'PUSH';
+  // Whoever chooses the template once more wants what it says now; the way back finds what was typed.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the page opens
+  useEffect(() => {
+    if (!isChosen || !wasWaiting || !template) return;
+    change(withTemplate({ ...form, tags: tags.length > 0 ? tags : form.tags }, template));
+  }, []);
 
   const publish = useAction(
     async () => {

@@ -58,6 +58,16 @@ test('a search stays in its category, which shows nothing of another one when it
   expect(screen.queryByText('No skills yetService')).toBeNull();
 });
 
+test('the newest search wins over one that is still on its way', async () => {
+  const { user } = show(<Skills />);
+  await screen.findByRole('heading', { name: 'Fact check' });
+  server.use(msw.get('*/api/skills', () => new Promise<void>(() => {}), { once: true }));
+  await user.type(screen.getByRole('textbox'), 'care{Enter}');
+  await user.clear(screen.getByRole('textbox'));
+  await user.type(screen.getByRole('textbox'), 'lamps{Enter}');
+  await screen.findByRole('heading', { name: 'I repair paper lamps' });
+});
+
 test('a card reads whatever the server left out', async () => {
   const skills = [
     null,

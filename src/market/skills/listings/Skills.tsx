@@ -52,7 +52,6 @@ export function Skills() {
         text={text}
         onType={setText}
         onSearch={load}
-        busy={list.isLoading}
         isFiltered={choice.category !== ''}
       >
         <ChoiceButtons

@@ -48,16 +48,19 @@ export const formOf = (listing: Partial<SkillListing>): SkillListingForm => ({
   tags: parseSkillTags(listing.tags),
 });
 
+/** The first number in a free text: "$1,500 and more" is 1500. */
+const numberIn = (text: string | number = '') =>
+  Number(/\d+(,\d{3})*(\.\d+)?/.exec(String(text))?.[0].replaceAll(',', '')) || undefined;
+
 /** What a form becomes with a template: whatever that has, goes over what was there. */
 export function withTemplate(form: SkillListingForm, template: TaskTemplate): SkillListingForm {
   const { priceTemplate, price, estimatedDays, slaDays, tags } = template as TaskTemplate & SkillListing;
   const stored = template as unknown as Record<string, string | undefined>;
-  const cost = priceTemplate || price;
+  const cost = numberIn(priceTemplate) ?? numberIn(price);
   return {
     ...form,
     ...textsFrom((name) => stored[`${name}Template`] || stored[name] || form[name]),
-    // The price is a free text there: "45 a lamp".
-    price: cost ? String(Number.parseFloat(String(cost)) || '') : form.price,
+    price: cost ? String(cost) : form.price,
     slaDays: String(estimatedDays || slaDays || form.slaDays),
     tags: Array.isArray(tags) ? parseSkillTags(tags) : form.tags,
   };

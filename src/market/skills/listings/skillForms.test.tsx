@@ -1,5 +1,6 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { StrictMode } from 'react';
+import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { follow } from '../../../testing/follow';
 import { fails, platform, server, signInAs } from '../../../testing/platform';
@@ -76,6 +77,25 @@ test('whoever leaves to verify an address finds the form again', async () => {
   cleanup();
   create();
   expect((await field(/^Deliverables/)).value).toBe('x');
+});
+
+test('a template that is chosen once more brings what it says now', async () => {
+  const { user } = show(
+    <>
+      <Link to="/skills/create">Without</Link>
+      <Link to="/skills/create?templateId=505">With</Link>
+      <CreateSkill />
+    </>,
+    { at: '/skills/create?templateId=505' },
+  );
+  await user.type(await field(/^Skill Title/), '!');
+  await user.type(await field(/^Refund/), 'Mine');
+  await user.click(screen.getByText('Without'));
+  await user.click(screen.getByText('With'));
+  await waitFor(async () =>
+    expect((await field(/^Skill Title/)).value).toBe('Monthly reports from your figures'),
+  );
+  expect((await field(/^Refund/)).value).toBe('Mine');
 });
 
 test('a listing that cannot be loaded is never an empty form', async () => {
