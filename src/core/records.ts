@@ -53,7 +53,8 @@ export function withoutNulls<T>(value: T): T {
   return (Array.isArray(value) ? filled.map(([, part]) => part) : Object.fromEntries(filled)) as T;
 }
 
-const parsed = (value: unknown): unknown => {
+/** What JSON text says, if it is that; anything but a text stays as it is. */
+export const parsed = (value: unknown): unknown => {
   try {
     return typeof value === 'string' ? JSON.parse(value) : value;
   } catch {

@@ -1,17 +1,13 @@
-import { listOf, textOf } from '../../core/records';
+import { listOf, parsed, textOf } from '../../core/records';
 
 type StoredTags = readonly string[] | string | undefined;
 
 const textsIn = (list: readonly unknown[]) => [...new Set(list.flatMap((tag) => textOf(tag)?.trim() || []))];
 
 /** The list that a text holds as JSON, if it does. */
-function listIn(text: string): unknown[] | undefined {
-  try {
-    const list: unknown = JSON.parse(text);
-    return Array.isArray(list) ? list : undefined;
-  } catch {
-    return undefined;
-  }
+function listIn(text: string) {
+  const list = parsed(text);
+  return Array.isArray(list) ? list : undefined;
 }
 
 /** The tags of a record: a list, or the JSON text of one. Any other text holds none. */

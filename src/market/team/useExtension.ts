@@ -45,7 +45,10 @@ export function useExtension(teamId: string, { data: context, refetch }: UseQuer
 
   return {
     isOpen,
-    open: () => setOpen(true),
+    open() {
+      paying.clearError();
+      setOpen(true);
+    },
     close: () => setOpen(false),
     days,
     setDays,

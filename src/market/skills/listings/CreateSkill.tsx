@@ -10,11 +10,10 @@ import { useAction } from '../../../core/ui/useAction';
 import { useIsGrowing } from '../../../wallet/lostAnswers';
 import type { TaskTemplate } from '../../tasks/records';
 import { TemplateModal } from '../../tasks/TemplateModal';
-import { explain } from '../../tasks/task';
 import { useSuggestedTags, useTemplate } from '../../tasks/templates';
 import { useNewForm } from '../../useNewForm';
 import { readTags } from '../tags';
-import { formOf, missingIn, ownSkills, publishListing, withTemplate } from './listingForm';
+import { formOf, missingIn, notDone, ownSkills, publishListing, withTemplate } from './listingForm';
 import { SkillForm } from './SkillForm';
 
 const HANDED_OVER = 'pendingTemplateTagss';
@@ -71,7 +70,7 @@ function NewSkill({ templateId, template, tags }: NewSkillProps) {
     {
       ...spoken,
       success: 'SkillsPostCompleted!',
-      failure: explain('Failed to publish, please retry'),
+      failure: notDone('Failed to publish, please retry'),
       done: () => navigate('/skills'),
     },
   );

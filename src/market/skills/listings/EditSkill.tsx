@@ -2,18 +2,21 @@ import { ArrowLeft } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { statusOf } from '../../../core/api/errors';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { useAction } from '../../../core/ui/useAction';
-import { explain } from '../../tasks/task';
 import { useListing } from '../listing';
 import type { SkillListing } from '../records';
-import { formOf, missingIn, saveListing } from './listingForm';
+import { formOf, missingIn, notDone, saveListing } from './listingForm';
 import { SkillForm } from './SkillForm';
 
-const explainFailure = explain('Update failed. Please retry.');
+function explainFailure(error: unknown) {
+  if (statusOf(error) === 403) return 'No permission to edit this skill';
+  return notDone('Update failed. Please retry.')(error);
+}
 
 /** Changes a service that the user offers. */
 export function EditSkill() {
@@ -33,13 +36,20 @@ export function EditSkill() {
 
 function KnownSkill({ skill }: { skill: SkillListing }) {
   const navigate = useNavigate();
-  const [form, setForm] = useState(() => formOf(skill));
+  const [stored] = useState(() => formOf(skill));
+  // What was typed waits for whoever has to sign in again, as long as the listing is the one that it changes.
+  const basis = JSON.stringify(stored);
+  const waiting = useWaitingForm(`listing ${skill.id}`, { basis, form: stored });
+  const form = waiting.form.basis === basis ? waiting.form.form : stored;
+  const { forget } = waiting;
   const save = useAction(() => saveListing(skill.id, form), {
     ...spoken,
     success: 'Skill updated successfully!',
-    failure: (error) =>
-      statusOf(error) === 403 ? 'No permission to edit this skill' : explainFailure(error),
-    done: () => navigate('/my-skills'),
+    failure: explainFailure,
+    done() {
+      forget();
+      navigate('/my-skills');
+    },
   });
 
   function submit() {
@@ -54,6 +64,7 @@ function KnownSkill({ skill }: { skill: SkillListing }) {
         <ScreenLink
           to="/my-skills"
           aria-label="Back"
+          onClick={forget}
           className="-ml-2 rounded-full p-2 text-kv-body hover:bg-kv-soft hover:text-kv-ink"
         >
           <ArrowLeft aria-hidden="true" className="size-5" />
@@ -63,7 +74,7 @@ function KnownSkill({ skill }: { skill: SkillListing }) {
       <SkillForm
         kind="edit"
         form={form}
-        onChange={(changes) => setForm({ ...form, ...changes })}
+        onChange={(changes) => waiting.change({ basis, form: { ...form, ...changes } })}
         busy={save.busy}
         submit={save.busy ? 'Saving...' : 'Save Changes'}
         onSubmit={submit}

@@ -19,7 +19,7 @@ export function SkillCard({ skill }: { skill: SkillListing }) {
       badges={price !== 0 && <span className="font-semibold tabular-nums">US${Math.round(price)}</span>}
       person={
         seller && (
-          <PersonLink user={seller} className="flex items-center gap-2 text-[13px]">
+          <PersonLink forGuests user={seller} className="flex items-center gap-2 text-[13px]">
             <Avatar name={seller.username || 'U'} picture={seller.avatar} size={28} />
             <span className="min-w-0 truncate font-medium">{seller.username}</span>
           </PersonLink>

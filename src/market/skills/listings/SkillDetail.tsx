@@ -6,7 +6,7 @@ import { PersonLink } from '../../../accounts/people/PersonLink';
 import { path } from '../../../core/api/path';
 import { apply, unlessDone } from '../../../core/api/queries';
 import { skillFavoriteAPI } from '../../../core/api/services';
-import { useAuth, useSignInAddress } from '../../../core/session/auth';
+import { SignInAgain, useAuth, useSignInAddress } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
 import { Avatar } from '../../../core/ui/Avatar';
 import { Button, IconButton } from '../../../core/ui/Button';
@@ -28,7 +28,14 @@ import { parseSkillTags } from '../tags';
 export function SkillDetail() {
   const { id = '' } = useParams();
   const { data: skill, error, refetch } = useListing(id);
-  if (skill) return <SkillPage key={id} skill={skill} />;
+  if (skill) {
+    return (
+      <>
+        <SignInAgain />
+        <SkillPage key={id} skill={skill} />
+      </>
+    );
+  }
   if (!error) return <LoadingPage language="en" />;
   return <ListingFailure error={error} missing="Skill does not exist" onRetry={refetch} />;
 }

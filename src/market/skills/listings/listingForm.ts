@@ -1,8 +1,9 @@
 import { http } from '../../../core/api/clients';
+import { wasRefused } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { unlessDone } from '../../../core/api/queries';
 import { skillAPI } from '../../../core/api/services';
-import { readList, withoutNulls } from '../../../core/records';
+import { hasId, readList, withoutNulls } from '../../../core/records';
 import { unlessAdded } from '../../../wallet/lostAnswers';
 import type { TaskTemplate } from '../../tasks/records';
 import { listingKey } from '../listing';
@@ -94,7 +95,7 @@ export const ownSkills = {
   queryKey: ['own skills'],
   async queryFn() {
     const { data } = await skillAPI.getMySkills<{ list?: unknown } | null>({ limit: 50 });
-    return withoutNulls(readList<SkillListing>(data?.list));
+    return withoutNulls(readList<SkillListing>(data?.list)).filter(hasId);
   },
 };
 
@@ -108,6 +109,9 @@ export function publishListing(form: SkillListingForm) {
     isWaiting: true,
   });
 }
+
+/** For people: a refusal brings its own words, while those of a failed request may be about a database. */
+export const notDone = (text: string) => (error: unknown) => (wasRefused(error) && error.message) || text;
 
 /** Changes a listing. Where the answer gets lost, the listing tells whether it did. */
 export function saveListing(id: SkillListing['id'], form: SkillListingForm) {

@@ -2,6 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { StrictMode } from 'react';
 import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { queryClient } from '../../../core/api/queries';
 import { follow } from '../../../testing/follow';
 import { fails, platform, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
@@ -103,6 +104,19 @@ test('a listing that cannot be loaded is never an empty form', async () => {
   const { address } = edit(4);
   await waitFor(() => expect(address()).toBe('/my-skills'));
   expect(alert.mock.calls).toEqual([['LoadSkillsFailed']]);
+});
+
+test('typed changes wait for a new sign-in, unless the listing has changed since', async () => {
+  const { user } = edit(4);
+  await user.type(await field(/^Skill Title/), '!');
+  cleanup();
+  edit(4);
+  expect((await field(/^Skill Title/)).value).toBe('I repair paper lamps!');
+  cleanup();
+  queryClient.clear();
+  Object.assign(platform.listings.find(({ id }) => id === 4) ?? {}, { price: 77 });
+  edit(4);
+  expect((await field(/^Skill Title/)).value).toBe('I repair paper lamps');
 });
 
 test('a listing is changed by its seller alone', async () => {

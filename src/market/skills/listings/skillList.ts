@@ -1,6 +1,6 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { http } from '../../../core/api/clients';
-import { listOf, readList, withoutNulls, withoutRepeats } from '../../../core/records';
+import { hasId, listOf, readList, withoutNulls, withoutRepeats } from '../../../core/records';
 import type { SkillCategory, SkillListing } from '../records';
 
 const PAGE_SIZE = 30;
@@ -26,7 +26,7 @@ export const useSkillList = ({ category, keyword, turn }: SkillChoice) =>
         anonymous: true,
       });
       return {
-        skills: withoutNulls(readList<SkillListing>(data?.list)),
+        skills: withoutNulls(readList<SkillListing>(data?.list)).filter(hasId),
         isFull: listOf(data?.list).length === PAGE_SIZE,
         total: data?.total,
       };

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { PersonLink } from '../../../accounts/people/PersonLink';
+import { wasRefused } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { useAuth } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
@@ -47,7 +48,7 @@ function OrderPage({ id }: { id: string }) {
   if (!error) return <LoadingPage language="en" />;
   return (
     <PageMain lang="en" className="flex max-w-5xl flex-col gap-5">
-      {isMissing(error) ? (
+      {isMissing(error) || wasRefused(error) ? (
         <EmptyState
           title="Order not found"
           action={
@@ -68,9 +69,10 @@ function OrderPage({ id }: { id: string }) {
 const withTeam = ['in_progress', 'delivered', 'completed', 'cancellation_pending'];
 
 function Order({ order, viewer }: { order: SkillHireRequest; viewer: string }) {
-  const { id, status = '', skill, requirements, teamGroup } = order;
+  const { id, status = '', sellerId, skill, requirements, teamGroup } = order;
   const role = roleIn(order, viewer);
-  const badge = orderStatus(status, role);
+  // Also for a seller who hired themselves, and therefore acts as the buyer.
+  const badge = orderStatus(status, viewer !== '' && String(sellerId ?? '') === viewer);
   return (
     <>
       <header className="flex flex-wrap items-start justify-between gap-4">

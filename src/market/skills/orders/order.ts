@@ -1,21 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { skillHireAPI, skillHireReviewAPI, type UploadedFile } from '../../../core/api/services';
-import { isRecord, listOf, recordsIn, withoutNulls } from '../../../core/records';
+import { isRecord, listOf, parsed, recordsIn, withoutNulls } from '../../../core/records';
 import type { NegotiationEntry, SkillHireRequest } from './records';
 
 type Id = SkillHireRequest['id'];
 
 export const orderKey = (id: Id) => ['hire order', String(id)];
-
-/** The server stores some lists as their JSON text. */
-function parsed(value: unknown): unknown {
-  if (typeof value !== 'string') return value;
-  try {
-    return JSON.parse(value);
-  } catch {
-    return undefined;
-  }
-}
 
 /** The files of a delivery; older ones are bare addresses. */
 const filesIn = (value: unknown): UploadedFile[] =>
@@ -30,6 +20,7 @@ const filesIn = (value: unknown): UploadedFile[] =>
 export function readOrder(data: unknown): SkillHireRequest {
   if (!isRecord(data)) throw new Error('The answer holds no order.');
   const read = withoutNulls(data) as unknown as SkillHireRequest;
+  // The server stores some lists as their JSON text.
   return {
     ...read,
     negotiationHistory: withoutNulls(recordsIn<NegotiationEntry>(parsed(read.negotiationHistory))),

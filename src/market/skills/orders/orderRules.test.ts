@@ -65,7 +65,7 @@ test('a penalty is half the price, unless the server named another one', () => {
 test('a state outside the five steps has a badge but no progress', () => {
   const seen = ['pending', 'completed', 'cancellation_pending', 'accepted'].map((status) => [
     progressOf(order({ status })),
-    orderStatus(status, 'buyer').text,
+    orderStatus(status, false).text,
   ]);
   expect(seen).toEqual([
     [0, 'Pending Review'],
@@ -73,8 +73,7 @@ test('a state outside the five steps has a badge but no progress', () => {
     [-1, 'Pending Review'],
     [-1, 'Accepted'],
   ]);
-  expect(orderStatus('pending_payment', 'seller').text).toBe('Pending Buyer Deposit');
-  expect(orderStatus('pending_payment', undefined).text).toBe('Pending Deposit');
+  expect(orderStatus('pending_payment', true).text).toBe('Pending Buyer Deposit');
 });
 
 test('a price is the number at the start of what was typed', () => {

@@ -2,6 +2,7 @@ import { ApiError, detailOf } from '../../../core/api/errors';
 import { readNow, unlessDone } from '../../../core/api/queries';
 import { skillHireAPI, type UploadedFile } from '../../../core/api/services';
 import { textOf } from '../../../core/records';
+import { session } from '../../../core/session/session';
 import { ask, askFor, spoken, tell } from '../../../core/ui/browserDialogs';
 import { useAction } from '../../../core/ui/useAction';
 import { orderKey, orderQuery } from './order';
@@ -193,7 +194,8 @@ export function useOrderSteps(order: SkillHireRequest, role: OrderRole | undefin
         const { success = '' } = orderSteps[step];
         return typeof success === 'function' ? success(order, answer) : success;
       },
-      failure: (error) => `Operation failed: ${whyFailed(error)}`,
+      // The sign-in that follows the end of a session says why it is there.
+      failure: (error) => (session.getState().expired ? '' : `Operation failed: ${whyFailed(error)}`),
       reloads: [key],
     },
   );

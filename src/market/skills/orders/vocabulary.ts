@@ -1,5 +1,4 @@
 import type { BadgeTone } from '../../../core/ui/Card';
-import type { OrderRole } from './records';
 
 interface Word {
   text: string;
@@ -33,11 +32,9 @@ export const listedStatus = (status = ''): Word => wordOf(status, 1) ?? { text: 
 export const chatStatus = (status = ''): Word => wordOf(status, 2) ?? { text: status, tone: 'neutral' };
 
 /** The badge on the order's own page, where an unknown state counts as the first one. */
-export function orderStatus(status = '', role: OrderRole | undefined): Word {
+export function orderStatus(status: string, isSeller: boolean): Word {
   const word = wordOf(status, 1) ?? listedStatus('pending');
-  return status === 'pending_payment' && role === 'seller'
-    ? { ...word, text: 'Pending Buyer Deposit' }
-    : word;
+  return status === 'pending_payment' && isSeller ? { ...word, text: 'Pending Buyer Deposit' } : word;
 }
 
 /** The way of an order that goes well. */

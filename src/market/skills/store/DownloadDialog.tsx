@@ -72,7 +72,9 @@ export function DownloadDialog({ skill, onClose }: DownloadDialogProps) {
             <p>
               willConsumed <strong>{skill.price} USD</strong>
             </p>
-            <p>currentcanBalance:{spendable ?? 'Loading...'}USD</p>
+            {(spendable !== undefined || balance.isFetching) && (
+              <p>currentcanBalance:{spendable ?? 'Loading...'}USD</p>
+            )}
           </>
         ) : (
           <p>This skill is free to download. Click confirm to get it.</p>

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { readArchive } from '../../../core/api/archives';
 import { fileClient, http } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
-import { isRecord, readList, withoutNulls } from '../../../core/records';
+import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
 import { saveFile } from '../../../core/ui/saveAs';
 import type { AgentSkillPackage, AgentSkillReview } from '../records';
 
@@ -34,7 +34,7 @@ export const usePackages = (category: string, sort: PackageSort, page: number, e
       });
       return {
         category,
-        packages: withoutNulls(readList<AgentSkillPackage>(data?.list)),
+        packages: withoutNulls(readList<AgentSkillPackage>(data?.list)).filter(hasId),
         total: data?.total ?? 0,
         pages: data?.totalPages ?? 1,
       };
@@ -51,7 +51,7 @@ export const useFoundPackages = (words: string, turn: number) =>
         params: { q: words },
         anonymous: true,
       });
-      return withoutNulls(Array.isArray(data) ? readList<AgentSkillPackage>(data) : []);
+      return withoutNulls(Array.isArray(data) ? readList<AgentSkillPackage>(data) : []).filter(hasId);
     },
   });
 
