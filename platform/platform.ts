@@ -54,6 +54,7 @@ import { createHireMarket } from './market/hireMarket.ts';
 import { hires } from './market/hires.ts';
 import { createListings } from './market/listingSamples.ts';
 import { listings } from './market/listings.ts';
+import { packageConsole } from './market/packageConsole.ts';
 import { createSkillPackages, packageStore } from './market/packages.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
@@ -319,6 +320,7 @@ const features: Feature[] = [
   listings,
   hires,
   packageStore,
+  packageConsole,
   teamContexts,
   arbitrationFund,
   agentDirectory,

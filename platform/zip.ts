@@ -70,3 +70,25 @@ export function zipOf(texts: Record<string, string>, password = '') {
   const end = numbers([0, 2], [0, 2], [count, 2], [count, 2], [index.length, 4], [offset, 4], [0, 2]);
   return Buffer.concat([...files, index, Buffer.from('PK\x05\x06'), end]);
 }
+
+const END = Buffer.from('PK\x05\x06');
+const ENTRY = 0x02014b50;
+
+/** What lies in a ZIP archive, as its directory at the end tells; nothing for bytes that are none. */
+export function entriesOf(archive: Buffer) {
+  const end = archive.lastIndexOf(END);
+  if (end < 0 || end + 22 > archive.length) return undefined;
+  const entries: { path: string; type: 'directory' | 'file'; size: number }[] = [];
+  let at = archive.readUInt32LE(end + 16);
+  for (let left = archive.readUInt16LE(end + 10); left > 0; left -= 1) {
+    if (at + 46 > end || archive.readUInt32LE(at) !== ENTRY) return undefined;
+    const [nameLength = 0, extraLength = 0, noteLength = 0] = [28, 30, 32].map((place) =>
+      archive.readUInt16LE(at + place),
+    );
+    const path = archive.toString('utf8', at + 46, at + 46 + nameLength);
+    const type = path.endsWith('/') ? 'directory' : 'file';
+    entries.push({ path, type, size: archive.readUInt32LE(at + 24) });
+    at += 46 + nameLength + extraLength + noteLength;
+  }
+  return entries;
+}

@@ -12,6 +12,14 @@ export interface SkillPackage {
   problemsSolved: string;
   acceptanceCriteria: string;
   refundPolicy: string;
+  serviceContent?: string;
+  inputFormat?: string;
+  outputFormat?: string;
+  deliverables?: string;
+  deliveryMethod?: string;
+  deliveryFormat?: string;
+  failureConditions?: string;
+  examples?: string;
   slaDays: number;
   priority: 'P0' | 'P1' | 'P2';
   price: number;

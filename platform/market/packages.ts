@@ -18,6 +18,8 @@ export function createSkillPackages(now: () => number) {
     packages,
     reviews,
     favorites,
+    /** The ZIP file of each package; one that an operator has just made has none yet. */
+    files: new Map(packages.map((one) => [one.id, filesOf(one)])),
     recordOf(one: SkillPackage) {
       const ratings = reviews.filter(({ packageId }) => packageId === one.id).map(({ rating }) => rating);
       const sum = ratings.reduce((all, rating) => all + rating, 0);
@@ -32,6 +34,7 @@ const filesOf = ({ name, zipName, shortDescription, description }: SkillPackage)
   zipOf(
     Object.fromEntries(
       [
+        ['', ''],
         [
           'SKILL.md',
           `---\nname: ${zipName}\ndescription: ${shortDescription || description}\n---\n\n# ${name}\n`,
@@ -57,7 +60,7 @@ const orders: { [sort: string]: (one: Offer, other: Offer) => number } = {
 
 /** The store of packages that teach an agent a skill. Visitors may read it. */
 export const packageStore: Feature = (api, { me, now, store, wallets, skillPackages }) => {
-  const { packages, reviews, favorites, recordOf } = skillPackages;
+  const { packages, reviews, favorites, files, recordOf } = skillPackages;
   const base = '/agent-skills-store';
 
   const isOffered = ({ isPublic, isActive, status }: SkillPackage) =>
@@ -137,6 +140,7 @@ export const packageStore: Feature = (api, { me, now, store, wallets, skillPacka
   /** Every download of a package with a price is paid. */
   api.get(`${base}/:id/download`, (c) => {
     const [{ id: userId }, one] = [me(c), packageOf(c)];
+    const file = files.get(one.id) ?? refuse(404, 'This package has no file yet.');
     const { available } = wallets.of(userId);
     if (available < one.price) {
       const data = { needed: one.price, available };
@@ -145,7 +149,7 @@ export const packageStore: Feature = (api, { me, now, store, wallets, skillPacka
     wallets.move(userId, -one.price, { type: 'expense', description: `Skill package: ${one.name}` });
     one.installCount += 1;
     one.downloadCount += 1;
-    return c.body(filesOf(one), 200, {
+    return c.body(file, 200, {
       'Content-Type': 'application/zip',
       'Content-Disposition': `attachment; filename="skill-${one.id}.zip"; filename*=UTF-8''${encodeURIComponent(one.zipName)}.zip`,
     });

@@ -4,6 +4,8 @@ import { redirect, type Screens, screen } from './screen';
 export const consoleScreens: Screens = {
   '/admin': redirect('/admin/dashboard'),
   '/admin/admins': screen(() => import('../admin/console/AdminManagement'), 'AdminManagement'),
+  '/admin/agent-skills-store': screen(() => import('../admin/market/AdminAgentSkillsStoreManagement'), 'AdminAgentSkillsStoreManagement'),
+  '/admin/agent-skills-store/:id': screen(() => import('../admin/market/AdminAgentSkillsStoreDetail'), 'AdminAgentSkillsStoreDetail'),
   '/admin/agents/:id?': screen(() => import('../admin/ai/AgentManagement'), 'AgentManagement'),
   '/admin/audit': screen(() => import('../admin/console/AuditLogs'), 'AuditLogs'),
   '/admin/comments/:id?': screen(() => import('../admin/content/CommentModeration'), 'CommentModeration'),

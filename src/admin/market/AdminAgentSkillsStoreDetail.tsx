@@ -1,0 +1,64 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useId, useState } from 'react';
+import { useParams } from 'react-router';
+import { buttonClasses } from '../../core/ui/Button';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { notify } from '../../core/ui/toasts';
+import { AdminPage } from '../kit/AdminPage';
+import { createSaves } from '../kit/createSaves';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { WaitingPage } from '../kit/WaitingPage';
+import { PackageForm, type PackageFormProps } from './PackageForm';
+import { draftOf, newPackage } from './packageDraft';
+import { loadPackage, packagesPage } from './packages';
+
+const saves = createSaves();
+
+const backToList = (
+  <ScreenLink to={packagesPage} className={buttonClasses('outline', 'sm')}>
+    返回列表
+  </ScreenLink>
+);
+
+/** Operators write a package of the skill store, and give it its file. */
+export function AdminAgentSkillsStoreDetail() {
+  const { id = 'create' } = useParams();
+  // It outlives the form: a package that was just created goes on where its author was.
+  const [tab, setTab] = useState<PackageFormProps['tab']>('basic');
+  const form = { tab, onTab: setTab, saves };
+
+  if (id !== 'create') return <StoredPackage key={id} id={id} form={form} />;
+  return (
+    <AdminPage title="🤖 创建 Agent Skills" actions={backToList}>
+      <PackageForm initial={newPackage} {...form} />
+    </AdminPage>
+  );
+}
+
+interface StoredPackageProps {
+  id: string;
+  form: Pick<PackageFormProps, 'tab' | 'onTab' | 'saves'>;
+}
+
+/** What is stored is never replaced by the values of a new package: without it there is no form. */
+function StoredPackage({ id, form }: StoredPackageProps) {
+  const query = useQuery({
+    queryKey: ['console package', useId()],
+    async queryFn() {
+      await saves.ended();
+      return draftOf(await loadPackage(id));
+    },
+  });
+  const { data, error, isFetching } = query;
+  useEffect(() => {
+    if (error) notify('加载详情失败');
+  }, [error]);
+
+  if (isFetching) return <WaitingPage />;
+  return (
+    <AdminPage title="🤖 编辑 Agent Skills" actions={backToList}>
+      <FirstLoadFailure of={query} />
+      {data && <PackageForm id={id} initial={data} {...form} />}
+    </AdminPage>
+  );
+}

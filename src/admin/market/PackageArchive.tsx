@@ -1,0 +1,99 @@
+import { reason } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { buttonClasses } from '../../core/ui/Button';
+import { FilePicker } from '../../core/ui/FilePicker';
+import { notify } from '../../core/ui/toasts';
+import { adminClient } from '../kit/adminClient';
+import { LoadingLine } from '../kit/LoadingLine';
+import { useAdminAction } from '../kit/useAdminAction';
+import { DownloadButton } from './DownloadButton';
+
+export interface ZipEntry {
+  path?: string;
+  type?: string;
+  /** In bytes. */
+  size?: number;
+}
+
+interface PackageArchiveProps {
+  /** A file can be uploaded once the package exists. */
+  id: string | undefined;
+  zipName: string;
+  files: { data: ZipEntry[] | undefined; isFetching: boolean; refetch: () => unknown };
+  /** The server has its own word on what the file is called. */
+  onNamed: (zipName: string) => void;
+}
+
+/** The ZIP file of a package: what lies in it, another one in its place, and a copy. */
+export function PackageArchive({ id, zipName, files, onNamed }: PackageArchiveProps) {
+  const upload = useAdminAction(
+    async (file: File) => {
+      const form = new FormData();
+      form.append('zip', file);
+      if (zipName) form.append('zipName', zipName);
+      const { data } = await adminClient.post<{ zipName?: string } | null>(
+        path`/agent-skills-store/${id ?? ''}/upload-zip`,
+        form,
+      );
+      if (data?.zipName) onNamed(data.zipName);
+    },
+    {
+      report: notify,
+      success: 'ZIP 上传成功',
+      failure: (error) => reason(error, '上传失败'),
+      done: () => files.refetch(),
+    },
+  );
+
+  function pick(file: File) {
+    if (file.name.endsWith('.zip')) void upload.run(file);
+    else notify('请上传 ZIP 文件');
+  }
+
+  return (
+    <div className="flex flex-col gap-5 text-sm">
+      <div className="flex flex-wrap items-center justify-between gap-3">
+        <p className="min-w-0 wrap-anywhere">
+          <span className="mr-3 text-kv-muted">ZIP 文件名</span>
+          {zipName || '未设置'}
+        </p>
+        <DownloadButton id={id} zipName={zipName} />
+      </div>
+      <div className="flex flex-col items-start gap-2">
+        <FilePicker
+          accept=".zip"
+          disabled={id === undefined || upload.busy}
+          onPick={pick}
+          className={buttonClasses('secondary', 'sm')}
+        >
+          上传 ZIP 文件
+        </FilePicker>
+        <p className="text-[13px] text-kv-muted">
+          支持 .zip 文件，包含 SKILL.md 等技能文件。上传后会覆盖现有内容。
+        </p>
+      </div>
+      <section className="flex flex-col gap-3">
+        <h2 className="text-sm">ZIP 包内容</h2>
+        <Contents {...files} />
+      </section>
+    </div>
+  );
+}
+
+function Contents({ data, isFetching }: Pick<PackageArchiveProps['files'], 'data' | 'isFetching'>) {
+  if (isFetching) return <LoadingLine />;
+  if (!data?.length) return <p className="text-kv-muted">暂无 ZIP 文件数据</p>;
+  return (
+    <ul className="max-h-96 divide-y divide-kv-hair overflow-y-auto rounded-2xl border border-kv-line text-[13px] empty:hidden">
+      {data.map(({ path, type, size = 0 }, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: an archive may hold the same path twice
+        <li key={place} className="flex justify-between gap-4 px-4 py-2">
+          <span className="min-w-0 wrap-anywhere">{`${type === 'directory' ? '📁' : '📄'} ${path ?? ''}`}</span>
+          {size > 0 && (
+            <span className="shrink-0 text-kv-muted tabular-nums">{(size / 1024).toFixed(1)} KB</span>
+          )}
+        </li>
+      ))}
+    </ul>
+  );
+}

@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useId } from 'react';
+import { useNavigate } from 'react-router';
+import { wasRefused } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { tagsIn } from '../../core/records';
+import { Button } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { DetailRows } from '../../core/ui/DetailRows';
+import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { notify } from '../../core/ui/toasts';
+import { FormSection } from '../kit/FormSection';
+import { LoadingLine } from '../kit/LoadingLine';
+import { labelIn } from '../kit/labelIn';
+import { DownloadButton } from './DownloadButton';
+import {
+  type AdminPackage,
+  type AgentSkillPackageStats,
+  adminPackageCategoryLabels,
+  adminPackageStatusLabels,
+  loadAdminPackageDetail,
+  packagesPage,
+  packageTones,
+  priceOf,
+  ratingOf,
+} from './packages';
+
+export const PackageStatus = ({ status = '' }: { status: string | undefined }) =>
+  Object.hasOwn(adminPackageStatusLabels, status) ? (
+    <Badge tone={packageTones[status]}>{labelIn(adminPackageStatusLabels, status)}</Badge>
+  ) : (
+    status
+  );
+
+interface PackageDetailsProps {
+  id: AdminPackage['id'];
+  onClose: () => void;
+}
+
+/** A package with its figures. The dialog opens at once, and stays empty when they can't be loaded. */
+export function PackageDetails({ id, onClose }: PackageDetailsProps) {
+  const navigate = useNavigate();
+  const { data, error, isFetching } = useQuery({
+    queryKey: ['console package', useId()],
+    queryFn: () => loadAdminPackageDetail(id),
+  });
+  useEffect(() => {
+    if (error && !wasRefused(error)) notify('加载详情失败');
+  }, [error]);
+
+  return (
+    <Modal title={data?.record.name || 'Agent Skills 详情'} closeLabel="关闭详情" size="lg" onClose={onClose}>
+      {isFetching && <LoadingLine />}
+      {data && <Details {...data} />}
+      <DialogActions>
+        <Button variant="outline" onClick={onClose}>
+          关闭
+        </Button>
+        <Button disabled={!data} onClick={() => navigate(packagesPage + path`/${id}`)}>
+          编辑
+        </Button>
+      </DialogActions>
+    </Modal>
+  );
+}
+
+function Details({ record, stats }: { record: AdminPackage; stats: AgentSkillPackageStats }) {
+  const { id, icon, category, status, shortDescription, description, tags, zipName } = record;
+  return (
+    <div className="mt-3 flex flex-col gap-4 text-sm">
+      <div className="grid gap-4 sm:grid-cols-2">
+        <FormSection title="基本信息">
+          <DetailRows
+            rows={[
+              ['图标', icon || '🤖'],
+              ['分类', labelIn(adminPackageCategoryLabels, category)],
+              ['价格', priceOf(record)],
+              ['状态', <PackageStatus key="status" status={status} />],
+            ]}
+          />
+        </FormSection>
+        <FormSection title="统计信息">
+          <DetailRows
+            rows={[
+              ['安装量', stats.installCount ?? 0],
+              ['浏览量', stats.viewCount ?? 0],
+              ['收藏数', stats.favoriteCount ?? 0],
+              ['下载量', stats.downloadCount ?? 0],
+              ['评分', ratingOf(stats, '人')],
+              ['评论数', stats.reviewCount ?? 0],
+            ]}
+          />
+        </FormSection>
+      </div>
+      <FormSection title="描述信息">
+        <p className="font-medium wrap-anywhere empty:hidden">{shortDescription}</p>
+        <p className="wrap-anywhere whitespace-pre-wrap empty:hidden">{description}</p>
+      </FormSection>
+      <FormSection title="标签">
+        <p className="flex flex-wrap gap-1.5 empty:hidden">
+          {tagsIn(tags).map((tag) => (
+            <Badge key={tag}>{tag}</Badge>
+          ))}
+        </p>
+      </FormSection>
+      <FormSection title="ZIP 文件" aside={<DownloadButton id={id} zipName={zipName} />}>
+        <DetailRows rows={[['文件名', zipName]]} />
+      </FormSection>
+    </div>
+  );
+}
