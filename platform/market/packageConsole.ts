@@ -109,7 +109,7 @@ export const packageConsole: Feature = (api, platform) => {
     const operator = enter(c);
     const one = packageOf(c);
     const { zip, zipName } = await c.req.parseBody();
-    if (!(zip instanceof File)) return refuse(400, '请选择 ZIP 文件');
+    if (!zip || typeof zip === 'string') return refuse(400, '请选择 ZIP 文件');
     const file = Buffer.from(await zip.arrayBuffer());
     const entries = entriesOf(file) ?? refuse(400, '文件不是有效的 ZIP 压缩包');
     if (!entries.some(({ path }) => /(^|\/)SKILL\.md$/.test(path))) refuse(400, 'ZIP 包中缺少 SKILL.md');

@@ -125,8 +125,29 @@ const short = lines.split('\n').map((line): Sample => {
   return { category, name, shortDescription: description, price: Number(price), tags: tags.split(', ') };
 });
 
+/** Only the console shows these. */
+const hidden: Sample[] = [
+  {
+    name: 'Rhymes',
+    category: 'content-creation',
+    status: 'draft',
+    shortDescription: 'Finds what rhymes with orange.',
+    viewCount: 0,
+    installCount: 0,
+    downloadCount: 0,
+  },
+  {
+    name: 'Fax',
+    category: 'professional',
+    icon: '📠',
+    status: 'archived',
+    shortDescription: 'Sends a page to the number on the letterhead.',
+    price: 1,
+  },
+];
+
 export const createPackages = (now: () => number): SkillPackage[] =>
-  [...detailed, ...short].map((sample, place) => ({
+  [...detailed, ...short, ...hidden].map((sample, place) => ({
     id: 21 + place,
     nameEn: '',
     icon: '',

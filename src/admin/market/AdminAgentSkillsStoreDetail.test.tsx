@@ -1,0 +1,79 @@
+import { screen, waitFor } from '@testing-library/react';
+import { http } from 'msw';
+import { expect, test, vi } from 'vitest';
+import { zipOf } from '../../../platform/zip';
+import * as saving from '../../core/ui/saveAs';
+import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { AdminAgentSkillsStoreDetail } from './AdminAgentSkillsStoreDetail';
+import { bodyOf, draftOf, newPackage } from './packageDraft';
+
+const base = '/admin/agent-skills-store';
+
+function open(id: string | number) {
+  signInAsOperator('admin');
+  const view = show(<AdminAgentSkillsStoreDetail />, { at: `${base}/${id}`, route: `${base}/:id` });
+  const press = async (name: string) => view.user.click(await screen.findByRole('button', { name }));
+  return { ...view, press };
+}
+
+test('a package is written, gets its file, and is offered with it', async () => {
+  const save = vi.spyOn(saving, 'saveFile').mockReturnValue();
+  const { user, press, address } = open('create');
+  await press('创建');
+  await screen.findByText('名称不能为空');
+  await user.type(screen.getByLabelText('名称 *'), 'Knots');
+  await user.type(screen.getByLabelText('标签（用逗号分隔）'), 'Ropes, , Boats ');
+  await press('ZIP 文件');
+  expect(screen.getByLabelText<HTMLInputElement>('上传 ZIP 文件').disabled).toBe(true);
+  await press('创建');
+  await screen.findByText('创建成功');
+  await waitFor(() => expect(address()).toBe(`${base}/49`));
+  expect(platform.skillPackages.packages.at(-1)).toMatchObject({ name: 'Knots', tags: ['Ropes', 'Boats'] });
+
+  // The tab stays.
+  await screen.findByText('暂无 ZIP 文件数据');
+  const upload = (path: string, name: string) =>
+    user.upload(
+      screen.getByLabelText('上传 ZIP 文件'),
+      new File([new Uint8Array(zipOf({ [path]: 'Tie it.' }))], name),
+    );
+  await upload('knots/README.md', 'knots.zip');
+  await screen.findByText('ZIP 包中缺少 SKILL.md');
+  await upload('knots/SKILL.md', 'knots.zip');
+  await screen.findByText('ZIP 上传成功');
+  await screen.findByText('📄 knots/SKILL.md');
+  await press('下载 ZIP');
+  await waitFor(() => expect(save).toHaveBeenCalledWith(expect.anything(), 'knots.zip'));
+});
+
+test('what could not be loaded is not replaced by a new package', async () => {
+  server.use(breaks(`${base}/21`));
+  open(21);
+  await screen.findByText('加载详情失败');
+  expect(screen.queryByRole('button', { name: '保存' })).toBeNull();
+});
+
+test('a refused save says why and keeps what was typed', async () => {
+  const { user, press } = open(21);
+  await user.type(await screen.findByLabelText('名称 *'), '!');
+  server.use(http.put(`*/api${base}/21`, () => Response.json({ success: false, message: '名称已存在' })));
+  await press('保存');
+  await screen.findByText('名称已存在');
+  server.use(fails(`${base}/21`, 500));
+  await press('保存');
+  await screen.findByText('保存失败');
+  expect(screen.getByLabelText<HTMLInputElement>('名称 *').value).toBe('Exact drawings!');
+});
+
+test('a form sends typed numbers as texts, tags as JSON, and the rest as it came', () => {
+  const stored = { id: 1, name: 'Knots', price: 9.99, slaDays: 0, isOfficial: true, examples: 'Bowline' };
+  const draft = draftOf({ ...stored, tags: '["Ropes","Boats"]', isPublic: 1, isActive: 0 });
+  expect(draft.tags).toBe('Ropes, Boats');
+  const { isOfficial: _, id: __, ...fields } = stored;
+  expect(bodyOf({ ...draft, slaDays: '7' })).toEqual({
+    ...{ ...newPackage, ...fields, slaDays: '7' },
+    ...{ tags: '["Ropes","Boats"]', isPublic: 1, isActive: 0 },
+  });
+  expect(draftOf({ id: 1, tags: 'Ropes' }).tags).toBe('');
+});
