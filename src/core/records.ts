@@ -62,7 +62,7 @@ export const parsed = (value: unknown): unknown => {
   }
 };
 
-/** The tags of a memory: a list of texts, or JSON of one, which may be JSON once more. */
+/** Tags as they are stored: a list of texts, or JSON of one, which may be JSON once more. */
 export const tagsIn = (value: unknown) => [
   ...new Set(listOf(parsed(parsed(value))).filter((tag) => typeof tag === 'string')),
 ];

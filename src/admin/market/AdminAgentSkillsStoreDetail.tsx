@@ -7,6 +7,7 @@ import { notify } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { createSaves } from '../kit/createSaves';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { WaitingPage } from '../kit/WaitingPage';
 import { PackageForm, type PackageFormProps } from './PackageForm';
 import { draftOf, newPackage } from './packageDraft';
@@ -27,11 +28,16 @@ export function AdminAgentSkillsStoreDetail() {
   const [tab, setTab] = useState<PackageFormProps['tab']>('basic');
   const form = { tab, onTab: setTab, saves };
 
-  if (id !== 'create') return <StoredPackage key={id} id={id} form={form} />;
   return (
-    <AdminPage title="🤖 创建 Agent Skills" actions={backToList}>
-      <PackageForm initial={newPackage} {...form} />
-    </AdminPage>
+    <div {...useKeptFocus<HTMLDivElement>()} className="outline-none">
+      {id === 'create' ? (
+        <AdminPage title="🤖 创建 Agent Skills" actions={backToList}>
+          <PackageForm initial={newPackage} {...form} />
+        </AdminPage>
+      ) : (
+        <StoredPackage key={id} id={id} form={form} />
+      )}
+    </div>
   );
 }
 
@@ -54,7 +60,7 @@ function StoredPackage({ id, form }: StoredPackageProps) {
     if (error) notify('加载详情失败');
   }, [error]);
 
-  if (isFetching) return <WaitingPage />;
+  if (isFetching && !data) return <WaitingPage />;
   return (
     <AdminPage title="🤖 编辑 Agent Skills" actions={backToList}>
       <FirstLoadFailure of={query} />
