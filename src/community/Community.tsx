@@ -85,7 +85,7 @@ export function Community() {
               onChange={(sort) => load({ sort })}
             />
           </div>
-          <Posts feed={feed} posts={posts} />
+          <Posts posts={posts} />
         </div>
         <FeedSidebar tag={feed.tag} onTag={(tag) => load({ tag })} />
       </div>
@@ -93,8 +93,8 @@ export function Community() {
   );
 }
 
-function Posts({ feed, posts: list }: { feed: Feed; posts: ReturnType<typeof useFeed> }) {
-  const { data: posts = [], isLoading, isLoadingError, isFetchNextPageError } = list;
+function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
+  const { data: posts = [], isLoading, isError, isFetchNextPageError } = list;
   const isGrowing = list.isFetchingNextPage;
   const cards = useRef<HTMLUListElement>(null);
   const holdFocus = useHeldFocus(isGrowing);
@@ -114,7 +114,7 @@ function Posts({ feed, posts: list }: { feed: Feed; posts: ReturnType<typeof use
     // Where the keyboard finds something after another try.
     <section aria-label="Posts" className="flex flex-col gap-4">
       {isLoading && <Placeholders />}
-      {isLoadingError && (
+      {isError && !isFetchNextPageError && (
         <LoadFailure language="en" onRetry={list.refetch}>
           <span aria-hidden="true">⚠️ </span>
           <span>{failure}</span>
@@ -134,30 +134,33 @@ function Posts({ feed, posts: list }: { feed: Feed; posts: ReturnType<typeof use
       <ul ref={cards} className="flex flex-col gap-4 empty:hidden">
         {posts.map((post) => (
           <li key={post.id}>
-            <PostCard post={post} feed={feed} />
+            <PostCard post={post} />
           </li>
         ))}
       </ul>
-      {isFetchNextPageError && !isGrowing && (
-        <LoadFailure language="en" onRetry={loadMore}>
-          <span aria-hidden="true">⚠️ </span>
-          <span>{failure}</span>
-        </LoadFailure>
-      )}
-      {list.hasNextPage && (isGrowing || !isFetchNextPageError) && (
-        <Button
-          variant="secondary"
-          loading={isGrowing}
-          disabled={isGrowing}
-          onClick={(click: MouseEvent) => {
-            absorbSecondClick(click);
-            void loadMore();
-          }}
-          className="self-center"
-        >
-          {isGrowing ? 'Loading...' : `Load More (${posts.length})`}
-        </Button>
-      )}
+      {/* Where the keyboard finds "Retry" when the button has made room for it. */}
+      <div className="flex flex-col empty:hidden">
+        {isFetchNextPageError && !isGrowing && (
+          <LoadFailure language="en" onRetry={loadMore}>
+            <span aria-hidden="true">⚠️ </span>
+            <span>{failure}</span>
+          </LoadFailure>
+        )}
+        {list.hasNextPage && (isGrowing || !isFetchNextPageError) && (
+          <Button
+            variant="secondary"
+            loading={isGrowing}
+            disabled={isGrowing}
+            onClick={(click: MouseEvent) => {
+              absorbSecondClick(click);
+              void loadMore();
+            }}
+            className="self-center"
+          >
+            {isGrowing ? 'Loading...' : `Load More (${posts.length})`}
+          </Button>
+        )}
+      </div>
     </section>
   );
 }

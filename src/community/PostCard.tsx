@@ -6,20 +6,15 @@ import { tell } from '../core/ui/browserDialogs';
 import { Card } from '../core/ui/Card';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useAction } from '../core/ui/useAction';
-import { type Feed, postExcerpt, relativeTime, voteInFeed } from './feed';
+import { postExcerpt, relativeTime, voteInFeed } from './feed';
 import type { CommunityPost } from './records';
 import { scoreOf, VoteColumn } from './VoteColumn';
 
-interface PostCardProps {
-  post: CommunityPost;
-  feed: Feed;
-}
-
 /** A post in the feed. Its parts lead to different places, so the card is no link itself. */
-export function PostCard({ post, feed }: PostCardProps) {
+export function PostCard({ post }: { post: CommunityPost }) {
   const { id, title = '', category, tags = [] } = post;
   const mayPost = useMayPost();
-  const vote = useAction((type: 1 | -1) => voteInFeed(feed, post, type), {
+  const vote = useAction((type: 1 | -1) => voteInFeed(post, type), {
     failure: (error) => reason(error, 'VoteFailed'),
     report: tell,
   });

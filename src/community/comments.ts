@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { queryClient, unlessDone } from '../core/api/queries';
+import { apply, queryClient, unlessDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/byVotes';
 import { communityApi } from './communityApi';
 import type { CommunityComment, CommunityPost } from './records';
+import { votesAfter } from './votes';
 
 type Id = CommunityPost['id'];
 
@@ -42,7 +43,9 @@ export function postComment(
     allIn(comments).filter(
       ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
     ).length;
-  const before = countSame(queryClient.getQueryData(key));
+  // Without the comments from before, one of them would pass for this one.
+  const known = queryClient.getQueryData<CommunityComment[]>(key);
+  const before = known ? countSame(known) : Number.POSITIVE_INFINITY;
   return unlessDone<unknown, CommunityComment[]>(
     communityApi.createComment(comment),
     key,
@@ -50,12 +53,22 @@ export function postComment(
   );
 }
 
-export const voteForComment = (postId: Id, { id, userVote = 0 }: CommunityComment, type: 1 | -1) =>
-  unlessDone<unknown, CommunityComment[]>(
+export async function voteForComment(postId: Id, comment: CommunityComment, type: 1 | -1) {
+  const { id, userVote = 0 } = comment;
+  await unlessDone<unknown, CommunityComment[]>(
     communityApi.vote({ type, postId: null, commentId: id }),
     commentsKey(postId),
     (comments) => (allIn(comments).find((one) => one.id === id)?.userVote ?? userVote) !== userVote,
   );
+  const voted = votesAfter(comment, type);
+  const withVote = (comments: CommunityComment[]): CommunityComment[] =>
+    comments.map((one) => ({
+      ...one,
+      ...(one.id === id && voted),
+      ...(one.replies && { replies: withVote(one.replies) }),
+    }));
+  await apply<CommunityComment[]>(commentsKey(postId), (comments) => comments && withVote(comments));
+}
 
 export const deleteComment = (postId: Id, { id }: CommunityComment) =>
   unlessDone<unknown, CommunityComment[]>(

@@ -1,10 +1,12 @@
 import { type InfiniteData, useInfiniteQuery } from '@tanstack/react-query';
-import { apply, reload, unlessDone } from '../core/api/queries';
+import { queryClient, reload } from '../core/api/queries';
 import { readList, withoutNulls, withoutRepeats } from '../core/records';
 import { elapsedSteps, formatDay } from '../core/ui/dates';
 import { startOf } from '../core/ui/wording';
 import { communityApi } from './communityApi';
+import { sendPostVote } from './post';
 import type { CommunityCategory, CommunityPost } from './records';
+import { votesAfter } from './votes';
 
 /** What the reader looks at. A new object loads the posts anew. */
 export interface Feed {
@@ -54,12 +56,12 @@ interface PostsPage {
   hasNext: boolean;
 }
 
-const feedKey = (feed: Feed) => ['community posts', feed];
+const feedsKey = ['community posts'];
 
 /** The posts as far as they were asked for. `search` counts from the next load on, whichever that is. */
 export const useFeed = (feed: Feed, search: string) =>
   useInfiniteQuery({
-    queryKey: feedKey(feed),
+    queryKey: [...feedsKey, feed],
     initialPageParam: 1,
     async queryFn({ pageParam }): Promise<PostsPage> {
       const data = await communityApi.getPosts(postsQuery(feed, search, pageParam));
@@ -70,20 +72,18 @@ export const useFeed = (feed: Feed, search: string) =>
     select: ({ pages }) => withoutRepeats(pages.flatMap(({ posts }) => posts)),
   });
 
-/** Votes for a post, which leads back to the first page. Where the answer got lost, the post tells whether it counts. */
-export async function voteInFeed(feed: Feed, { id, userVote = 0 }: CommunityPost, type: 1 | -1) {
-  type Pages = InfiniteData<PostsPage, number>;
-  const key = feedKey(feed);
-  const isCounted = (record: Pages | undefined) => {
-    const post = record?.pages.flatMap(({ posts }) => posts).find((one) => one.id === id);
-    return post !== undefined && (post.userVote ?? 0) !== userVote;
-  };
-  await unlessDone(communityApi.vote({ type, postId: id }), key, isCounted);
-  await apply<Pages>(
-    key,
-    (old) => old && { pages: old.pages.slice(0, 1), pageParams: old.pageParams.slice(0, 1) },
-  );
-  await reload(key);
+/** Votes for a post, which leads back to the first page of whatever feed is open by then. */
+export async function voteInFeed(post: CommunityPost, type: 1 | -1) {
+  await sendPostVote(post, { type, postId: post.id });
+  const voted = votesAfter(post, type);
+  await queryClient.cancelQueries({ queryKey: feedsKey });
+  queryClient.setQueriesData<InfiniteData<PostsPage, number>>({ queryKey: feedsKey }, (old) => {
+    const [first] = old?.pages ?? [];
+    if (!first) return old;
+    const posts = first.posts.map((one) => (one.id === post.id ? { ...one, ...voted } : one));
+    return { pages: [{ ...first, posts }], pageParams: [1] };
+  });
+  await reload(feedsKey);
 }
 
 /** How long ago something was; from a week on the day says more. */

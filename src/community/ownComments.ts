@@ -21,8 +21,6 @@ export interface OwnComment {
   content: string;
   votes: [up: number, down: number];
   createdAt: string | undefined;
-  /** The page of its source that it came with. */
-  page: number;
 }
 
 type Row = Pick<OwnComment, 'id' | 'to' | 'title' | 'votes'>;
@@ -66,7 +64,7 @@ async function load(source: Source, page: number): Promise<SourcePage> {
     comments: comments.map((comment) => {
       const row = read(comment);
       const { content = '', createdAt } = comment;
-      return { ...row, source, page, content, createdAt, to: `${row.to}#comment-${row.id}` };
+      return { ...row, source, content, createdAt, to: `${row.to}#comment-${row.id}` };
     }),
     total: data?.pagination?.total ?? 0,
   };
@@ -82,18 +80,22 @@ export function ownComments() {
   const known: Partial<Record<Source, SourcePage>> = {};
 
   return async function loadMyComments(page: number, shown: readonly Source[]) {
-    const refusals = await Promise.all(
+    const refusals: unknown[] = [];
+    const answers = await Promise.all(
       (['task', 'community'] as const).map(async (source) => {
         try {
-          known[source] = await load(source, page);
+          const answer = await load(source, page);
+          known[source] = answer;
+          return { source, answer };
         } catch (error) {
           if (!wasRefused(error)) throw error;
-          return error;
+          refusals.push(error);
+          return { source, answer: known[source] };
         }
       }),
     );
-    const lists = shown.flatMap((source) => known[source] ?? []);
-    if (lists.length === 0) throw refusals.find(Boolean);
+    const lists = answers.flatMap(({ source, answer }) => (shown.includes(source) && answer) || []);
+    if (lists.length === 0) throw refusals[0];
     return {
       items: lists.flatMap(({ comments }) => comments).toSorted((one, other) => timeOf(other) - timeOf(one)),
       // The longer source decides.
@@ -102,11 +104,21 @@ export function ownComments() {
   };
 }
 
-export const deleteOwnComment = ({ source, id, page }: OwnComment) =>
-  unlessFoundDone(http.delete(sources[source].address + path`/${id}`), async () => {
-    const { comments } = await load(source, page);
-    return !comments.some((one) => one.id === id);
-  });
+/** A newer comment may have moved it to another page. */
+async function isStillThere({ source, id }: OwnComment) {
+  for (let page = 1, pages = 1; page <= pages; page++) {
+    const { comments, total } = await load(source, page);
+    if (comments.some((one) => one.id === id)) return true;
+    pages = Math.ceil(total / PAGE_SIZE);
+  }
+  return false;
+}
+
+export const deleteOwnComment = (comment: OwnComment) =>
+  unlessFoundDone(
+    http.delete(sources[comment.source].address + path`/${comment.id}`),
+    async () => !(await isStillThere(comment)),
+  );
 
 export const deletionFailure = (error: unknown) =>
   reason(error, isAnswerLost(error) ? 'DeleteFailed, PleaseRetry' : 'DeleteFailed');

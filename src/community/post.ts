@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { reason, statusOf } from '../core/api/errors';
+import { reason } from '../core/api/errors';
 import { apply, unlessDone, unlessFoundDone } from '../core/api/queries';
-import { withoutNulls } from '../core/records';
-import { communityApi } from './communityApi';
+import { readList, withoutNulls } from '../core/records';
+import { communityApi, type VoteFor } from './communityApi';
 import type { CommunityPost } from './records';
+import { votesAfter } from './votes';
 
 type Id = CommunityPost['id'];
 
@@ -18,13 +19,18 @@ export const usePost = (id: Id) =>
 /** The server's words, else these. */
 export const explain = (text: string) => (error: unknown) => reason(error, text);
 
-/** Votes for a post. Where the answer got lost, the post tells whether it counts. */
-export const voteForPost = (key: Id, { id, userVote = 0 }: CommunityPost, type: 1 | -1) =>
-  unlessDone<unknown, CommunityPost | null>(
-    communityApi.vote({ type, postId: id, commentId: null }),
-    postKey(key),
-    (post) => Boolean(post) && (post?.userVote ?? 0) !== userVote,
-  );
+/** Sends a vote for a post. Where the answer got lost, the post tells whether it counts. */
+export const sendPostVote = ({ id, userVote = 0 }: CommunityPost, vote: VoteFor) =>
+  unlessFoundDone(communityApi.vote(vote), async () => {
+    const post = await communityApi.getPost(id);
+    return Boolean(post) && (post?.userVote ?? 0) !== userVote;
+  });
+
+export async function voteForPost(key: Id, post: CommunityPost, type: 1 | -1) {
+  await sendPostVote(post, { type, postId: post.id, commentId: null });
+  const voted = votesAfter(post, type);
+  await apply<CommunityPost | null>(postKey(key), (old) => old && { ...old, ...voted });
+}
 
 export async function toggleFavorite(id: Id, { userFavorited: before = false }: CommunityPost) {
   await unlessDone<unknown, CommunityPost | null>(
@@ -35,10 +41,15 @@ export async function toggleFavorite(id: Id, { userFavorited: before = false }: 
   await apply<CommunityPost | null>(postKey(id), (post) => post && { ...post, userFavorited: !before });
 }
 
+/** Whether a post is among the user's own: one that isn't public can't be read by its address. */
+async function isStillThere(id: Id) {
+  for (let page = 1, pages = 1; page <= pages; page++) {
+    const data = await communityApi.getMyPosts({ page, limit: 100 });
+    if (withoutNulls(readList<CommunityPost>(data?.posts)).some((post) => post.id === id)) return true;
+    pages = data?.pagination?.totalPages ?? 1;
+  }
+  return false;
+}
+
 export const deletePost = (id: Id) =>
-  unlessFoundDone(communityApi.deletePost(id), () =>
-    communityApi.getPost(id).then(
-      () => false,
-      (error: unknown) => statusOf(error) === 404,
-    ),
-  );
+  unlessFoundDone(communityApi.deletePost(id), async () => !(await isStillThere(id)));

@@ -23,6 +23,7 @@ export async function publishPost(post: PostDraft) {
     list: ownPosts,
     body: post,
     isIt: ({ title, categoryId }) => title === post.title && Number(categoryId) === post.categoryId,
+    isWaiting: true,
   });
   return 'added' in outcome ? outcome.added : outcome.answer;
 }
