@@ -85,6 +85,25 @@ test('posts stay when the next page fails, and a vote leads back to the first', 
   expect(alert).toHaveBeenCalledOnce();
 });
 
+test('a vote shows although the posts cannot be loaded after it, and a refused one starts no search', async () => {
+  const alert = vi.spyOn(window, 'alert').mockReturnValue();
+  signInAs('Mira');
+  const { user, asked } = open();
+  await waitFor(() => expect(cards()).toHaveLength(20));
+  const up = () => within(cards()[1] as HTMLElement).getByRole('button', { name: 'Upvote' });
+  await user.type(screen.getByRole('textbox'), 'bees');
+  follow('/community/vote', { success: false, message: 'Not now.' });
+  await user.click(up());
+  await waitFor(() => expect(alert).toHaveBeenCalledWith('Not now.'));
+  expect(asked).toHaveLength(1);
+
+  server.use(fails('/community/posts', 500));
+  await user.click(up());
+  await screen.findByText('获取帖子列表失败');
+  expect(up().getAttribute('aria-pressed')).toBe('true');
+  expect(cards()).toHaveLength(20);
+});
+
 test('a guest reads, and is told to sign in for a vote', async () => {
   const alert = vi.spyOn(window, 'alert').mockReturnValue();
   const { user } = open();

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { apply, queryClient, unlessDone } from '../core/api/queries';
+import { apply, unlessDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/byVotes';
+import { unlessAdded } from '../wallet/lostAnswers';
 import { communityApi } from './communityApi';
 import type { CommunityComment, CommunityPost } from './records';
 import { votesAfter } from './votes';
@@ -33,25 +34,24 @@ export const usePostComments = (postId: Id) =>
 const allIn = (comments: CommunityComment[] | undefined = []) =>
   comments.flatMap((comment) => [comment, ...(comment.replies ?? [])]);
 
-/** Posts a comment, or a reply to one. Where the answer got lost, the comments tell whether it arrived. */
-export function postComment(
-  comment: { postId: Id; parentId?: Id; content: string },
-  viewer: string,
-): Promise<unknown> {
-  const key = commentsKey(comment.postId);
-  const countSame = (comments: CommunityComment[] | undefined) =>
-    allIn(comments).filter(
-      ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
-    ).length;
-  // Without the comments from before, one of them would pass for this one.
-  const known = queryClient.getQueryData<CommunityComment[]>(key);
-  const before = known ? countSame(known) : Number.POSITIVE_INFINITY;
-  return unlessDone<unknown, CommunityComment[]>(
-    communityApi.createComment(comment),
-    key,
-    (comments) => countSame(comments) > before,
-  );
-}
+const writtenBelowKey = ['comments that were written among'];
+
+/** Posts a comment, or a reply to one, once: where the answer gets lost, the others beside it tell whether it arrived. */
+export const postComment = (comment: { postId: Id; parentId?: Id; content: string }, viewer: string) =>
+  unlessAdded(() => communityApi.createComment(comment), {
+    list: {
+      queryKey: writtenBelowKey,
+      async queryFn() {
+        const { postId, parentId } = comment;
+        return sorted(
+          await (parentId ? communityApi.getReplies(postId, parentId) : communityApi.getComments(postId)),
+        );
+      },
+    },
+    body: comment,
+    isIt: ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
+    isWaiting: true,
+  });
 
 export async function voteForComment(postId: Id, comment: CommunityComment, type: 1 | -1) {
   const { id, userVote = 0 } = comment;
