@@ -113,8 +113,16 @@ export const community: Feature = (api, platform) => {
     return done(c, { posts: rows.map((post) => postFor(person, post)), pagination });
   });
 
+  /** Authors also see what others don't. */
+  const postFrom = (c: Context) => {
+    const id = Number(c.req.param('id'));
+    const viewer = viewerOf(c)?.id;
+    const own = posts.find((post) => post.id === id && post.userId === viewer && post.status !== 'deleted');
+    return own ?? postOf(id);
+  };
+
   api.get('/community/posts/:id', (c) => {
-    const post = postOf(c.req.param('id'));
+    const post = postFrom(c);
     post.viewCount += 1;
     if (post.title === FLEETING) {
       later(20_000, () => {
@@ -150,7 +158,7 @@ export const community: Feature = (api, platform) => {
   });
 
   api.put('/community/posts/:id', async (c) => {
-    const post = own(c, postOf(c.req.param('id')));
+    const post = own(c, postFrom(c));
     return done(c, { post: Object.assign(post, await written(c)) });
   });
 
@@ -162,7 +170,7 @@ export const community: Feature = (api, platform) => {
   api.get('/community/posts/:id/comments', (c) => {
     const viewer = viewerOf(c);
     const parent = Number(c.req.query('parent_id')) || undefined;
-    const rows = commentsOn(postOf(c.req.param('id'))).filter(({ parentId }) => parentId === parent);
+    const rows = commentsOn(postFrom(c)).filter(({ parentId }) => parentId === parent);
     return done(c, { comments: rows.map((comment) => recordFor(viewer, comment)) });
   });
 

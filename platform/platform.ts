@@ -339,7 +339,8 @@ export function createPlatform(options: PlatformOptions = {}) {
 
   const server = new Hono();
   server.get('/uploads/*', (c) => {
-    const file = context.files.get(c.req.path);
+    // Brackets are the same either way.
+    const file = context.files.get(c.req.path.replace(/%2[89]/g, decodeURIComponent));
     return file ? new Response(file, { headers: { 'Content-Type': file.type } }) : c.notFound();
   });
   pluginDownloads(server);
