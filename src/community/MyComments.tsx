@@ -9,6 +9,7 @@ import { RecordCard } from '../core/ui/RecordCard';
 import { type RecordTab, RecordTabs, recordsKey } from '../core/ui/RecordTabs';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
+import { keepFocus } from '../core/ui/useHeldFocus';
 import { deleteOwnComment, deletionFailure, type OwnComment, ownComments, type Source } from './ownComments';
 
 const labels: Record<Source, string> = { task: 'Task Comment', community: 'Post Comment' };
@@ -62,7 +63,8 @@ function OwnCommentCard({ comment }: { comment: OwnComment }) {
   return (
     <RecordCard
       to={comment.to}
-      title={comment.content}
+      title={<span className="text-sm font-normal">{comment.content}</span>}
+      titleLines={3}
       subtitle={`: ${comment.title}`}
       badges={<Badge tone={comment.source === 'task' ? 'info' : 'ok'}>{labels[comment.source]}</Badge>}
       facts={[formatDateTime(comment.createdAt, 'zh'), `👍 ${up} 👎 ${down}`]}
@@ -73,7 +75,7 @@ function OwnCommentCard({ comment }: { comment: OwnComment }) {
           size="sm"
           loading={remove.busy}
           disabled={remove.busy}
-          onClick={() => remove.run()}
+          onClick={() => keepFocus(remove.run)}
         >
           Delete
         </Button>

@@ -26,10 +26,13 @@ test('whoever deletes the last post of a page reads the one before, also when th
       return HttpResponse.error();
     }),
   );
+  // A post that isn't public can't be read by its address, whether it is there or not.
+  if (own[0]) own[0].status = 'rejected';
   await user.click(screen.getByRole('button', { name: 'Delete' }));
   await screen.findByText('Deleted successfully');
   await waitFor(() => expect(cards()).toHaveLength(10));
   expect(own[0]?.status).toBe('deleted');
+  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
   expect(screen.queryByText('No Posts')).toBeNull();
 });
 

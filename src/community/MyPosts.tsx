@@ -11,6 +11,7 @@ import { type RecordTab, RecordTabs, recordsKey } from '../core/ui/RecordTabs';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
+import { keepFocus } from '../core/ui/useHeldFocus';
 import { startOf } from '../core/ui/wording';
 import { communityApi } from './communityApi';
 import { deletePost } from './post';
@@ -96,7 +97,7 @@ function OwnPost({ post }: { post: CommunityPost }) {
             size="sm"
             loading={remove.busy}
             disabled={remove.busy}
-            onClick={() => remove.run()}
+            onClick={() => keepFocus(remove.run)}
           >
             Delete
           </Button>

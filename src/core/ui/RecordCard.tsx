@@ -11,6 +11,7 @@ interface RecordCardProps {
   /** An emoji or a picture before the title. */
   icon?: ReactNode;
   title: ReactNode;
+  titleLines?: 2 | 3;
   /** A line below the title. */
   subtitle?: ReactNode;
   /** Beside the title: states, a price, a heart. */
@@ -42,6 +43,7 @@ export function RecordCard({
   to,
   icon,
   title,
+  titleLines = 2,
   subtitle,
   badges,
   person,
@@ -70,7 +72,7 @@ export function RecordCard({
           </span>
         )}
         <div className="min-w-3/5 flex-1">
-          <h3 className="line-clamp-2 wrap-anywhere">
+          <h3 className={mergeClasses('wrap-anywhere', clamps[titleLines])}>
             {leads ? (
               <Link
                 to={to}
