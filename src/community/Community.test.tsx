@@ -68,6 +68,8 @@ test('posts stay when the next page fails, and a vote leads back to the first', 
   await press('Load More (20)');
   await screen.findByText('获取帖子列表失败');
   expect(cards()).toHaveLength(20);
+  // The keyboard isn't led to a vote.
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('Retry'));
   server.resetHandlers();
   await press('Retry');
   await waitFor(() => expect(cards()).toHaveLength(40));

@@ -9,7 +9,7 @@ import { PageMain } from '../core/ui/PageMain';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { SearchBar } from '../core/ui/SearchBar';
 import { absorbSecondClick } from '../core/ui/secondClick';
-import { useHeldFocus } from '../core/ui/useHeldFocus';
+import { keepFocus } from '../core/ui/useHeldFocus';
 import { FeedCategories } from './FeedCategories';
 import { FeedSidebar } from './FeedSidebar';
 import { type Feed, feedAt, feedSorts, useFeed } from './feed';
@@ -97,18 +97,17 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
   const { data: posts = [], isLoading, isError, isFetchNextPageError } = list;
   const isGrowing = list.isFetchingNextPage;
   const cards = useRef<HTMLUListElement>(null);
-  const holdFocus = useHeldFocus(isGrowing);
   const failure = reason(list.error, 'Failed to load post');
 
-  async function loadMore() {
-    holdFocus();
-    const { isFetchNextPageError } = await list.fetchNextPage();
-    if (isFetchNextPageError) return;
-    // The keyboard goes on with the first of the new ones.
-    setTimeout(() =>
-      cards.current?.children[posts.length]?.querySelector('a')?.focus({ preventScroll: true }),
-    );
-  }
+  const loadMore = () =>
+    keepFocus(async () => {
+      const { isFetchNextPageError } = await list.fetchNextPage();
+      if (isFetchNextPageError) return;
+      // The keyboard goes on with the first of the new ones.
+      setTimeout(() =>
+        cards.current?.children[posts.length]?.querySelector('a')?.focus({ preventScroll: true }),
+      );
+    });
 
   return (
     // Where the keyboard finds something after another try.
@@ -116,8 +115,7 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
       {isLoading && <Placeholders />}
       {isError && !isFetchNextPageError && (
         <LoadFailure language="en" onRetry={list.refetch}>
-          <span aria-hidden="true">⚠️ </span>
-          <span>{failure}</span>
+          {failure}
         </LoadFailure>
       )}
       {list.data?.length === 0 && (
@@ -142,8 +140,7 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
       <div className="flex flex-col empty:hidden">
         {isFetchNextPageError && !isGrowing && (
           <LoadFailure language="en" onRetry={loadMore}>
-            <span aria-hidden="true">⚠️ </span>
-            <span>{failure}</span>
+            {failure}
           </LoadFailure>
         )}
         {list.hasNextPage && (isGrowing || !isFetchNextPageError) && (
