@@ -13,7 +13,7 @@ import { keepFocus } from '../core/ui/useHeldFocus';
 import { commentsKey, deleteComment, postComment, voteForComment } from './comments';
 import { useNeedsLogin } from './LoginPromptModal';
 import { explain, postKey } from './post';
-import type { CommunityComment } from './records';
+import { type CommunityComment, isBy } from './records';
 
 interface CommentProps {
   postId: string;
@@ -72,7 +72,7 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
       >
         <CommentVotes postId={postId} comment={comment} />
         {replyButton()}
-        {viewer !== '' && viewer === String(comment.userId) && (
+        {isBy(viewer, comment) && (
           <Button variant="ghost" size="sm" disabled={remove.busy} onClick={() => keepFocus(remove.run)}>
             Delete
           </Button>

@@ -22,7 +22,7 @@ import { CommunityComments } from './CommunityComments';
 import { LoginPrompt, useNeedsLogin } from './LoginPromptModal';
 import { MarkdownPreview } from './MarkdownPreview';
 import { deletePost, explain, postKey, toggleFavorite, usePost, voteForPost } from './post';
-import type { CommunityPost } from './records';
+import { type CommunityPost, isBy } from './records';
 import { scoreOf, VoteColumn } from './VoteColumn';
 
 /** The page of one post, with what people say about it. */
@@ -144,8 +144,7 @@ function Writer({ post: { author, authorId, createdAt } }: { post: CommunityPost
 
 function PostActions({ id, post }: PostProps) {
   const { userFavorited = false, commentCount = 0, viewCount = 0 } = post;
-  const viewer = userIdOf(useAuth().user);
-  const isOwn = viewer !== '' && viewer === String(post.userId);
+  const isOwn = isBy(userIdOf(useAuth().user), post);
   const hasAccount = useNeedsLogin();
   const navigate = useNavigate();
   const mark = useAction(() => toggleFavorite(id, post), {

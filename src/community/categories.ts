@@ -1,3 +1,4 @@
+import { logFailure } from '../core/api/logFailure';
 import { isRecord, recordsIn, withoutNulls } from '../core/records';
 import { communityApi } from './communityApi';
 import type { CommunityCategory } from './records';
@@ -6,7 +7,14 @@ import type { CommunityCategory } from './records';
 export const listedCategories = (data: unknown): CommunityCategory[] =>
   withoutNulls(recordsIn<CommunityCategory>(isRecord(data) ? data.categories : data));
 
+/** The answer as it came: its readers take it differently. */
+export const categoryAnswer = {
+  queryKey: ['community categories', 'answer'],
+  queryFn: async () =>
+    (await communityApi.getCategories().catch(logFailure('Failed to load categories:'))) ?? null,
+};
+
 export const categoriesQuery = {
   queryKey: ['community categories'],
-  queryFn: async () => listedCategories(await communityApi.getCategories()),
+  queryFn: async () => listedCategories(await categoryAnswer.queryFn()),
 };

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../core/api/logFailure';
 import { apply, unlessDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/byVotes';
@@ -16,7 +17,9 @@ const sorted = (comments: unknown) =>
 
 /** The comments on a post, each with its replies; those that can't be loaded are left out. */
 async function loadPostComments(postId: Id) {
-  const comments = sorted(await communityApi.getComments(postId));
+  const comments = sorted(
+    await communityApi.getComments(postId).catch(logFailure('Failed to load comments:')),
+  );
   const withReplies = comments.map(async (comment) => {
     try {
       return { ...comment, replies: sorted(await communityApi.getReplies(postId, comment.id)) };

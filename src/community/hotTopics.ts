@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../core/api/logFailure';
 import { recordsIn, withoutNulls } from '../core/records';
 import { communityApi } from './communityApi';
 import type { CommunityHotData } from './records';
@@ -6,7 +7,9 @@ import type { CommunityHotData } from './records';
 type Entries<List extends keyof CommunityHotData> = NonNullable<CommunityHotData[List]>[number];
 
 async function getHotTopics() {
-  const data = withoutNulls(await communityApi.getHotData());
+  const data = withoutNulls(
+    await communityApi.getHotData().catch(logFailure('LoadHot discussionDataFailed:')),
+  );
   return {
     hotPosts: recordsIn<Entries<'hotPosts'>>(data?.hotPosts),
     latestPosts: recordsIn<Entries<'latestPosts'>>(data?.latestPosts),

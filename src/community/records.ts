@@ -23,6 +23,9 @@ interface Written {
   createdAt?: string;
 }
 
+/** Guests have written nothing. */
+export const isBy = (viewer: string, { userId }: Written) => viewer !== '' && viewer === String(userId);
+
 export interface CommunityPost extends Written {
   title?: string;
   /** Markdown. */

@@ -16,6 +16,7 @@ import { PageMain } from '../../core/ui/PageMain';
 import { TagPicker } from '../../core/ui/TagPicker';
 import { useAction } from '../../core/ui/useAction';
 import { forgetTries, useIsGrowing } from '../../wallet/lostAnswers';
+import { categoryAnswer } from '../categories';
 import { explain } from '../post';
 import { Caption } from './Caption';
 import { CategoryPicker } from './CategoryPicker';
@@ -24,7 +25,7 @@ import { EditorBar } from './EditorBar';
 import { ImageUploadButton, useImageUpload } from './ImageUploadButton';
 import { keepCursor } from './keepCursor';
 import { MarkdownEditor } from './MarkdownEditor';
-import { categoryAnswer, ownPosts, publishPost } from './posts';
+import { ownPosts, publishPost } from './posts';
 
 const emptyPost = { group: '', category: '', title: '', tags: [] as string[], content: '' };
 
@@ -51,7 +52,9 @@ export function CreatePost() {
 
   const image = useImageUpload({
     onUpload(url) {
-      keepCursor(() => change(({ content }) => ({ content: `${content}\n\n![Image](${url})\n\n` })));
+      // A bracket would end the address.
+      const address = url.replaceAll('(', '%28').replaceAll(')', '%29');
+      keepCursor(() => change(({ content }) => ({ content: `${content}\n\n![Image](${address})\n\n` })));
       setUploading(false);
     },
   });
@@ -93,10 +96,6 @@ export function CreatePost() {
     forget();
     forgetTries(ownPosts.queryKey);
     navigate('/community');
-  }
-
-  function suggest(tag: string) {
-    if (!form.tags.includes(tag)) change({ tags: [...form.tags, tag] });
   }
 
   // A second try to load them leaves the form where it is.
@@ -152,7 +151,8 @@ export function CreatePost() {
                     (tag) => [tag, `${form.tags.includes(tag) ? '✓ ' : ''}#${tag}`] as const,
                   )}
                   value={form.tags}
-                  onChange={suggest}
+                  onChange={(tag) => change({ tags: [...form.tags, tag] })}
+                  addOnly
                 />
               </div>
             )}

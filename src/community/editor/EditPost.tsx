@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import { ArrowLeft } from 'lucide-react';
 import { type FormEvent, useEffect } from 'react';
 import { useNavigate, useParams } from 'react-router';
@@ -12,13 +12,14 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
 import { PageMain } from '../../core/ui/PageMain';
 import { useAction } from '../../core/ui/useAction';
+import { categoryAnswer } from '../categories';
 import { explain } from '../post';
 import type { CommunityPost } from '../records';
 import { Caption } from './Caption';
 import { categoryRow } from './categoryChoice';
 import { EditorBar } from './EditorBar';
 import { MarkdownEditor } from './MarkdownEditor';
-import { categoryAnswer, formOf, type PostForm, savePost, storedPost } from './posts';
+import { formOf, type PostForm, savePost, storedPost } from './posts';
 
 const titleField: Field<keyof PostForm> = {
   name: 'title',
@@ -41,6 +42,7 @@ export function EditPost() {
   const { id = '' } = useParams();
   const navigate = useNavigate();
   const { data: post, error, isLoadingError } = useQuery(storedPost(id));
+  const categories = useQuery(categoryAnswer);
 
   // An empty form in its place would write over what is stored.
   useEffect(() => {
@@ -50,12 +52,21 @@ export function EditPost() {
   }, [isLoadingError, error, navigate]);
 
   if (!post) return <LoadingPage language="en">Loading...</LoadingPage>;
-  return <KnownPost key={id} id={id} post={post} />;
+  return <KnownPost key={id} id={id} post={post} categories={categories} />;
 }
 
-function KnownPost({ id, post }: { id: string; post: CommunityPost }) {
+interface KnownPostProps {
+  id: string;
+  post: CommunityPost;
+  categories: UseQueryResult;
+}
+
+function KnownPost({ id, post, categories }: KnownPostProps) {
   const navigate = useNavigate();
-  const categories = useQuery(categoryAnswer);
+  const listed = categoryRow(categories.data);
+  // Its own is known without the list.
+  const own = post.category && { ...post.category, id: post.categoryId ?? 0 };
+  const offered = own && !listed.some(({ id }) => id === own.id) ? [own, ...listed] : listed;
   const stored = formOf(post);
   const over = JSON.stringify(stored);
   const { form: typed, change: keep, forget } = useWaitingForm(`post ${id}`, { ...stored, over });
@@ -94,9 +105,7 @@ function KnownPost({ id, post }: { id: string; post: CommunityPost }) {
     wide: true,
     options: [
       ['', 'Please select category'],
-      ...categoryRow(categories.data).map(
-        ({ id, icon = '', name }) => [String(id), `${icon} ${name}`] as const,
-      ),
+      ...offered.map(({ id, icon = '', name }) => [String(id), `${icon} ${name}`] as const),
     ],
     hint: categories.isError && (
       <LoadFailure language="en" onRetry={categories.refetch}>

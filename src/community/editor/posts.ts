@@ -1,16 +1,9 @@
 import { fileClient } from '../../core/api/clients';
-import { logFailure } from '../../core/api/logFailure';
 import { unlessDone } from '../../core/api/queries';
 import { listOf, recordsIn } from '../../core/records';
 import { unlessAdded } from '../../wallet/lostAnswers';
 import { communityApi, type PostDraft } from '../communityApi';
 import type { CommunityPost } from '../records';
-
-export const categoryAnswer = {
-  queryKey: ['community categories', 'answer'],
-  queryFn: async () =>
-    (await communityApi.getCategories().catch(logFailure('Failed to load categories:'))) ?? null,
-};
 
 export const ownPosts = {
   queryKey: ['newest own posts'],

@@ -37,6 +37,8 @@ interface ChoiceButtonsProps<Value extends string | number> {
   onChange: (value: Value) => void;
   look?: keyof typeof looks;
   disabled?: boolean;
+  /** What is chosen can't be pressed again. */
+  addOnly?: boolean;
   className?: string;
 }
 
@@ -48,6 +50,7 @@ export function ChoiceButtons<Value extends string | number>({
   onChange,
   look = 'bar',
   disabled,
+  addOnly = false,
   className,
 }: ChoiceButtonsProps<Value>) {
   const { row, button } = looks[look];
@@ -57,20 +60,26 @@ export function ChoiceButtons<Value extends string | number>({
       disabled={disabled}
       className={mergeClasses('flex flex-wrap text-sm font-medium', row, className)}
     >
-      {options.map(([value, content]) => (
-        <button
-          key={value}
-          type="button"
-          aria-pressed={Array.isArray(chosen) ? chosen.includes(value) : value === chosen}
-          onClick={() => onChange(value)}
-          className={mergeClasses(
-            'inline-flex items-center gap-2 transition-colors disabled:cursor-not-allowed disabled:opacity-50',
-            button,
-          )}
-        >
-          {content}
-        </button>
-      ))}
+      {options.map(([value, content]) => {
+        const isChosen = Array.isArray(chosen) ? chosen.includes(value) : value === chosen;
+        const isDone = addOnly && isChosen;
+        return (
+          <button
+            key={value}
+            type="button"
+            aria-pressed={isChosen}
+            // One that is disabled would lose the keyboard.
+            aria-disabled={isDone || undefined}
+            onClick={() => isDone || onChange(value)}
+            className={mergeClasses(
+              'inline-flex items-center gap-2 transition-colors disabled:cursor-not-allowed disabled:opacity-50 aria-disabled:cursor-default',
+              button,
+            )}
+          >
+            {content}
+          </button>
+        );
+      })}
     </fieldset>
   );
 }

@@ -54,8 +54,7 @@ export function TagPicker({
   }
 
   function toggle(tag: string) {
-    if (!tags.includes(tag)) onChange([...tags, tag]);
-    else if (!addOnly) onChange(tags.filter((one) => one !== tag));
+    onChange(tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag]);
   }
 
   return (
@@ -97,7 +96,9 @@ export function TagPicker({
           </Button>
         </div>
       )}
-      {options.length > 0 && <ChoiceButtons look="chips" options={options} value={tags} onChange={toggle} />}
+      {options.length > 0 && (
+        <ChoiceButtons look="chips" options={options} value={tags} onChange={toggle} addOnly={addOnly} />
+      )}
     </fieldset>
   );
 }
