@@ -339,8 +339,9 @@ export function createPlatform(options: PlatformOptions = {}) {
 
   const server = new Hono();
   server.get('/uploads/*', (c) => {
-    // Brackets are the same either way.
-    const file = context.files.get(c.req.path.replace(/%2[89]/g, decodeURIComponent));
+    // As the address was written, but for brackets, which are the same either way.
+    const address = new URL(c.req.url).pathname.replace(/%2[89]/g, decodeURIComponent);
+    const file = context.files.get(address);
     return file ? new Response(file, { headers: { 'Content-Type': file.type } }) : c.notFound();
   });
   pluginDownloads(server);
