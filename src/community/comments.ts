@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../core/api/logFailure';
-import { apply, unlessDone } from '../core/api/queries';
+import { apply, queryClient, unlessDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/byVotes';
 import { unlessAdded } from '../wallet/lostAnswers';
@@ -17,10 +17,11 @@ const sorted = (comments: unknown) =>
 
 /** The comments on a post, each with its replies; those that can't be loaded are left out. */
 async function loadPostComments(postId: Id) {
-  const comments = sorted(
-    await communityApi.getComments(postId).catch(logFailure('Failed to load comments:')),
-  );
-  const withReplies = comments.map(async (comment) => {
+  const answer = await communityApi.getComments(postId).catch(logFailure('Failed to load comments:'));
+  // An answer without a list takes nothing from somebody who writes below one of the comments.
+  const known = !answer && queryClient.getQueryData<CommunityComment[]>(commentsKey(postId));
+  if (known) return known;
+  const withReplies = sorted(answer).map(async (comment) => {
     try {
       return { ...comment, replies: sorted(await communityApi.getReplies(postId, comment.id)) };
     } catch (error) {

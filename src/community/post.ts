@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { reason } from '../core/api/errors';
-import { apply, unlessDone, unlessFoundDone } from '../core/api/queries';
+import { apply, queryClient, unlessDone, unlessFoundDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { communityApi, type VoteFor } from './communityApi';
 import type { CommunityPost } from './records';
@@ -13,7 +13,11 @@ export const postKey = (id: Id) => ['community post', String(id)];
 export const usePost = (id: Id) =>
   useQuery({
     queryKey: postKey(id),
-    queryFn: async () => withoutNulls(await communityApi.getPost(id)) ?? null,
+    // An answer without the post takes nothing from somebody who is reading it, or writes below it.
+    queryFn: async () =>
+      withoutNulls(await communityApi.getPost(id)) ??
+      queryClient.getQueryData<CommunityPost>(postKey(id)) ??
+      null,
   });
 
 /** The server's words, else these. */
