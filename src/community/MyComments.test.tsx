@@ -1,9 +1,10 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { breaks, fails, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MyComments } from './MyComments';
+import { ownComments } from './ownComments';
 
 beforeEach(() => void vi.spyOn(window, 'confirm').mockReturnValue(true));
 
@@ -54,6 +55,23 @@ test('a comment is deleted where it was written, and a refusal has the server’
   await press();
   await screen.findByText('Deleted successfully');
   await waitFor(() => expect(links()[0]).not.toBe(first));
+});
+
+test('a page has its own comments, whichever comes first', async () => {
+  signInAs('Mira');
+  const pageOf = (request: Request) => Number(new URL(request.url).searchParams.get('page'));
+  server.use(
+    http.get('*/api/comments/my', ({ request }) =>
+      HttpResponse.json({ success: true, data: { comments: [{ id: pageOf(request) }] } }),
+    ),
+    http.get('*/api/community/comments/my', async ({ request }) => {
+      if (pageOf(request) === 1) await delay(100);
+      return HttpResponse.json({ success: true, data: { comments: [] } });
+    }),
+  );
+  const load = ownComments();
+  const pages = await Promise.all([load(1, ['task']), load(2, ['task'])]);
+  expect(pages.map(({ items }) => items.map(({ id }) => id))).toEqual([[1], [2]]);
 });
 
 test('comments that did not come are not taken for none', async () => {
