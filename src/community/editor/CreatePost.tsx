@@ -107,7 +107,7 @@ export function CreatePost() {
         <h1>
           <span aria-hidden="true">✏️</span> Post
         </h1>
-        <Button variant="ghost" size="sm" className="ml-auto" onClick={cancel}>
+        <Button variant="ghost" size="sm" className="ml-auto" disabled={busy} onClick={cancel}>
           Cancel
         </Button>
       </EditorBar>
@@ -191,7 +191,7 @@ export function CreatePost() {
             <Button type="submit" size="lg" loading={busy} disabled={busy || image.busy}>
               {busy ? 'Submitting...' : 'Submit'}
             </Button>
-            <Button variant="ghost" size="lg" onClick={cancel}>
+            <Button variant="ghost" size="lg" disabled={busy} onClick={cancel}>
               Cancel
             </Button>
           </div>
