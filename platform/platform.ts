@@ -56,6 +56,7 @@ import { createListings } from './market/listingSamples.ts';
 import { listings } from './market/listings.ts';
 import { packageConsole } from './market/packageConsole.ts';
 import { createSkillPackages, packageStore } from './market/packages.ts';
+import { taskConsole } from './market/taskConsole.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
 import { teamContexts } from './market/teamContexts.ts';
@@ -317,6 +318,7 @@ const features: Feature[] = [
   skillReviews,
   tasks,
   taskComments,
+  taskConsole,
   listings,
   hires,
   packageStore,

@@ -276,6 +276,23 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     archive(task);
   }
 
+  /** An operator ends it; what was held goes back only if they say so. */
+  function forceCancel(task: Task, isRefunded: boolean) {
+    const held = wallets.heldFor(task.creator, 'task', task.id);
+    cancel(task);
+    if (isRefunded || !held) return;
+    const penalty = { type: 'task_cancellation_penalty', task: task.id, description: task.title };
+    wallets.move(task.creator, -held, { ...penalty, metadata: { penalty: held } });
+  }
+
+  /** With a task go the reviews of it. */
+  function remove(task: Task) {
+    if (!['completed', 'cancelled', 'expired'].includes(task.status)) cancel(task);
+    tasks.splice(tasks.indexOf(task), 1);
+    const left = reviews.filter(({ taskId }) => taskId !== task.id);
+    reviews.splice(0, reviews.length, ...left);
+  }
+
   /** What a cancellation costs the publisher, and who gets it. */
   function penaltyOf({ budget }: Task) {
     const penalty = cents(budget / 2);
@@ -410,6 +427,8 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     rejectDelivery,
     complete,
     cancel,
+    forceCancel,
+    remove,
     askCancellation,
     confirmCancellation,
     complain,

@@ -237,7 +237,9 @@ export const tasks: Feature = (api, platform) => {
     const { id } = me(c);
     const { rows, pagination } = pageOf(
       c,
-      favorites.filter(({ userId }) => userId === id),
+      favorites.filter(
+        ({ userId, taskId }) => userId === id && market.tasks.some((task) => task.id === taskId),
+      ),
     );
     return done(c, {
       favorites: rows.map(({ id, createdAt, taskId }) => ({

@@ -1,5 +1,5 @@
-import { statusOf } from '../../core/api/errors';
 import type { BatchAction } from './SelectionBar';
+import { unlessGone } from './sendEach';
 import type { Id } from './useSelection';
 
 /**
@@ -7,13 +7,7 @@ import type { Id } from './useSelection';
  * as deleted, so that a batch that broke off can be finished.
  */
 export async function deleteEach(ids: Id[], send: (id: Id) => Promise<unknown>) {
-  for (const id of ids) {
-    try {
-      await send(id);
-    } catch (error) {
-      if (statusOf(error) !== 404) throw error;
-    }
-  }
+  for (const id of ids) await unlessGone(send(id));
   return {};
 }
 

@@ -1,0 +1,93 @@
+import type { Context } from 'hono';
+import { bodyOf, done, refuse } from '../answers.ts';
+import { inPeriod, isFound, pageOf } from '../consoleLists.ts';
+import type { Feature } from '../platform.ts';
+import type { Task } from './taskMarket.ts';
+
+/** Operators let tasks into the market, and end those that are stuck. */
+export const taskConsole: Feature = (api, platform) => {
+  const { store, suspensions, taskMarket: market, now } = platform;
+
+  const enter = (c: Context) => platform.operator(c, 'admin.tasks.read');
+  const taskOf = (c: Context) =>
+    market.tasks.find(({ id }) => id === Number(c.req.param('id'))) ?? refuse(404, '任务不存在');
+
+  function userOf(id: number) {
+    const person = store.people.find((one) => one.id === id);
+    return person && { username: person.username, email: person.email, isBanned: !!suspensions.of(id) };
+  }
+
+  const recordOf = (task: Task) => ({
+    id: task.id,
+    title: task.title,
+    description: task.description,
+    budget: task.budget.toFixed(2),
+    status: task.status,
+    taskType: task.type,
+    createdAt: task.createdAt,
+    adminNote: task.reviewNote,
+    creatorUser: userOf(task.creator),
+  });
+
+  api.get('/admin/tasks', (c) => {
+    enter(c);
+    const { status } = c.req.query();
+    const found = market.tasks.filter(
+      (task) =>
+        (!status || task.status === status) &&
+        inPeriod(c, task.createdAt, now()) &&
+        isFound(c, task.title, task.description),
+    );
+    const { rows, pagination } = pageOf(c, found);
+    const count = (wanted: string) => market.tasks.filter((task) => task.status === wanted).length;
+    return done(c, {
+      tasks: rows.map(recordOf),
+      pagination,
+      stats: {
+        total: market.tasks.length,
+        active: count('active'),
+        pending: count('pending'),
+        completed: count('completed'),
+      },
+    });
+  });
+
+  api.get('/admin/tasks/:id', (c) => {
+    enter(c);
+    const task = taskOf(c);
+    const applications = task.applications.map(({ id, applicantId, status, message, createdAt }) => ({
+      ...{ id, status, message, createdAt },
+      applicant: userOf(applicantId),
+    }));
+    return done(c, { task: { ...recordOf(task), applications } });
+  });
+
+  const isOver = ({ status }: Task) => ['completed', 'cancelled', 'expired'].includes(status);
+
+  /** What operators do with a task: when they may, how, and what it is called afterwards. */
+  const works: Record<
+    string,
+    [isAllowed: (task: Task) => boolean, (task: Task, refund: boolean) => void, string]
+  > = {
+    approve: [({ status }) => status === 'pending', (task) => market.enter(task, 'active'), '任务已通过审核'],
+    reject: [({ status }) => status === 'pending', (task) => market.cancel(task), '任务已拒绝'],
+    'force-complete': [({ status }) => status === 'in_progress', market.complete, '任务已强制完成'],
+    'force-cancel': [(task) => !isOver(task), market.forceCancel, '任务已强制取消'],
+    // Twice is as good as once, so that a batch that broke off can be finished.
+    expire: [() => true, (task) => !isOver(task) && market.cancel(task, 'expired'), '任务已下架'],
+    delete: [() => true, market.remove, '任务已删除'],
+  };
+
+  for (const [work, [isAllowed, run, message]] of Object.entries(works)) {
+    api.post(`/admin/tasks/:id/${work}`, async (c) => {
+      const operator = enter(c);
+      const { reason, refund } = await bodyOf<{ reason: string; refund: boolean }>(c);
+      const task = taskOf(c);
+      if (!isAllowed(task)) refuse(409, '任务状态已变化，请刷新后重试');
+      run(task, refund === true);
+      if (reason) task.reviewNote = reason;
+      platform.audit(operator, `task.${work}`, ['task', task.id], { reason });
+      return done(c, null, { message });
+    });
+  }
+};

@@ -1,0 +1,30 @@
+import { statusOf, wasRefused } from '../../core/api/errors';
+import type { Id } from './useSelection';
+
+/**
+ * One request for each ticked row, one after the other. The first failure ends it. Where the server only says no, the
+ * other rows have their turn, and the batch fails at its end.
+ */
+export async function sendEach(ids: Id[], send: (id: Id) => Promise<unknown>) {
+  let refusal: unknown;
+  for (const id of ids) {
+    try {
+      await send(id);
+    } catch (error) {
+      if (!wasRefused(error)) throw error;
+      refusal ??= error;
+    }
+  }
+  if (refusal) throw refusal;
+  return {};
+}
+
+/** For deletions: what is gone already counts as deleted. */
+export async function unlessGone<Result>(deletion: Promise<Result>): Promise<Result | { message?: string }> {
+  try {
+    return await deletion;
+  } catch (error) {
+    if (statusOf(error) === 404) return {};
+    throw error;
+  }
+}

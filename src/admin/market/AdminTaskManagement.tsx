@@ -1,0 +1,154 @@
+import { path } from '../../core/api/path';
+import { Badge } from '../../core/ui/Card';
+import { formatDateTime } from '../../core/ui/dates';
+import { LoadingSpinner } from '../../core/ui/Spinner';
+import { notify, Toaster } from '../../core/ui/toasts';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminClient } from '../kit/adminClient';
+import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { usd } from '../kit/formats';
+import { Pager } from '../kit/Pager';
+import { RowButton } from '../kit/RowButton';
+import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
+import { StatLine } from '../kit/StatLine';
+import { sendEach, unlessGone } from '../kit/sendEach';
+import { useAdminList } from '../kit/useAdminList';
+import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
+import { useOpenRecord } from '../kit/useOpenRecord';
+import { type Id, useSelection } from '../kit/useSelection';
+import { TaskDialog } from './TaskDialog';
+import { type AdminMarketTask, loadAdminTaskDetail, taskTones } from './tasks';
+
+interface TaskPage {
+  tasks?: AdminMarketTask[];
+  pagination?: { totalPages?: number };
+  stats?: { total?: number; active?: number; pending?: number; completed?: number };
+}
+
+const filters = { period: 'all', search: '', status: '' };
+
+const fields: Field<typeof filters>[] = [
+  { name: 'search', label: '搜索任务标题或描述...' },
+  {
+    name: 'status',
+    label: '状态',
+    options: {
+      '': '所有状态',
+      active: '进行中',
+      pending: '待审核',
+      in_progress: '已派单',
+      completed: '已完成',
+      cancelled: '已取消',
+    },
+  },
+];
+
+const columns: Column<AdminMarketTask>[] = [
+  { head: 'ID', cell: ({ id }) => `#${id}` },
+  { head: '标题', cell: ({ title }) => title },
+  { head: '发布者', cell: ({ creatorUser }) => creatorUser?.username || '未知' },
+  { head: '预算', figure: true, cell: ({ budget }) => usd(budget) },
+  { head: '状态', cell: ({ status = '' }) => <Badge tone={taskTones[status]}>{status}</Badge> },
+  { head: '创建时间', cell: ({ createdAt }) => formatDateTime(createdAt, 'zh') },
+];
+
+function batch(
+  label: string,
+  count: number,
+  warning: string,
+  send: (id: Id) => Promise<unknown>,
+): BatchAction {
+  return {
+    label: `批量${label} (${count})`,
+    variant: warning ? 'danger' : 'outline',
+    question: () => `确定${label}选中的 ${count} 个任务吗？${warning}`,
+    resumes: true,
+    send: async (ids) => {
+      await sendEach(ids, send);
+      return { message: `批量${label}成功` };
+    },
+    failure: `批量${label}失败`,
+  };
+}
+
+/** Every task of the market: operators let new ones in, and end those that are stuck. */
+export function AdminTaskManagement() {
+  const leaveOnRefusal = useLeaveOnRefusal();
+  const list = useAdminList({
+    load: (params) => adminClient.get<TaskPage | null>('/tasks', { params }),
+    read: (data) => ({ rows: data?.tasks, totalPages: data?.pagination?.totalPages, stats: data?.stats }),
+    filters,
+    limit: 10,
+    keepPage: ['period', 'status'],
+    wait: ['search'],
+    failed: (error) => {
+      leaveOnRefusal(error);
+      Toaster.error('加载任务列表失败');
+    },
+  });
+  const selection = useSelection(list);
+  const task = useOpenRecord(loadAdminTaskDetail, () => Toaster.error('加载任务详情失败'));
+  const { stats, page, pages = 1, rows } = list;
+  const count = selection.ids.length;
+
+  if (list.opening) return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
+  return (
+    <AdminPage title="任务管理" line="管理平台上的所有任务">
+      <FirstLoadFailure of={list} />
+      <FilterButtons list={list} name="period" options={periods} />
+      <StatLine
+        stats={[
+          ['总任务', stats?.total],
+          ['进行中', stats?.active, 'ok'],
+          ['待审核', stats?.pending, 'warn'],
+          ['已完成', stats?.completed, 'accent'],
+        ]}
+      />
+      <FilterBar list={list} fields={fields} button="搜索" />
+      <AdminTable
+        rows={rows}
+        reloading={list.loading}
+        replacing={list.loading && rows.length === 0}
+        empty={list.isLoadingError ? undefined : '暂无任务'}
+        selection={selection}
+        columns={[
+          ...columns,
+          {
+            head: '操作',
+            cell: ({ id }) => (
+              <RowButton aria-busy={task.opening === id} onClick={() => task.open(id)}>
+                查看
+              </RowButton>
+            ),
+          },
+        ]}
+      >
+        <Pager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页，共 ${pages} 页`} />
+      </AdminTable>
+      <SelectionBar
+        selection={selection}
+        unit="个任务"
+        report={notify}
+        actions={[
+          batch('下架', count, '', (id) => adminClient.post(path`/tasks/${id}/expire`, {})),
+          batch('删除', count, '此操作不可恢复！', (id) =>
+            unlessGone(adminClient.post(path`/tasks/${id}/delete`, {})),
+          ),
+        ]}
+        done={() => list.open()}
+      />
+      {task.record && (
+        <TaskDialog
+          task={task.record}
+          reloads={[list.key]}
+          onClose={task.close}
+          onDone={(work, { id }) => {
+            if (work === 'delete' && selection.ids.includes(id)) selection.toggle(id);
+          }}
+        />
+      )}
+    </AdminPage>
+  );
+}

@@ -1,0 +1,44 @@
+import { screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { breaks, platform, server, signInAsOperator } from '../../testing/platform';
+import { show } from '../../testing/show';
+import { TaskManagement } from './TaskManagement';
+
+const told = vi.spyOn(window, 'alert').mockReturnValue();
+beforeEach(() => void told.mockClear());
+
+function open(status: string) {
+  const task = platform.taskMarket.tasks.find((one) => one.status === status);
+  if (!task) throw new Error(`No task is ${status}.`);
+  signInAsOperator('admin');
+  const view = show(<TaskManagement />, { at: `/admin/tasks/${task.id}`, route: '/admin/tasks/:id' });
+  const press = async (name: string) => view.user.click(await screen.findByRole('button', { name }));
+  return { ...view, press, task };
+}
+
+test('after an approval the buttons follow the new state', async () => {
+  const { press, task } = open('pending');
+  server.use(breaks('/admin/tasks/:id/approve'));
+  await press('批准');
+  await waitFor(() => expect(told).toHaveBeenCalledWith('批准任务失败'));
+  server.resetHandlers();
+  await press('批准');
+  await screen.findByText('active');
+  expect(task.status).toBe('active');
+  expect(screen.queryByRole('button', { name: '批准' })).toBeNull();
+  expect(told).toHaveBeenCalledTimes(1);
+});
+
+test('an end by force needs a reason and leads back to the list', async () => {
+  const { user, press, task, address } = open('in_progress');
+  await press('强制完成');
+  const field = await screen.findByRole('textbox', { name: '操作原因' });
+  await user.type(field, '  ');
+  await press('确认');
+  expect(task.status).toBe('in_progress');
+  await user.type(field, 'x ');
+  await press('确认');
+  await waitFor(() => expect(address()).toBe('/admin/tasks'));
+  expect(told).toHaveBeenCalledWith('任务已强制完成');
+  expect(task).toMatchObject({ status: 'completed', reviewNote: '  x ' });
+});

@@ -1,0 +1,197 @@
+import { useQuery } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import { useNavigate, useParams } from 'react-router';
+import { reason, wasRefused } from '../../core/api/errors';
+import { recordsIn } from '../../core/records';
+import { Button } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { DetailRows } from '../../core/ui/DetailRows';
+import { formatDateTime } from '../../core/ui/dates';
+import { Textarea } from '../../core/ui/fields';
+import { ActionButton } from '../kit/ActionButton';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { FormDialog } from '../kit/FormDialog';
+import { usd } from '../kit/formats';
+import { LoadingLine } from '../kit/LoadingLine';
+import { useAdminAction } from '../kit/useAdminAction';
+import {
+  type AdminMarketTask,
+  applicationTone,
+  loadAdminTaskDetail,
+  submitAdminTaskAction,
+  type TaskApplication,
+  type TaskWork,
+  taskTones,
+  worksOnPage,
+} from './tasks';
+
+/** One task with a page of its own, to which the disputes lead. */
+export function TaskManagement() {
+  const { id = '' } = useParams();
+  return <TaskOf key={id} id={id} />;
+}
+
+function TaskOf({ id }: { id: string }) {
+  const task = useQuery({
+    queryKey: ['console task', id],
+    queryFn: async () => {
+      try {
+        return await loadAdminTaskDetail(id);
+      } catch (error) {
+        if (wasRefused(error)) console.error('获取任务详情失败:', error.message);
+        else console.error('获取任务详情错误:', error);
+        throw error;
+      }
+    },
+  });
+  return (
+    <AdminPage title="任务详情" back={{ to: '/admin/tasks', label: '返回列表' }}>
+      {task.isFetching ? (
+        <LoadingLine />
+      ) : task.data ? (
+        <TaskDetails task={task.data} />
+      ) : (
+        <p className="p-8 text-center text-kv-muted">任务不存在</p>
+      )}
+    </AdminPage>
+  );
+}
+
+const columns: Column<TaskApplication>[] = [
+  { head: 'ID', cell: ({ id }) => id },
+  { head: '申请者', cell: ({ applicant }) => applicant?.username },
+  { head: '状态', cell: ({ status }) => <Badge tone={applicationTone(status)}>{status}</Badge> },
+  { head: '申请时间', cell: ({ createdAt }) => formatDateTime(createdAt) },
+];
+
+function TaskDetails({ task }: { task: AdminMarketTask }) {
+  const { creatorUser: publisher, budget, status = '' } = task;
+  const applications = recordsIn<TaskApplication>(task.applications);
+  return (
+    <>
+      <Section title="基本信息">
+        <DetailRows
+          rows={[
+            ['ID:', task.id],
+            ['标题:', task.title],
+            ['发布者:', publisher && `${publisher.username ?? ''} (${publisher.email ?? ''})`],
+            ['预算:', budget ? usd(budget) : 'US$'],
+            ['任务类型:', task.taskType],
+            [
+              '任务状态:',
+              <Badge key="status" tone={taskTones[status]}>
+                {status}
+              </Badge>,
+            ],
+            ['创建时间:', formatDateTime(task.createdAt)],
+          ]}
+        />
+      </Section>
+      <Section title="任务描述">
+        <p className="text-sm wrap-anywhere whitespace-pre-wrap">{task.description}</p>
+      </Section>
+      <Section title="管理员备注">
+        <p className="text-sm wrap-anywhere whitespace-pre-wrap">{task.adminNote || '无'}</p>
+      </Section>
+      <h2 className="text-base font-semibold">申请记录 ({applications.length})</h2>
+      <AdminTable low rows={applications} columns={columns} />
+      <TaskWorks task={task} />
+    </>
+  );
+}
+
+const Section = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section className="rounded-2xl border border-kv-line bg-white p-4 sm:p-5">
+    <h2 className="mb-3 text-base font-semibold">{title}</h2>
+    {children}
+  </section>
+);
+
+const withReason = { reject: '拒绝', 'force-complete': '强制完成', 'force-cancel': '强制取消' };
+
+type WorkWithReason = keyof typeof withReason;
+
+function TaskWorks({ task: { id, status } }: { task: AdminMarketTask }) {
+  const navigate = useNavigate();
+  const [asked, setAsked] = useState<WorkWithReason>();
+  const leave = () => navigate('/admin/tasks');
+
+  const button = (work: TaskWork) => {
+    if (work === 'approve') {
+      return (
+        <ActionButton
+          key={work}
+          variant="primary"
+          work={() => submitAdminTaskAction(id, work, { reason: '' })}
+          failure={(error) => reason(error, '批准任务失败')}
+          reloads={[['console task', String(id)]]}
+        >
+          批准
+        </ActionButton>
+      );
+    }
+    if (work === 'delete') {
+      return (
+        <ActionButton
+          key={work}
+          variant="danger"
+          ask="确定要删除这个任务吗？此操作不可恢复！"
+          work={() => submitAdminTaskAction(id, work)}
+          success={(message) => message}
+          failure={(error) => reason(error, '删除任务失败')}
+          done={leave}
+        >
+          删除任务
+        </ActionButton>
+      );
+    }
+    return (
+      <Button key={work} variant="outline" size="sm" onClick={() => setAsked(work)}>
+        {withReason[work]}
+      </Button>
+    );
+  };
+
+  return (
+    <div className="flex flex-wrap gap-2">
+      {worksOnPage(status).map(button)}
+      {asked && <ReasonDialog id={id} work={asked} onClose={() => setAsked(undefined)} onDone={leave} />}
+    </div>
+  );
+}
+
+interface ReasonDialogProps {
+  id: number;
+  work: WorkWithReason;
+  onClose: () => void;
+  onDone: () => void;
+}
+
+function ReasonDialog({ id, work, onClose, onDone }: ReasonDialogProps) {
+  const [text, setText] = useState('');
+  const { run, busy } = useAdminAction(() => submitAdminTaskAction(id, work, { reason: text }), {
+    success: (message) => message,
+    failure: (error) => reason(error, '操作失败'),
+    done: onDone,
+  });
+  return (
+    <FormDialog
+      title="操作原因"
+      confirm="确认"
+      size="sm"
+      busy={busy}
+      disabled={!text.trim()}
+      onConfirm={run}
+      onClose={onClose}
+    >
+      <Textarea
+        aria-label="操作原因"
+        rows={4}
+        placeholder="请输入操作原因..."
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+      />
+    </FormDialog>
+  );
+}
