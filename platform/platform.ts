@@ -60,6 +60,7 @@ import { taskConsole } from './market/taskConsole.ts';
 import { createTaskMarket } from './market/taskMarket.ts';
 import { tasks } from './market/tasks.ts';
 import { teamContexts } from './market/teamContexts.ts';
+import { templateConsole } from './market/templateConsole.ts';
 import { createTemplates, templates } from './market/templates.ts';
 import { media } from './media.ts';
 import { memoryArchive } from './memory/archive.ts';
@@ -328,6 +329,7 @@ const features: Feature[] = [
   agentDirectory,
   agentAccount,
   templates,
+  templateConsole,
   community,
   communityReview,
   communityConsole,

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { reason, wasRefused } from '../../core/api/errors';
 import { recordsIn } from '../../core/records';
@@ -12,6 +12,7 @@ import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { FormDialog } from '../kit/FormDialog';
+import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
 import { useAdminAction } from '../kit/useAdminAction';
@@ -70,7 +71,7 @@ function TaskDetails({ task }: { task: AdminMarketTask }) {
   const applications = recordsIn<TaskApplication>(task.applications);
   return (
     <>
-      <Section title="基本信息">
+      <FormSection title="基本信息">
         <DetailRows
           rows={[
             ['ID:', task.id],
@@ -87,26 +88,19 @@ function TaskDetails({ task }: { task: AdminMarketTask }) {
             ['创建时间:', formatDateTime(task.createdAt)],
           ]}
         />
-      </Section>
-      <Section title="任务描述">
+      </FormSection>
+      <FormSection title="任务描述">
         <p className="text-sm wrap-anywhere whitespace-pre-wrap">{task.description}</p>
-      </Section>
-      <Section title="管理员备注">
+      </FormSection>
+      <FormSection title="管理员备注">
         <p className="text-sm wrap-anywhere whitespace-pre-wrap">{task.adminNote || '无'}</p>
-      </Section>
-      <h2 className="text-base font-semibold">申请记录 ({applications.length})</h2>
+      </FormSection>
+      <h2 className="text-base">申请记录 ({applications.length})</h2>
       <AdminTable low rows={applications} columns={columns} />
       <TaskWorks task={task} />
     </>
   );
 }
-
-const Section = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section className="rounded-2xl border border-kv-line bg-white p-4 sm:p-5">
-    <h2 className="mb-3 text-base font-semibold">{title}</h2>
-    {children}
-  </section>
-);
 
 const withReason = { reject: '拒绝', 'force-complete': '强制完成', 'force-cancel': '强制取消' };
 

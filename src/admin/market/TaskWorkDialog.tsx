@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { reason } from '../../core/api/errors';
-import { FieldLabel, Textarea } from '../../core/ui/fields';
+import { FieldTable } from '../../core/ui/FieldTable';
 import { Toaster } from '../../core/ui/toasts';
 import { FormDialog } from '../kit/FormDialog';
 import { usd } from '../kit/formats';
@@ -26,11 +26,21 @@ interface TaskWorkDialogProps {
 
 /** Asks for the reason of a decision, which may stay empty, and carries it out. */
 export function TaskWorkDialog({ task, work, reloads, onClose, onDone }: TaskWorkDialogProps) {
-  const [text, setText] = useState('');
-  const [refund, setRefund] = useState(false);
+  const [values, setValues] = useState({ reason: '', refund: false });
   const canRefund = work === 'force-cancel';
+  const reasonField = {
+    name: 'reason',
+    label: work === 'delete' ? '操作原因' : '操作原因 (可选)',
+    kind: 'textarea',
+    placeholder: '请输入操作原因...',
+  } as const;
+  const refundField = {
+    name: 'refund',
+    label: `退还发布者预算（${usd(task.budget)}）`,
+    kind: 'checkbox',
+  } as const;
   const { run, busy } = useAdminAction(
-    () => submitAdminTaskAction(task.id, work, { reason: text, ...(canRefund && { refund }) }),
+    () => submitAdminTaskAction(task.id, work, canRefund ? values : { reason: values.reason }),
     {
       failure: (error) => reason(error, '操作失败'),
       report: (message) => void Toaster.error(message),
@@ -52,22 +62,11 @@ export function TaskWorkDialog({ task, work, reloads, onClose, onDone }: TaskWor
       onConfirm={run}
       onClose={onClose}
     >
-      <div>
-        <FieldLabel htmlFor="work-reason">操作原因 {work !== 'delete' && '(可选)'}</FieldLabel>
-        <Textarea
-          id="work-reason"
-          rows={3}
-          placeholder="请输入操作原因..."
-          value={text}
-          onChange={(event) => setText(event.target.value)}
-        />
-      </div>
-      {canRefund && (
-        <label className="flex items-center gap-2">
-          <input type="checkbox" checked={refund} onChange={(event) => setRefund(event.target.checked)} />
-          退还发布者预算（{usd(task.budget)}）
-        </label>
-      )}
+      <FieldTable
+        fields={canRefund ? [reasonField, refundField] : [reasonField]}
+        values={values}
+        onChange={(change) => setValues({ ...values, ...change })}
+      />
     </FormDialog>
   );
 }

@@ -32,7 +32,7 @@ export const taskTones: Record<string, BadgeTone> = {
   active: 'ok',
   pending: 'warn',
   in_progress: 'info',
-  completed: 'ink',
+  completed: 'accent',
 };
 
 export const applicationTone = (status = ''): BadgeTone =>

@@ -21,6 +21,7 @@ const badgeTones = {
   ok: 'bg-kv-ok-bg text-kv-ok',
   warn: 'bg-kv-warn-bg text-kv-warn',
   error: 'bg-kv-err-bg text-kv-err',
+  accent: 'bg-kv-accent-bg text-kv-accent',
   neutral: 'bg-kv-neutral-bg text-kv-neutral',
   ink: 'bg-kv-ink text-white',
 };

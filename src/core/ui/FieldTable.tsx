@@ -49,6 +49,8 @@ export interface Field<Name extends string = string> extends Limits {
   /** For keys and code. */
   mono?: boolean;
   disabled?: boolean;
+  /** What stands in place of the control while nobody edits. */
+  shown?: ReactNode;
 }
 
 interface FieldTableProps<Values extends object> {
@@ -92,8 +94,15 @@ interface FieldRowProps {
 function FieldRow({ field, value, onChange }: FieldRowProps) {
   const { label, hint, beside, wide, kind = 'text' } = field;
   const id = useId();
-  const isBox = kind === 'checkbox' || kind === 'switch';
-  const control = <Control {...{ id, field, value, onChange }} />;
+  const isShown = field.shown !== undefined;
+  const isBox = !isShown && (kind === 'checkbox' || kind === 'switch');
+  const control = isShown ? (
+    <output id={id} className="text-sm wrap-anywhere whitespace-pre-wrap">
+      {field.shown}
+    </output>
+  ) : (
+    <Control {...{ id, field, value, onChange }} />
+  );
   return (
     <div
       className={mergeClasses(
@@ -137,7 +146,18 @@ function FieldRow({ field, value, onChange }: FieldRowProps) {
 }
 
 function Control({ id, field, value, onChange }: FieldRowProps & { id: string }) {
-  const { label, kind = 'text', options = [], hint, rows = 3, mono, beside: _, wide: __, ...limits } = field;
+  const {
+    label,
+    kind = 'text',
+    options = [],
+    hint,
+    rows = 3,
+    mono,
+    beside: _,
+    wide: __,
+    shown: ___,
+    ...limits
+  } = field;
   const common = {
     id,
     'aria-label': label ? undefined : limits.placeholder,

@@ -1,0 +1,101 @@
+import { useQuery } from '@tanstack/react-query';
+import { http } from '../../core/api/clients';
+import { path } from '../../core/api/path';
+import { isRecord, readList, withoutNulls } from '../../core/records';
+import type { Field } from '../../core/ui/FieldTable';
+import type { SkillTagOption } from '../../market/skills/records';
+import type { TaskTemplate, TemplateCategory } from '../../market/tasks/records';
+import { adminClient } from '../kit/adminClient';
+
+/** What an operator has changed. Lists and amounts are typed as JSON, and numbers are texts until they are sent. */
+export type TemplateChanges = Partial<Record<keyof TaskTemplate, unknown>>;
+
+export const templateTypes = { task: '📋 任务模板', skill: '🛠️ 技能模板' };
+
+export const typeLabel = (type: TaskTemplate['type']) =>
+  type === 'task' ? templateTypes.task : templateTypes.skill;
+
+type TemplateField = Field<keyof TaskTemplate>;
+
+const text = (name: keyof TaskTemplate, label: string): TemplateField => ({ name, label, wide: true });
+const lines = (name: keyof TaskTemplate, label: string): TemplateField => ({ name, label, kind: 'textarea' });
+
+const taskFields: TemplateField[] = [
+  text('titleTemplate', '标题模板'),
+  lines('descriptionTemplate', '描述模板'),
+  { ...text('requiredSkills', '所需技能'), placeholder: '如: ["Writing", "Design"]' },
+  { ...text('budgetRange', '预算范围'), placeholder: '如: {"min": 100, "max": 1000}' },
+  { name: 'estimatedDays', label: '预计工期(天)', kind: 'number' },
+];
+
+const skillFields: TemplateField[] = [
+  text('titleTemplate', '标题模板'),
+  lines('shortDescriptionTemplate', '简短描述模板'),
+  lines('targetAudienceTemplate', '目标受众模板'),
+  lines('problemsSolvedTemplate', '解决问题模板'),
+  lines('serviceContentTemplate', '服务内容模板'),
+  lines('deliverablesTemplate', '交付内容模板'),
+  text('deliveryFormatTemplate', '交付格式模板'),
+  lines('acceptanceCriteriaTemplate', '验收标准模板'),
+  lines('failureConditionsTemplate', '失败条件模板'),
+  lines('refundPolicyTemplate', '退款政策模板'),
+  lines('examplesTemplate', '案例参考模板'),
+  text('priceTemplate', '价格模板'),
+];
+
+export const contentFields = (type: TaskTemplate['type']) => (type === 'task' ? taskFields : skillFields);
+
+const jsonFields = ['requiredSkills', 'budgetRange'] as const;
+
+/** The template as its fields show it: what was typed stands as it was typed. */
+export function templateValues(template: TaskTemplate, changes: TemplateChanges = {}) {
+  const stored = jsonFields.map((name) => [name, JSON.stringify(template[name]) ?? '']);
+  const isPublic = Boolean(template.isPublic);
+  return { ...template, ...Object.fromEntries(stored), isPublic, ...changes } as Record<
+    keyof TaskTemplate,
+    unknown
+  >;
+}
+
+export async function loadAdminTemplate(id: string) {
+  const { data } = await adminClient.get<TaskTemplate | null>(path`/templates/${id}`);
+  if (!isRecord(data)) throw new Error('The answer holds no template.');
+  return withoutNulls(data);
+}
+
+/** Sends the whole record. What nobody touched keeps its value; only templates of skills have tags. */
+export function saveAdminTemplate(template: TaskTemplate, changes: TemplateChanges) {
+  const form = { ...template, ...changes };
+  const { estimatedDays: days } = changes;
+  const tags = template.type === 'skill' ? (form.tags ?? []) : [];
+  return adminClient.put(path`/templates/${template.id}`, {
+    ...form,
+    ...(days !== undefined && { estimatedDays: days === '' ? null : Number(days) }),
+    tags,
+  });
+}
+
+export const useSkillTagOptions = (enabled: boolean) =>
+  useQuery({
+    queryKey: ['skill tag options'],
+    enabled,
+    queryFn: () => lookUp<SkillTagOption>('/skills/meta/tags', '加载标签失败:'),
+  });
+
+export const useTemplateCategories = (type: string | undefined) =>
+  useQuery({
+    queryKey: ['console template categories', type],
+    enabled: type !== undefined,
+    queryFn: () => lookUp<TemplateCategory>('/templates/meta/categories', '加载分类失败:', { type }),
+  });
+
+/** Public lists, which need no session. */
+async function lookUp<Row extends object>(address: string, failure: string, params?: object) {
+  try {
+    const { data } = await http.get(address, { params: { ...params }, anonymous: true });
+    return withoutNulls(readList<Row>(data));
+  } catch (error) {
+    console.error(failure, error);
+    throw error;
+  }
+}
