@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { follow } from '../../testing/follow';
 import { breaks, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TaskManagement } from './TaskManagement';
@@ -27,6 +28,16 @@ test('after an approval the buttons follow the new state', async () => {
   expect(task.status).toBe('active');
   expect(screen.queryByRole('button', { name: '批准' })).toBeNull();
   expect(told).toHaveBeenCalledTimes(1);
+});
+
+test('a decision whose answer got lost counts by what has become of the task', async () => {
+  const { press, task } = open('pending');
+  await screen.findByText('pending');
+  const sent = follow('/admin/tasks/:id/approve', 'lost');
+  await press('批准');
+  await screen.findByText('active');
+  expect([sent, task.status]).toEqual([[{ reason: '' }], 'active']);
+  expect(told).not.toHaveBeenCalled();
 });
 
 test('an end by force needs a reason and leads back to the list', async () => {
