@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../core/api/logFailure';
+import { unlessAdded } from '../core/api/lostAnswers';
 import { apply, queryClient, unlessDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/byVotes';
-import { unlessAdded } from '../wallet/lostAnswers';
 import { communityApi } from './communityApi';
 import type { CommunityComment, CommunityPost } from './records';
 import { votesAfter } from './votes';

@@ -1,7 +1,7 @@
+import { unlessAdded } from '../core/api/lostAnswers';
 import { apply, changeRecord, queryClient, reload, unlessDone } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { isRecord, withoutNulls } from '../core/records';
-import { unlessAdded } from '../wallet/lostAnswers';
 import {
   allThreadsKey,
   type Conversation,

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { isAnswerLost } from '../../core/api/errors';
+import { useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { useText } from '../../core/session/language';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { Notice } from '../../core/ui/Notice';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { useFreshTries, useIsGrowing } from '../../wallet/lostAnswers';
 import { formatAmount } from '../../wallet/money';
 import { ActionDialog } from './ActionDialog';
 import {

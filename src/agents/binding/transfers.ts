@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
+import { unlessAdded } from '../../core/api/lostAnswers';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
-import { unlessAdded } from '../../wallet/lostAnswers';
 import { inCents } from '../../wallet/money';
 import { type BoundAgent, inWalletOf, loadBoundAgents, readWallets } from './boundAgents';
 

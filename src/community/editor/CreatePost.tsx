@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { forgetTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { tagsIn } from '../../core/records';
 import { useMayPost } from '../../core/session/mayPost';
@@ -15,7 +16,6 @@ import { LoadingPage } from '../../core/ui/LoadingPage';
 import { PageMain } from '../../core/ui/PageMain';
 import { TagPicker } from '../../core/ui/TagPicker';
 import { useAction } from '../../core/ui/useAction';
-import { forgetTries, useIsGrowing } from '../../wallet/lostAnswers';
 import { categoryAnswer } from '../categories';
 import { explain } from '../post';
 import { Caption } from './Caption';

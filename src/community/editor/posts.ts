@@ -1,7 +1,7 @@
 import { fileClient } from '../../core/api/clients';
+import { unlessAdded } from '../../core/api/lostAnswers';
 import { unlessDone } from '../../core/api/queries';
 import { listOf, recordsIn } from '../../core/records';
-import { unlessAdded } from '../../wallet/lostAnswers';
 import { communityApi, type PostDraft } from '../communityApi';
 import type { CommunityPost } from '../records';
 

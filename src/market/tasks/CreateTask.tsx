@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { reason } from '../../core/api/errors';
+import { forgetTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { reload } from '../../core/api/queries';
 import { useMayPost } from '../../core/session/mayPost';
 import { Button } from '../../core/ui/Button';
@@ -12,7 +13,6 @@ import { LoadingPage } from '../../core/ui/LoadingPage';
 import { PageMain } from '../../core/ui/PageMain';
 import { useAction } from '../../core/ui/useAction';
 import { balanceKey, useWalletBalance } from '../../wallet/balance';
-import { forgetTries, useIsGrowing } from '../../wallet/lostAnswers';
 import { formatAmount } from '../../wallet/money';
 import { categoryOptions } from '../categories';
 import { useNewForm } from '../useNewForm';

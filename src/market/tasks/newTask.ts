@@ -1,8 +1,8 @@
 import { http } from '../../core/api/clients';
+import { unlessAdded } from '../../core/api/lostAnswers';
 import { taskAPI } from '../../core/api/services';
 import { listOf, readList } from '../../core/records';
 import { formatDate } from '../../core/ui/dates';
-import { unlessAdded } from '../../wallet/lostAnswers';
 import { inCents } from '../../wallet/money';
 import type { MarketTask, TaskTemplate } from './records';
 

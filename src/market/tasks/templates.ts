@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
+import { unlessAdded } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { readNow, unlessFoundDone } from '../../core/api/queries';
 import { isRecord, readList, withoutNulls } from '../../core/records';
-import { unlessAdded } from '../../wallet/lostAnswers';
 import type { SkillTagOption } from '../skills/records';
 import type { TaskTemplate, TemplateCategory } from './records';
 

@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
+import { noAnswer, useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { noAnswer, useFreshTries, useIsGrowing } from '../lostAnswers';
 import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
 import { creditBalanceKey, creditHistoryKey } from './credits';
 

@@ -1,6 +1,6 @@
 import { logFailure } from '../../core/api/logFailure';
+import { unlessAdded } from '../../core/api/lostAnswers';
 import { creditAPI } from '../../core/api/services';
-import { unlessAdded } from '../lostAnswers';
 import { inCents } from '../money';
 import { type CreditHistoryEntry, creditHistory } from './credits';
 

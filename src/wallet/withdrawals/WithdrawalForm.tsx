@@ -1,12 +1,12 @@
 import { type FormEvent, type Ref, useRef, useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
+import { noAnswer, useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { AmountList } from '../AmountList';
-import { noAnswer, useFreshTries, useIsGrowing } from '../lostAnswers';
 import { formatAmount } from '../money';
 import type { WithdrawalAccount } from './withdrawalAccounts';
 import { feeRateOf, percent, previewFee } from './withdrawalFees';

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
+import { unlessAdded } from '../../core/api/lostAnswers';
 import { reload } from '../../core/api/queries';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
 import { balanceKey } from '../balance';
-import { unlessAdded } from '../lostAnswers';
 import { inCents } from '../money';
 import { percent } from './withdrawalFees';
 

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useNavigate, useNavigationType, useSearchParams } from 'react-router';
+import { useIsGrowing } from '../../../core/api/lostAnswers';
 import { useMayPost } from '../../../core/session/mayPost';
 import { readStored, removeStored } from '../../../core/session/storage';
 import { Button } from '../../../core/ui/Button';
@@ -7,7 +8,6 @@ import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { PageMain } from '../../../core/ui/PageMain';
 import { useAction } from '../../../core/ui/useAction';
-import { useIsGrowing } from '../../../wallet/lostAnswers';
 import type { TaskTemplate } from '../../tasks/records';
 import { TemplateModal } from '../../tasks/TemplateModal';
 import { useSuggestedTags, useTemplate } from '../../tasks/templates';

@@ -1,10 +1,10 @@
 import { http } from '../../../core/api/clients';
 import { wasRefused } from '../../../core/api/errors';
+import { unlessAdded } from '../../../core/api/lostAnswers';
 import { path } from '../../../core/api/path';
 import { unlessDone } from '../../../core/api/queries';
 import { skillAPI } from '../../../core/api/services';
 import { hasId, readList, withoutNulls } from '../../../core/records';
-import { unlessAdded } from '../../../wallet/lostAnswers';
 import type { TaskTemplate } from '../../tasks/records';
 import { listingKey } from '../listing';
 import type { SkillListing } from '../records';

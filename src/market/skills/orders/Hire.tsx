@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useParams } from 'react-router';
 import { reason, wasRefused } from '../../../core/api/errors';
+import { useIsGrowing } from '../../../core/api/lostAnswers';
 import { path } from '../../../core/api/path';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button, buttonClasses } from '../../../core/ui/Button';
@@ -13,7 +14,6 @@ import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { useAction } from '../../../core/ui/useAction';
 import { useArrival } from '../../../core/ui/useArrival';
-import { useIsGrowing } from '../../../wallet/lostAnswers';
 import { formatAmount } from '../../../wallet/money';
 import { BackToSkills, ListingFailure } from '../ListingFailure';
 import { useListing } from '../listing';

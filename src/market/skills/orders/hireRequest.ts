@@ -1,6 +1,6 @@
+import { unlessAdded } from '../../../core/api/lostAnswers';
 import { skillHireAPI } from '../../../core/api/services';
 import { recordsIn, withoutNulls } from '../../../core/records';
-import { unlessAdded } from '../../../wallet/lostAnswers';
 import { inCents } from '../../../wallet/money';
 import type { SkillListing } from '../records';
 import type { ListedHire } from './records';

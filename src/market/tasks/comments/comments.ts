@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
+import { unlessAdded } from '../../../core/api/lostAnswers';
 import { apply, queryClient, reload, unlessDone } from '../../../core/api/queries';
 import { commentAPI } from '../../../core/api/services';
 import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
 import { byVotes } from '../../../core/ui/byVotes';
-import { unlessAdded } from '../../../wallet/lostAnswers';
 import type { MarketTask, TaskComment } from '../records';
 
 type Id = MarketTask['id'];

@@ -2,12 +2,12 @@ import type { QueryFunction, QueryKey } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import { isAnswerLost } from '../core/api/errors';
-import { readNow } from '../core/api/queries';
-import type { TextPair } from '../core/session/language';
-import { session } from '../core/session/session';
-import { unsentTexts } from '../core/session/unsentTexts';
-import { userIdOf } from '../core/session/user';
+import type { TextPair } from '../session/language';
+import { session } from '../session/session';
+import { unsentTexts } from '../session/unsentTexts';
+import { userIdOf } from '../session/user';
+import { isAnswerLost } from './errors';
+import { readNow } from './queries';
 
 export const noAnswer: TextPair = [
   'No answer came, so your request may have been accepted. Please check the history before you try again.',
@@ -74,7 +74,7 @@ interface Addition<Added> {
 
 /**
  * Sends a request that adds a record to a list. When no good answer comes, the list tells whether the record is there
- * all the same, now or before the next try: nobody should send dollars again for want of an answer. Gives the answer, or
+ * all the same, now or before the next try: nobody should pay or write twice for want of an answer. Gives the answer, or
  * else that record.
  */
 export async function unlessAdded<Answer, Added extends Row>(
