@@ -52,6 +52,7 @@ import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
 import { createHireMarket } from './market/hireMarket.ts';
 import { hires } from './market/hires.ts';
+import { listingConsole } from './market/listingConsole.ts';
 import { createListings } from './market/listingSamples.ts';
 import { listings } from './market/listings.ts';
 import { packageConsole } from './market/packageConsole.ts';
@@ -321,6 +322,7 @@ const features: Feature[] = [
   taskComments,
   taskConsole,
   listings,
+  listingConsole,
   hires,
   packageStore,
   packageConsole,

@@ -45,6 +45,7 @@ export const consoleScreens: Screens = {
   '/admin/risk': screen(() => import('../admin/finance/RiskMonitoring'), 'RiskMonitoring'),
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
+  '/admin/skills': screen(() => import('../admin/market/AdminSkillManagement'), 'AdminSkillManagement'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/tasks': screen(() => import('../admin/market/AdminTaskManagement'), 'AdminTaskManagement'),
   '/admin/tasks/:id': screen(() => import('../admin/market/TaskManagement'), 'TaskManagement'),
