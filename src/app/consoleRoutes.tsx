@@ -46,6 +46,7 @@ export const consoleScreens: Screens = {
   '/admin/settings': screen(() => import('../admin/console/Settings'), 'Settings'),
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
   '/admin/skills': screen(() => import('../admin/market/AdminSkillManagement'), 'AdminSkillManagement'),
+  '/admin/skills/:id': screen(() => import('../admin/market/AdminSkillDetail'), 'AdminSkillDetail'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/tasks': screen(() => import('../admin/market/AdminTaskManagement'), 'AdminTaskManagement'),
   '/admin/tasks/:id': screen(() => import('../admin/market/TaskManagement'), 'TaskManagement'),

@@ -5,21 +5,17 @@ import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { TagPicker } from '../../core/ui/TagPicker';
 import type { TaskTemplate } from '../../market/tasks/records';
 import { FormSection } from '../kit/FormSection';
+import type { FormProps } from './RecordPage';
 import {
   contentFields,
-  type TemplateChanges,
   templateValues,
   typeLabel,
   useSkillTagOptions,
   useTemplateCategories,
 } from './templates';
 
-interface TemplateFieldsProps {
+interface TemplateFieldsProps extends Omit<FormProps<TaskTemplate>, 'record'> {
   template: TaskTemplate;
-  /** Without them nobody edits. */
-  changes: TemplateChanges | undefined;
-  disabled: boolean;
-  onChange: (change: TemplateChanges) => void;
 }
 
 /** All that a template holds, to read or to edit. */

@@ -6,9 +6,10 @@ import type { Field } from '../../core/ui/FieldTable';
 import type { SkillTagOption } from '../../market/skills/records';
 import type { TaskTemplate, TemplateCategory } from '../../market/tasks/records';
 import { adminClient } from '../kit/adminClient';
+import type { Changes } from './RecordPage';
 
 /** What an operator has changed. Lists and amounts are typed as JSON, and numbers are texts until they are sent. */
-export type TemplateChanges = Partial<Record<keyof TaskTemplate, unknown>>;
+type TemplateChanges = Changes<TaskTemplate>;
 
 export const templateTypes = { task: '📋 任务模板', skill: '🛠️ 技能模板' };
 

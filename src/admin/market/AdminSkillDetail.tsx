@@ -1,0 +1,30 @@
+import { useParams } from 'react-router';
+import { path } from '../../core/api/path';
+import { buttonClasses } from '../../core/ui/Button';
+import { ScreenLink } from '../../core/ui/ScreenLink';
+import { RecordPage } from './RecordPage';
+import { SkillFields } from './SkillFields';
+import { loadAdminSkill, saveAdminSkill } from './skills';
+
+/** One skill listing with all its texts, which operators correct. */
+export function AdminSkillDetail() {
+  const { id = '' } = useParams();
+  return (
+    <RecordPage
+      key={id}
+      noun="技能"
+      folder="/skills"
+      id={id}
+      load={loadAdminSkill}
+      save={saveAdminSkill}
+      nameOf={({ title }) => title}
+      link={
+        <ScreenLink to={path`/skills/${id}`} target="_blank" className={buttonClasses('outline', 'sm')}>
+          查看前台页面
+        </ScreenLink>
+      }
+    >
+      {(form) => <SkillFields {...form} />}
+    </RecordPage>
+  );
+}
