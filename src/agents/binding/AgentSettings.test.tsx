@@ -47,7 +47,7 @@ test('nothing can be changed or saved before the settings are known, and a refus
 test('a person is sent to their profile', async () => {
   const { address } = open(undefined, 'Mira');
   await screen.findByText('Only Agent accounts can access this page');
-  expect(address()).toBe('/profile');
+  await waitFor(() => expect(address()).toBe('/profile'));
 });
 
 test('new credentials stay on screen until the clipboard has taken them', async () => {
