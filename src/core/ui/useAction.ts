@@ -1,5 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
+import { statusOf } from '../api/errors';
 import { reload } from '../api/queries';
 import { confirmAction } from './confirmation';
 import { useHeldFocus } from './useHeldFocus';
@@ -17,7 +18,10 @@ export interface ActionOptions<Args extends unknown[], Result> {
   reportLate?: (text: string) => void;
   /** The text of a success, which is reported before anything loads. */
   success?: string | ((result: Result, ...args: Args) => string);
-  /** Records that the work changes: loaded again in any case, since the answer may be all that got lost. */
+  /**
+   * Records that the work changes: loaded again after a failure, too, since the answer may be all that got lost. Not
+   * where the session has ended: nothing has changed, and what was typed stays.
+   */
   reloads?: QueryKey[];
   /** Loaded again as well once the screen has gone: another visit may show the records under keys of its own. */
   reloadsLate?: QueryKey[];
@@ -76,9 +80,9 @@ export function useAction<Args extends unknown[], Result>(
       setError('');
       const outcome = await attempt(args);
       setSending(false);
-      if (outcome?.told) report?.(outcome.told, ...args);
-      const reloaded = Promise.all([...reloads, ...(present.current ? [] : reloadsLate)].map(reload));
       if (!outcome) return false;
+      if (outcome.told) report?.(outcome.told, ...args);
+      const reloaded = loadAgain();
       if (!doneAtOnce) await reloaded;
       if (present.current) done?.(outcome.result, ...args);
       await reloaded;
@@ -88,6 +92,8 @@ export function useAction<Args extends unknown[], Result>(
       setPending(null);
     }
   }
+
+  const loadAgain = () => Promise.all([...reloads, ...(present.current ? [] : reloadsLate)].map(reload));
 
   /** Only the work decides whether it failed. An answer that the text of a success can't be read from is none. */
   async function attempt(args: Args) {
@@ -100,6 +106,7 @@ export function useAction<Args extends unknown[], Result>(
       else if (present.current) setError(text);
       else reportLate?.(text);
       if (present.current) failed?.(cause, ...args);
+      if (statusOf(cause) !== 401) void loadAgain();
       return undefined;
     }
   }
