@@ -47,6 +47,26 @@ test('a package is written, gets its file, and is offered with it', async () => 
   await waitFor(() => expect(save).toHaveBeenCalledWith(expect.anything(), 'knots.zip'));
 });
 
+test('an upload goes on while another tab shows', async () => {
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  server.use(http.post(`*/api${base}/21/upload-zip`, () => arrival));
+  const { user, press } = open(21);
+  await press('ZIP 文件');
+  const picker = () => screen.getByLabelText<HTMLInputElement>('上传 ZIP 文件');
+  await user.upload(picker(), new File([new Uint8Array(zipOf({ 'k/SKILL.md': 'Tie it.' }))], 'k.zip'));
+  await press('基本信息');
+  await press('ZIP 文件');
+  expect(picker().disabled).toBe(true);
+  await press('基本信息');
+  arrive();
+  await screen.findByText('ZIP 上传成功');
+  await press('ZIP 文件');
+  await screen.findByText('📄 k/SKILL.md');
+});
+
 test('what could not be loaded is not replaced by a new package', async () => {
   server.use(breaks(`${base}/21`));
   open(21);

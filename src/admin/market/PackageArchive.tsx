@@ -19,14 +19,19 @@ interface PackageArchiveProps {
   /** A file can be uploaded once the package exists. */
   id: string | undefined;
   zipName: string;
-  files: { data: ZipEntry[] | undefined; isFetching: boolean; refetch: () => unknown };
-  /** The server has its own word on what the file is called. */
-  onNamed: (zipName: string) => void;
+  files: { data: ZipEntry[] | undefined; isFetching: boolean };
+  upload: ReturnType<typeof usePackageUpload>;
 }
 
-/** The ZIP file of a package: what lies in it, another one in its place, and a copy. */
-export function PackageArchive({ id, zipName, files, onNamed }: PackageArchiveProps) {
-  const upload = useAdminAction(
+interface PackageUpload extends Pick<PackageArchiveProps, 'id' | 'zipName'> {
+  /** The server has its own word on what the file is called. */
+  onNamed: (zipName: string) => void;
+  done: () => void;
+}
+
+/** Belongs to the form: an upload goes on while another tab shows. */
+export const usePackageUpload = ({ id, zipName, onNamed, done }: PackageUpload) =>
+  useAdminAction(
     async (file: File) => {
       const form = new FormData();
       form.append('zip', file);
@@ -41,10 +46,12 @@ export function PackageArchive({ id, zipName, files, onNamed }: PackageArchivePr
       report: notify,
       success: 'ZIP 上传成功',
       failure: (error) => reason(error, '上传失败'),
-      done: () => files.refetch(),
+      done,
     },
   );
 
+/** The ZIP file of a package: what lies in it, another one in its place, and a copy. */
+export function PackageArchive({ id, zipName, files, upload }: PackageArchiveProps) {
   function pick(file: File) {
     if (file.name.endsWith('.zip')) void upload.run(file);
     else notify('请上传 ZIP 文件');

@@ -12,7 +12,7 @@ import { notify } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
 import type { Saves } from '../kit/createSaves';
 import { useAdminAction } from '../kit/useAdminAction';
-import { PackageArchive, type ZipEntry } from './PackageArchive';
+import { PackageArchive, usePackageUpload, type ZipEntry } from './PackageArchive';
 import { basicFields, bodyOf, descriptionFields, type PackageDraft, serviceFields } from './packageDraft';
 import { packagesPage } from './packages';
 
@@ -73,6 +73,12 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
   useEffect(() => {
     if (files.error) notify('加载 ZIP 预览失败');
   }, [files.error]);
+  const upload = usePackageUpload({
+    id,
+    zipName: draft.zipName,
+    onNamed: (zipName) => change({ zipName }),
+    done: () => void files.refetch(),
+  });
 
   const fields = {
     basic: basicFields(id === undefined),
@@ -91,12 +97,7 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
     >
       <ChoiceButtons look="tabs" options={tabs} value={tab} onChange={onTab} />
       {tab === 'archive' ? (
-        <PackageArchive
-          id={id}
-          zipName={draft.zipName}
-          files={files}
-          onNamed={(zipName) => change({ zipName })}
-        />
+        <PackageArchive id={id} zipName={draft.zipName} files={files} upload={upload} />
       ) : (
         <FieldTable
           fields={fields[tab]}
