@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminTemplateDetail } from './AdminTemplateDetail';
@@ -54,6 +54,17 @@ test('a save after the session has ended keeps the page and what was typed', asy
   await waitFor(() => expect(screen.getByRole('button', { name: '保存修改' }).ariaDisabled).not.toBe('true'));
   expect(screen.getByLabelText('模板名称')).toHaveProperty('value', expect.stringMatching(/ new$/));
   expect(address()).toBe('/admin/templates/500');
+});
+
+test('categories that failed to load are asked for again when editing begins', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  server.use(fails('/templates/meta/categories', 500));
+  const { press } = open(500);
+  await screen.findByRole('button', { name: '编辑模板' });
+  await waitFor(() => expect(console.error).toHaveBeenCalledWith('加载分类失败:', expect.anything()));
+  server.resetHandlers();
+  await press('编辑模板');
+  await waitFor(() => expect(screen.getByLabelText('分类').children.length).toBeGreaterThan(2));
 });
 
 test('a template for skills has tags; without saving everything is as before', async () => {

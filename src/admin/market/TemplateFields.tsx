@@ -21,8 +21,9 @@ interface TemplateFieldsProps extends Omit<FormProps<TaskTemplate>, 'record'> {
 /** All that a template holds, to read or to edit. */
 export function TemplateFields({ template, changes, disabled, onChange }: TemplateFieldsProps) {
   const isSkill = template.type === 'skill';
-  const categories = useTemplateCategories(template.type).data ?? [];
-  const options = useSkillTagOptions(isSkill).data ?? [];
+  const isEditing = changes !== undefined;
+  const categories = useTemplateCategories(template.type, isEditing).data ?? [];
+  const options = useSkillTagOptions(isSkill, isEditing).data ?? [];
   const values = templateValues(template, changes);
   const tags = listOf(values.tags).map(String);
 
@@ -82,6 +83,7 @@ export function TemplateFields({ template, changes, disabled, onChange }: Templa
                 label="标签"
                 tags={tags}
                 addOnly
+                disabled={disabled}
                 options={options.map(({ id, icon = '', name = id }) => [name, `${icon} ${name}`.trim()])}
                 onChange={(tags) => onChange({ tags })}
               />

@@ -1,4 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
+import { type UseQueryOptions, useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent } from 'react';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord, readList, withoutNulls } from '../../core/records';
@@ -76,19 +77,36 @@ export function saveAdminTemplate(template: TaskTemplate, changes: TemplateChang
   });
 }
 
-export const useSkillTagOptions = (enabled: boolean) =>
-  useQuery({
-    queryKey: ['skill tag options'],
-    enabled,
-    queryFn: () => lookUp<SkillTagOption>('/skills/meta/tags', '加载标签失败:'),
-  });
+export const useSkillTagOptions = (enabled: boolean, isEditing: boolean) =>
+  useLookUp(
+    {
+      queryKey: ['skill tag options'],
+      enabled,
+      queryFn: () => lookUp<SkillTagOption>('/skills/meta/tags', '加载标签失败:'),
+    },
+    isEditing,
+  );
 
-export const useTemplateCategories = (type: string | undefined) =>
-  useQuery({
-    queryKey: ['console template categories', type],
-    enabled: type !== undefined,
-    queryFn: () => lookUp<TemplateCategory>('/templates/meta/categories', '加载分类失败:', { type }),
+export const useTemplateCategories = (type: string | undefined, isEditing: boolean) =>
+  useLookUp(
+    {
+      queryKey: ['console template categories', type],
+      enabled: type !== undefined,
+      queryFn: () => lookUp<TemplateCategory>('/templates/meta/categories', '加载分类失败:', { type }),
+    },
+    isEditing,
+  );
+
+/** Asks again whenever somebody begins or ends editing while there is nothing to choose from. */
+function useLookUp<Row>(options: UseQueryOptions<Row[]> & { enabled: boolean }, isEditing: boolean) {
+  const query = useQuery(options);
+  const askAgain = useEffectEvent(() => {
+    if (options.enabled && !query.data?.length) void query.refetch({ cancelRefetch: false });
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the switch itself is the occasion
+  useEffect(() => askAgain(), [isEditing]);
+  return query;
+}
 
 /** Public lists, which need no session. */
 async function lookUp<Row extends object>(address: string, failure: string, params?: object) {

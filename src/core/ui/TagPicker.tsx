@@ -19,6 +19,7 @@ interface TagPickerProps {
   sign?: string;
   /** A tag is only ever added: its option can't be pressed again, and its text stays in the box. */
   addOnly?: boolean;
+  disabled?: boolean;
 }
 
 /** A list of tags: chosen from options, typed, and removed one by one. */
@@ -30,6 +31,7 @@ export function TagPicker({
   own,
   sign = '',
   addOnly = false,
+  disabled,
 }: TagPickerProps) {
   const [text, setText] = useState('');
 
@@ -58,7 +60,7 @@ export function TagPicker({
   }
 
   return (
-    <fieldset aria-label={label} className="flex min-w-0 flex-col gap-3">
+    <fieldset aria-label={label} disabled={disabled} className="flex min-w-0 flex-col gap-3">
       {tags.length > 0 && (
         <ul className="flex flex-wrap gap-2">
           {tags.map((tag) => (
