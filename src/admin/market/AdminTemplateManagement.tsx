@@ -1,4 +1,5 @@
 import { formatDateTime } from '../../core/ui/dates';
+import { Toaster } from '../../core/ui/toasts';
 import type { TaskTemplate } from '../../market/tasks/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
@@ -41,6 +42,7 @@ export function AdminTemplateManagement() {
     filters,
     limit: 20,
     wait: ['search'],
+    failed: () => Toaster.error('加载模板列表失败'),
   });
   const { page, pages = 1 } = list;
 
