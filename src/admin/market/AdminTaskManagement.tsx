@@ -132,7 +132,7 @@ export function AdminTaskManagement() {
         unit="个任务"
         report={notify}
         actions={[
-          batch('下架', count, '', (id) => adminClient.post(path`/tasks/${id}/expire`, {})),
+          batch('下架', count, '', (id) => unlessGone(adminClient.post(path`/tasks/${id}/expire`, {}))),
           batch('删除', count, '此操作不可恢复！', (id) =>
             unlessGone(adminClient.post(path`/tasks/${id}/delete`, {})),
           ),
