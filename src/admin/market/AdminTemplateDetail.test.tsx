@@ -67,6 +67,25 @@ test('categories that failed to load are asked for again when editing begins', a
   await waitFor(() => expect(screen.getByLabelText('分类').children.length).toBeGreaterThan(2));
 });
 
+test('a save sends back the nulls of fields that nobody touched; a stored text reads as it was typed', async () => {
+  const stored = { id: 500, type: 'task', name: 'Knots', category: null, requiredSkills: '["Ropes"]' };
+  const template = { ...stored, budgetRange: { min: 80, max: null } };
+  const sent: unknown[] = [];
+  server.use(
+    http.get('*/api/admin/templates/500', () => HttpResponse.json({ success: true, data: template })),
+    http.put('*/api/admin/templates/500', async ({ request }) => {
+      sent.push(await request.json());
+      return HttpResponse.json({ success: true });
+    }),
+  );
+  const { press } = open(500);
+  await screen.findByText('["Ropes"]');
+  await press('编辑模板');
+  await press('保存修改');
+  await screen.findByText('更新成功');
+  expect(sent).toEqual([{ ...template, tags: [] }]);
+});
+
 test('a template for skills has tags; without saving everything is as before', async () => {
   const template = platform.templates.find(({ type, tags }) => type === 'skill' && tags?.length);
   if (!template) throw new Error('No template has tags.');

@@ -49,20 +49,25 @@ export const contentFields = (type: TaskTemplate['type']) => (type === 'task' ? 
 
 const jsonFields = ['requiredSkills', 'budgetRange'] as const;
 
+/** A text may be what an operator typed before: it stands as it is. */
+const jsonOf = (value: unknown) =>
+  (typeof value === 'string' ? value : JSON.stringify(value ?? undefined)) ?? '';
+
 /** The template as its fields show it: what was typed stands as it was typed. */
 export function templateValues(template: TaskTemplate, changes: TemplateChanges = {}) {
-  const stored = jsonFields.map((name) => [name, JSON.stringify(template[name]) ?? '']);
+  const stored = jsonFields.map((name) => [name, jsonOf(template[name])]);
   const isPublic = Boolean(template.isPublic);
-  return { ...template, ...Object.fromEntries(stored), isPublic, ...changes } as Record<
+  return { ...withoutNulls(template), ...Object.fromEntries(stored), isPublic, ...changes } as Record<
     keyof TaskTemplate,
     unknown
   >;
 }
 
+/** The record stays as it came: all of it goes back when it is saved. */
 export async function loadAdminTemplate(id: string) {
   const { data } = await adminClient.get<TaskTemplate | null>(path`/templates/${id}`);
   if (!isRecord(data)) throw new Error('The answer holds no template.');
-  return withoutNulls(data);
+  return data as TaskTemplate;
 }
 
 /** Sends the whole record. What nobody touched keeps its value; only templates of skills have tags. */
