@@ -9,7 +9,6 @@ import { startOf } from '../../core/ui/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { deleteEach } from '../kit/deleteEach';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormDialog } from '../kit/FormDialog';
@@ -17,6 +16,7 @@ import { labelIn } from '../kit/labelIn';
 import { Pager } from '../kit/Pager';
 import { RowButton, RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
+import { unlessGone } from '../kit/sendEach';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useAdminList } from '../kit/useAdminList';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
@@ -95,8 +95,7 @@ export function AdminAgentSkillsStoreManagement() {
   const [shown, setShown] = useState<AdminPackage['id']>();
   const [leaving, setLeaving] = useState<AdminPackage>();
   const deletion = useAdminAction(
-    (id: AdminPackage['id']) =>
-      deleteEach([id], (one) => adminClient.delete(path`/agent-skills-store/${one}`)),
+    (id: AdminPackage['id']) => unlessGone(adminClient.delete(path`/agent-skills-store/${id}`)),
     {
       report: notify,
       success: '删除成功',
@@ -155,6 +154,7 @@ export function AdminAgentSkillsStoreManagement() {
           confirm="确认删除"
           variant="danger"
           size="sm"
+          dismiss="anyhow"
           busy={deletion.busy}
           onConfirm={() => deletion.run(leaving.id)}
           onClose={() => setLeaving(undefined)}
