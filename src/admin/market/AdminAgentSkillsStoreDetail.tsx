@@ -6,7 +6,6 @@ import { ScreenLink } from '../../core/ui/ScreenLink';
 import { notify } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { createSaves } from '../kit/createSaves';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { WaitingPage } from '../kit/WaitingPage';
 import { PackageForm, type PackageFormProps } from './PackageForm';
@@ -48,14 +47,13 @@ interface StoredPackageProps {
 
 /** What is stored is never replaced by the values of a new package: without it there is no form. */
 function StoredPackage({ id, form }: StoredPackageProps) {
-  const query = useQuery({
+  const { data, error, isFetching } = useQuery({
     queryKey: ['console package', useId()],
     async queryFn() {
       await saves.ended();
       return draftOf(await loadPackage(id));
     },
   });
-  const { data, error, isFetching } = query;
   useEffect(() => {
     if (error) notify('加载详情失败');
   }, [error]);
@@ -63,7 +61,6 @@ function StoredPackage({ id, form }: StoredPackageProps) {
   if (isFetching && !data) return <WaitingPage />;
   return (
     <AdminPage title="🤖 编辑 Agent Skills" actions={backToList}>
-      <FirstLoadFailure of={query} />
       {data && <PackageForm id={id} initial={data} {...form} />}
     </AdminPage>
   );

@@ -45,7 +45,7 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
       const body = bodyOf(draft);
       return saves.follow(
         id === undefined
-          ? adminClient.post<{ id: string | number } | null>('/agent-skills-store', body)
+          ? adminClient.post<{ id?: string | number } | null>('/agent-skills-store', body)
           : adminClient.put<null>(path`/agent-skills-store/${id}`, body),
       );
     },
@@ -55,7 +55,7 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
       failure: (error) => reason(error, '保存失败'),
       done({ data }) {
         if (id === undefined)
-          navigate(data ? packagesPage + path`/${data.id}` : packagesPage, { replace: true });
+          navigate(data?.id ? packagesPage + path`/${data.id}` : packagesPage, { replace: true });
       },
     },
   );
