@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 import { Button } from '../../core/ui/Button';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { absorbSecondClick } from '../../core/ui/secondClick';
-import { Toaster } from '../../core/ui/toasts';
+import { notify } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FormDialog } from '../kit/FormDialog';
@@ -39,8 +39,6 @@ interface RecordPageProps<Row> {
   children: (form: FormProps<Row>) => ReactNode;
 }
 
-const report = (text: string) => void Toaster.error(text);
-
 /** One record with all its texts, which operators correct in their place. */
 export function RecordPage<Row extends object>(props: RecordPageProps<Row>) {
   const { noun, folder, id, nameOf, link, children } = props;
@@ -53,19 +51,17 @@ export function RecordPage<Row extends object>(props: RecordPageProps<Row>) {
 
   const fail = useEffectEvent((cause: unknown) => {
     leaveOnRefusal(cause);
-    report(`加载${noun}详情失败`);
+    notify(`加载${noun}详情失败`);
   });
   useEffect(() => {
     if (error) fail(error);
   }, [error]);
 
   const save = useAdminAction((record: Row) => props.save(record, changes ?? {}), {
+    report: notify,
+    success: '更新成功',
     failure: '更新失败',
-    report,
-    done: () => {
-      Toaster.success('更新成功');
-      setChanges(undefined);
-    },
+    done: () => setChanges(undefined),
     reloads: [key],
   });
 
@@ -139,12 +135,10 @@ function DeletionDialog({ noun, folder, id, name, onClose }: DeletionDialogProps
   const { run, busy } = useAdminAction(
     () => unlessGone(adminClient.delete(`${folder}/${encodeURIComponent(id)}`)),
     {
+      report: notify,
+      success: '删除成功',
       failure: '删除失败',
-      report,
-      done: () => {
-        Toaster.success('删除成功');
-        navigate(`/admin${folder}`);
-      },
+      done: () => navigate(`/admin${folder}`),
     },
   );
   return (

@@ -19,9 +19,11 @@ function open(status: string) {
 
 test('after an approval the buttons follow the new state', async () => {
   const { press, task } = open('pending');
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
   server.use(breaks('/admin/tasks/:id/approve'));
   await press('批准');
   await waitFor(() => expect(told).toHaveBeenCalledWith('批准任务失败'));
+  expect(logged).toHaveBeenCalledWith('批准任务错误:', expect.anything());
   server.resetHandlers();
   await press('批准');
   await screen.findByText('active');

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
-import { reason, wasRefused } from '../../core/api/errors';
+import { reason } from '../../core/api/errors';
 import { recordsIn } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -27,6 +27,13 @@ import {
   worksOnPage,
 } from './tasks';
 
+/** What the server says is told; a failure without its words goes to the console, too. */
+const failure = (text: string, line: string) => (error: unknown) => {
+  const message = reason(error, '');
+  if (!message) console.error(line, error);
+  return message || text;
+};
+
 /** One task with a page of its own, to which the disputes lead. */
 export function TaskManagement() {
   const { id = '' } = useParams();
@@ -40,7 +47,8 @@ function TaskOf({ id }: { id: string }) {
       try {
         return await loadAdminTaskDetail(id);
       } catch (error) {
-        if (wasRefused(error)) console.error('获取任务详情失败:', error.message);
+        const message = reason(error, '');
+        if (message) console.error('获取任务详情失败:', message);
         else console.error('获取任务详情错误:', error);
         throw error;
       }
@@ -118,7 +126,7 @@ function TaskWorks({ task: { id, status } }: { task: AdminMarketTask }) {
           key={work}
           variant="primary"
           work={() => submitAdminTaskAction(id, work, { reason: '' })}
-          failure={(error) => reason(error, '批准任务失败')}
+          failure={failure('批准任务失败', '批准任务错误:')}
           reloads={[['console task', String(id)]]}
         >
           批准
@@ -133,7 +141,7 @@ function TaskWorks({ task: { id, status } }: { task: AdminMarketTask }) {
           ask="确定要删除这个任务吗？此操作不可恢复！"
           work={() => submitAdminTaskAction(id, work)}
           success={(message) => message}
-          failure={(error) => reason(error, '删除任务失败')}
+          failure={failure('删除任务失败', '删除任务错误:')}
           done={leave}
         >
           删除任务
@@ -166,7 +174,7 @@ function ReasonDialog({ id, work, onClose, onDone }: ReasonDialogProps) {
   const [text, setText] = useState('');
   const { run, busy } = useAdminAction(() => submitAdminTaskAction(id, work, { reason: text }), {
     success: (message) => message,
-    failure: (error) => reason(error, '操作失败'),
+    failure: failure('操作失败', '操作错误:'),
     done: onDone,
   });
   return (
