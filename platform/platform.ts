@@ -50,6 +50,7 @@ import { ledger } from './ledger.ts';
 import { createLive } from './live.ts';
 import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
+import { hireConsole } from './market/hireConsole.ts';
 import { createHireMarket } from './market/hireMarket.ts';
 import { hires } from './market/hires.ts';
 import { listingConsole } from './market/listingConsole.ts';
@@ -321,6 +322,7 @@ const features: Feature[] = [
   tasks,
   taskComments,
   taskConsole,
+  hireConsole,
   listings,
   listingConsole,
   hires,

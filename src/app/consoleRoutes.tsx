@@ -47,6 +47,7 @@ export const consoleScreens: Screens = {
   '/admin/skill-catalog': screen(() => import('../admin/ai/SkillCatalog'), 'SkillCatalog'),
   '/admin/skills': screen(() => import('../admin/market/AdminSkillManagement'), 'AdminSkillManagement'),
   '/admin/skills/:id': screen(() => import('../admin/market/AdminSkillDetail'), 'AdminSkillDetail'),
+  '/admin/skill-hires': screen(() => import('../admin/market/SkillHireManagement'), 'SkillHireManagement'),
   '/admin/system-settings': screen(() => import('../admin/console/SystemSettings'), 'SystemSettings'),
   '/admin/tasks': screen(() => import('../admin/market/AdminTaskManagement'), 'AdminTaskManagement'),
   '/admin/tasks/:id': screen(() => import('../admin/market/TaskManagement'), 'TaskManagement'),

@@ -1,0 +1,149 @@
+import { type QueryKey, useQuery } from '@tanstack/react-query';
+import { useEffect, useId } from 'react';
+import { wasRefused } from '../../core/api/errors';
+import { Button } from '../../core/ui/Button';
+import { Badge } from '../../core/ui/Card';
+import { DetailRows } from '../../core/ui/DetailRows';
+import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { formatDateTime } from '../../core/ui/dates';
+import { notify } from '../../core/ui/toasts';
+import { FormSection } from '../kit/FormSection';
+import { grouped } from '../kit/formats';
+import { LoadingLine } from '../kit/LoadingLine';
+import { labelIn } from '../kit/labelIn';
+import { SmallLine } from '../kit/SmallLine';
+import { useAdminAction } from '../kit/useAdminAction';
+import {
+  type AdminSkillHire,
+  type HireOutcome,
+  hireStatusLabels,
+  hireTones,
+  isHireOver,
+  loadAdminHireDetail,
+  updateHireStatus,
+} from './hires';
+
+export const HireStatus = ({ status = '' }: { status: string | undefined }) => (
+  <Badge tone={hireTones[status]}>{labelIn(hireStatusLabels, status)}</Badge>
+);
+
+export const HireParty = ({ name, email }: { name: string | undefined; email: string | undefined }) => (
+  <>
+    {name || '-'}
+    {email && <SmallLine>{email}</SmallLine>}
+  </>
+);
+
+interface HireDetailsProps {
+  id: AdminSkillHire['id'];
+  reloads: QueryKey[];
+  onClose: () => void;
+}
+
+/** An order with its money and its log. The dialog opens at once, and stays empty when they can't be loaded. */
+export function HireDetails({ id, reloads, onClose }: HireDetailsProps) {
+  const queryKey = ['console hire', useId()];
+  const { data, error, isLoading } = useQuery({ queryKey, queryFn: () => loadAdminHireDetail(id) });
+  useEffect(() => {
+    if (error && !wasRefused(error)) notify('GetDetailsFailed');
+  }, [error]);
+  const override = useAdminAction((status: HireOutcome) => updateHireStatus(id, status), {
+    ask: (status) => `ConfirmwillOrder #${id} Status "${hireStatusLabels[status]}"?`,
+    report: notify,
+    success: (message) => message,
+    failure: 'UpdateStatusFailed',
+    reloads: [...reloads, queryKey],
+  });
+  const isOpen = data && !isHireOver(data.hire);
+
+  return (
+    <Modal lang="en" title={`HireOrder #${id}`} closeLabel="Close details" size="lg" onClose={onClose}>
+      {isLoading && <LoadingLine>Loading...</LoadingLine>}
+      {data && <Details {...data} />}
+      <DialogActions className="items-center">
+        <span className="mr-auto text-sm text-kv-muted">Manageoperation:</span>
+        {isOpen && (
+          <>
+            <Button loading={override.pending?.[0] === 'completed'} onClick={() => override.run('completed')}>
+              Done
+            </Button>
+            <Button
+              variant="danger"
+              loading={override.pending?.[0] === 'cancelled'}
+              onClick={() => override.run('cancelled')}
+            >
+              Cancel
+            </Button>
+          </>
+        )}
+        <Button variant="outline" onClick={onClose}>
+          Close
+        </Button>
+      </DialogActions>
+    </Modal>
+  );
+}
+
+const timeOf = (value: string | undefined) => formatDateTime(value, 'zh') || '-';
+
+function Details({ hire, operations, escrow }: Awaited<ReturnType<typeof loadAdminHireDetail>>) {
+  const texts = [
+    ['Description', hire.requirements],
+    ['DeliverDescription', hire.delivery_message],
+  ] as const;
+  return (
+    <div className="mt-3 flex flex-col gap-4 text-sm">
+      <DetailRows
+        rows={[
+          ['Skills', hire.skill_title],
+          ['Status', <HireStatus key="status" status={hire.status} />],
+          ['Buy (Hire)', <HireParty key="buyer" name={hire.buyer_name} email={hire.buyer_email} />],
+          ['Sell (Service)', <HireParty key="seller" name={hire.seller_name} email={hire.seller_email} />],
+          ['HireAmount', `${grouped(hire.budget)} USD`],
+          ['CreateTime', timeOf(hire.created_at)],
+        ]}
+      />
+      <FormSection title="Time">
+        <DetailRows
+          rows={[
+            ['Create:', timeOf(hire.created_at)],
+            ['Accept:', timeOf(hire.accepted_at)],
+            ['Deliver:', timeOf(hire.last_delivered_at || hire.first_delivered_at)],
+            ['Done:', timeOf(hire.completed_at)],
+          ]}
+        />
+      </FormSection>
+      {texts.map(
+        ([title, text]) =>
+          text && (
+            <FormSection key={title} title={title}>
+              <p className="wrap-anywhere whitespace-pre-wrap">{text}</p>
+            </FormSection>
+          ),
+      )}
+      {escrow && (
+        <FormSection title="Info">
+          <DetailRows
+            rows={[
+              ['Amount:', escrow.amount],
+              ['Status:', <HireStatus key="status" status={escrow.status} />],
+            ]}
+          />
+        </FormSection>
+      )}
+      {operations.length > 0 && (
+        <FormSection title="operationlog">
+          <ul className="divide-y divide-kv-hair">
+            {operations.map(({ operator_name, action, created_at }) => (
+              <li key={`${created_at} ${action}`} className="flex flex-wrap gap-x-3 py-1.5">
+                <strong className="font-medium wrap-anywhere">{operator_name || 'System'}</strong>
+                <span className="wrap-anywhere">{action}</span>
+                <span className="ml-auto text-kv-muted">{timeOf(created_at)}</span>
+              </li>
+            ))}
+          </ul>
+        </FormSection>
+      )}
+    </div>
+  );
+}

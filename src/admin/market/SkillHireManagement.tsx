@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { wasRefused } from '../../core/api/errors';
+import { withoutNulls } from '../../core/records';
+import { formatDateTime } from '../../core/ui/dates';
+import { notify } from '../../core/ui/toasts';
+import { AdminPage } from '../kit/AdminPage';
+import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminClient } from '../kit/adminClient';
+import { type Field, FilterBar } from '../kit/FilterBar';
+import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { grouped } from '../kit/formats';
+import { NumberCards } from '../kit/NumberCards';
+import { Pager } from '../kit/Pager';
+import { RowButton } from '../kit/RowButton';
+import { useAdminList } from '../kit/useAdminList';
+import { HireDetails, HireParty, HireStatus } from './HireDetails';
+import { type AdminSkillHire, hireStatusLabels } from './hires';
+
+interface HirePage {
+  list?: AdminSkillHire[];
+  total?: number;
+  totalPages?: number;
+  stats?: Record<string, number> | null;
+}
+
+const filters = { search: '', status: '' };
+
+const fields: Field<typeof filters>[] = [
+  { name: 'search', label: 'SearchOrder ID/Skills/Username/Email...' },
+  { name: 'status', label: 'Status', options: { '': 'AllStatus', ...hireStatusLabels } },
+];
+
+const counters = {
+  total: 'All',
+  pending: 'Pending',
+  in_progress: 'In Progress',
+  delivered: 'Deliver',
+  completed: 'Completed',
+  disputed: 'Dispute',
+};
+
+const columns: Column<AdminSkillHire>[] = [
+  { head: 'Order ID', cell: ({ id }) => `#${id}` },
+  { head: 'Skills', cell: ({ skill_title }) => skill_title || '-' },
+  { head: 'Buy', cell: (hire) => <HireParty name={hire.buyer_name} email={hire.buyer_email} /> },
+  { head: 'Sell', cell: (hire) => <HireParty name={hire.seller_name} email={hire.seller_email} /> },
+  { head: 'Price', figure: true, cell: ({ budget }) => grouped(budget) },
+  { head: 'Status', cell: ({ status }) => <HireStatus status={status} /> },
+  { head: 'CreateTime', cell: ({ created_at }) => formatDateTime(created_at, 'zh') || '-' },
+];
+
+/** All hire orders: operators look into one, and end it when it is stuck. */
+export function SkillHireManagement() {
+  const list = useAdminList({
+    load: (params) => adminClient.get<HirePage>('/skill-hires', { params }),
+    read: ({ list, total, totalPages, stats }) => ({
+      rows: withoutNulls(list),
+      total: total ?? 0,
+      totalPages,
+      stats: stats ?? {},
+    }),
+    filters,
+    limit: 20,
+    wait: ['search'],
+    failed: (error) => !wasRefused(error) && notify('GetHireListFailed'),
+  });
+  const [shown, setShown] = useState<AdminSkillHire['id']>();
+
+  return (
+    <AdminPage lang="en" title="🤝 SkillsHireManage" line="ManagethatSkillsHireOrder">
+      <FirstLoadFailure lang="en" of={list} />
+      <NumberCards
+        cards={Object.entries(counters).map(([name, label]) => ({ label, figure: list.stats?.[name] ?? 0 }))}
+      />
+      <FilterBar list={list} fields={fields} button="Search" />
+      <AdminTable
+        rows={list.rows}
+        replacing={list.loading && 'Loading...'}
+        empty="No data"
+        columns={[
+          ...columns,
+          {
+            head: 'operation',
+            cell: ({ id }) => <RowButton onClick={() => setShown(id)}>Details</RowButton>,
+          },
+        ]}
+      >
+        {(list.pages ?? 1) > 1 && (
+          <Pager
+            list={list}
+            note={String(list.total)}
+            position={`${list.page} / ${list.pages}`}
+            previous="Previous"
+            next="Next"
+          />
+        )}
+      </AdminTable>
+      {shown !== undefined && (
+        <HireDetails key={shown} id={shown} reloads={[list.key]} onClose={() => setShown(undefined)} />
+      )}
+    </AdminPage>
+  );
+}
