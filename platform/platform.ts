@@ -50,6 +50,7 @@ import { ledger } from './ledger.ts';
 import { createLive } from './live.ts';
 import { arbitrationFund } from './market/arbitrationFund.ts';
 import { createTaskComments, taskComments } from './market/comments.ts';
+import { disputeConsole } from './market/disputeConsole.ts';
 import { hireConsole } from './market/hireConsole.ts';
 import { createHireMarket } from './market/hireMarket.ts';
 import { hires } from './market/hires.ts';
@@ -323,6 +324,7 @@ const features: Feature[] = [
   taskComments,
   taskConsole,
   hireConsole,
+  disputeConsole,
   listings,
   listingConsole,
   hires,

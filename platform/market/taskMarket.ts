@@ -41,7 +41,7 @@ export interface Deliverable {
 export interface Dispute {
   id: number;
   taskId: number;
-  status: 'opened' | 'investigating' | 'resolved' | 'closed';
+  status: 'opened' | 'investigating' | 'arbitrating' | 'resolved' | 'closed';
   reporterId: number;
   description: string;
   createdAt: string;

@@ -26,6 +26,7 @@ export const consoleScreens: Screens = {
   '/admin/credits/withdrawal-fees': screen(() => import('../admin/finance/WithdrawalFeeList'), 'WithdrawalFeeList'),
   '/admin/credits/withdrawals': screen(() => import('../admin/finance/WithdrawalList'), 'WithdrawalList'),
   '/admin/dashboard': screen(() => import('../admin/console/Dashboard'), 'Dashboard'),
+  '/admin/disputes': screen(() => import('../admin/market/AdminDisputeManagement'), 'AdminDisputeManagement'),
   '/admin/documents': screen(() => import('../admin/content/DocumentManagement'), 'DocumentManagement'),
   '/admin/invites': screen(() => import('../admin/console/InviteManagement'), 'InviteManagement'),
   '/admin/invites/:inviteCode': screen(() => import('../admin/console/InviteDetail'), 'InviteDetail'),

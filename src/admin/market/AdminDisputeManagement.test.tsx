@@ -1,0 +1,50 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { breaks, platform, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { AdminDisputeManagement } from './AdminDisputeManagement';
+
+async function open(source: 'Task' | 'Hire') {
+  const { user } = showInConsole(<AdminDisputeManagement />, '/admin/disputes');
+  const row = (await screen.findByRole('cell', { name: source })).closest('tr') as HTMLElement;
+  await user.click(within(row).getByRole('button', { name: 'Details' }));
+  const dialog = within(await screen.findByRole('dialog'));
+  const press = async (name: string, place = 0) =>
+    user.click((await dialog.findAllByRole('button', { name }))[place] as HTMLElement);
+  return { dialog, press };
+}
+
+test('a task dispute needs a resolution to be resolved; closing it gives the money back', async () => {
+  const ask = vi.spyOn(window, 'prompt').mockReturnValue('');
+  const task = platform.taskMarket.tasks.find(({ dispute }) => dispute);
+  if (!task) throw new Error('No task is disputed.');
+  const { available } = platform.wallets.balanceOf(task.creator);
+  const { press } = await open('Task');
+  await press('Resolve Dispute');
+  expect(ask).toHaveBeenCalledOnce();
+  expect(task.dispute?.status).toBe('opened');
+  await press('Close');
+  await screen.findByText('The dispute has been updated.');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(task).toMatchObject({ status: 'cancelled', dispute: { status: 'closed' } });
+  expect(platform.wallets.balanceOf(task.creator).available).toBe(available + task.budget);
+});
+
+test('a hire dispute is settled with an empty note, but not with a dismissed one', async () => {
+  vi.spyOn(window, 'prompt').mockReturnValueOnce(null).mockReturnValueOnce('');
+  const hire = platform.hireMarket.hires.find(({ status }) => status === 'disputed');
+  const { press } = await open('Hire');
+  await press('❌ Cancel Hire');
+  expect(hire?.status).toBe('disputed');
+  await press('❌ Cancel Hire');
+  await screen.findByText('The dispute has been updated.');
+  expect(hire?.status).toBe('cancelled');
+});
+
+test('a dispute that cannot be loaded leaves the dialog empty', async () => {
+  server.use(breaks('/admin/disputes/task/:id'));
+  const { dialog } = await open('Task');
+  await screen.findByText('Failed to load details');
+  expect(dialog.queryByText('Priority')).toBeNull();
+  expect(dialog.getAllByRole('button', { name: 'Close' })).toHaveLength(1);
+});

@@ -1,0 +1,119 @@
+import { ApiError } from '../../core/api/errors';
+import { path } from '../../core/api/path';
+import { unlessFoundDone } from '../../core/api/queries';
+import { isRecord, recordsIn, withoutNulls } from '../../core/records';
+import { askFor, askForText } from '../../core/ui/browserDialogs';
+import type { BadgeTone } from '../../core/ui/Card';
+import { adminClient } from '../kit/adminClient';
+import type { Id } from '../kit/useSelection';
+
+export type DisputeSource = 'task' | 'hire';
+
+/** A dispute about a task or about a hire order, as operators see it. */
+export interface AdminDispute {
+  dispute_key: string;
+  source_type?: DisputeSource;
+  source_id: Id;
+  id: Id;
+  title?: string;
+  description?: string;
+  resolution?: string;
+  status?: string;
+  priority?: string;
+  initiator_id?: Id;
+  initiator_name?: string;
+  initiator_email?: string;
+  respondent_id?: Id;
+  respondent_name?: string;
+  respondent_email?: string;
+  related_type?: string;
+  related_id?: Id;
+  related_title?: string;
+  task_id?: Id;
+  created_at?: string;
+}
+
+export interface DisputeMessage {
+  sender_name?: string | null;
+  message?: string | null;
+  content?: string | null;
+  created_at?: string;
+}
+
+export const disputeStatusLabels = {
+  opened: 'Pending',
+  investigating: 'Investigating',
+  arbitrating: 'Arbitrating',
+  resolved: 'Resolved',
+  rejected: 'Rejected',
+  closed: 'Closed',
+  disputed: 'Disputed',
+};
+
+export const disputeTones: Record<string, BadgeTone> = {
+  opened: 'warn',
+  investigating: 'info',
+  arbitrating: 'accent',
+  resolved: 'ok',
+  rejected: 'error',
+  disputed: 'error',
+};
+
+export interface DisputeWork {
+  label: string;
+  status: string;
+  /** Asks the operator for the resolution; null ends the work. */
+  details?: () => string | null;
+}
+
+const taskWorks: DisputeWork[] = [
+  { label: 'Start Investigation', status: 'investigating' },
+  { label: 'Enter Arbitration', status: 'arbitrating' },
+  { label: 'Resolve Dispute', status: 'resolved', details: () => askForText('Please enter resolution:') },
+  { label: 'Close', status: 'closed' },
+];
+
+/** Here an empty text is an answer, too. */
+const hireWorks: DisputeWork[] = [
+  { label: '✅ Resolved', status: 'completed', details: () => askFor('Please enter resolution:') },
+  { label: '❌ Cancel Hire', status: 'cancelled', details: () => askFor('Confirm cancel hire? Note:') },
+  {
+    label: '🔒 Close Dispute',
+    status: 'in_progress',
+    details: () => askFor('Close dispute and resume. Note:'),
+  },
+];
+
+/** What operators can do with a dispute in this state. */
+export function worksOn(source: DisputeSource, status: string | undefined) {
+  if (source === 'hire') return status === 'disputed' ? hireWorks : [];
+  return status === 'resolved' || status === 'closed' ? [] : taskWorks;
+}
+
+/** The server answered and said no, with whatever status: the page then keeps what it shows, and says nothing. */
+export const hasSaidNo = (error: unknown) => error instanceof ApiError && error.body.success === false;
+
+export async function loadDispute(source: DisputeSource, id: Id) {
+  const { data } = await adminClient.get<{ dispute?: AdminDispute; messages?: DisputeMessage[] } | null>(
+    path`/disputes/${source}/${id}`,
+  );
+  if (!isRecord(data?.dispute)) throw new Error('The answer holds no dispute.');
+  return {
+    dispute: withoutNulls(data.dispute as AdminDispute),
+    messages: recordsIn<DisputeMessage>(data.messages),
+  };
+}
+
+/** Gives the server's message; none where the answer got lost on the way and the dispute shows the new state. */
+export async function updateDisputeStatus(
+  source: DisputeSource,
+  { id, source_id = id }: AdminDispute,
+  status: string,
+  resolution: string | undefined,
+) {
+  const answer = await unlessFoundDone(
+    adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution }),
+    async () => (await loadDispute(source, source_id)).dispute.status === status,
+  );
+  return answer?.message ?? '';
+}
