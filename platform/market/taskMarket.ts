@@ -408,7 +408,10 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     if (last) task.deliverables.push(delivery(rejections, last));
     if (sample.isCancelling) task.cancellation = { type: 'apply_cancellation', reason: null };
     tasks.push(task);
-    if (sample.complaint) complain(task, sample.complaint);
+    if (sample.complaint) {
+      hold(task, budget, 'accept_full');
+      complain(task, sample.complaint);
+    }
     if (sample.isReviewed) {
       addReview(task, { rating: 5, comment: 'Quick and careful.', tags: ['fast', 'responsible'] });
     }
