@@ -15,7 +15,7 @@ interface Message {
 
 /** Operators settle what the two sides of a task or of a hire order can't agree about. */
 export const disputeConsole: Feature = (api, platform) => {
-  const { store, taskMarket, hireMarket } = platform;
+  const { store, taskMarket, hireMarket, now } = platform;
   const resolutions = new Map<string, string>();
 
   const enter = (c: Context) => platform.operator(c, 'admin.tasks.read');
@@ -52,6 +52,23 @@ export const disputeConsole: Feature = (api, platform) => {
       resolution: resolutions.get(dispute_key) ?? null,
     };
   }
+
+  /** Disputes of former times, some by people who have left. They are over, and only stand in the list. */
+  const ended = taskMarket.tasks.filter(({ status }) => status === 'completed');
+  const former = Array.from({ length: ended.length && 24 }, (_, place) => {
+    const task = ended[place % ended.length] as Task;
+    const isPaid = place % 3 > 0;
+    return {
+      ...{ dispute_key: `task-${300 - place}`, source_type: 'task', source_id: 300 - place, id: 300 - place },
+      ...{ status: isPaid ? 'resolved' : 'closed', priority: ['low', 'medium', 'high'][place % 3] },
+      title: task.title,
+      description: 'We could not agree about the delivery.',
+      created_at: new Date(now() - (place + 30) * 86_400_000).toISOString(),
+      ...partiesOf(place % 5 === 4 ? 9000 + place : (task.assignedTo ?? 0), task.creator),
+      ...{ related_type: 'task', related_id: task.id, related_title: task.title, task_id: task.id },
+      resolution: isPaid ? 'The worker was paid.' : null,
+    };
+  });
 
   function hireRecord(hire: Hire) {
     const { id, status, buyerId, sellerId } = hire;
@@ -97,6 +114,7 @@ export const disputeConsole: Feature = (api, platform) => {
     const all = [
       ...disputedTasks().map(taskRecord),
       ...hireMarket.hires.filter(complaintOf).map(hireRecord),
+      ...former,
     ].sort((one, other) => other.created_at.localeCompare(one.created_at));
     const found = all.filter(
       (row) =>
@@ -128,6 +146,8 @@ export const disputeConsole: Feature = (api, platform) => {
       const hire = hireOf(id);
       return done(c, { dispute: hireRecord(hire), messages: hireMessages(hire) });
     }
+    const past = former.find((dispute) => dispute.id === id);
+    if (past) return done(c, { dispute: past, messages: [] });
     const task = taskOf(id);
     return done(c, { dispute: taskRecord(task), messages: taskMessages(task) });
   });

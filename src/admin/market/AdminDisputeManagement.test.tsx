@@ -6,7 +6,8 @@ import { AdminDisputeManagement } from './AdminDisputeManagement';
 
 async function open(source: 'Task' | 'Hire') {
   const { user } = showInConsole(<AdminDisputeManagement />, '/admin/disputes');
-  const row = (await screen.findByRole('cell', { name: source })).closest('tr') as HTMLElement;
+  const [cell] = await screen.findAllByRole('cell', { name: source });
+  const row = cell?.closest('tr') as HTMLElement;
   await user.click(within(row).getByRole('button', { name: 'Details' }));
   const dialog = within(await screen.findByRole('dialog'));
   const press = async (name: string, place = 0) =>
