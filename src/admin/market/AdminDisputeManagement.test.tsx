@@ -49,3 +49,12 @@ test('a dispute that cannot be loaded leaves the dialog empty', async () => {
   expect(dialog.queryByText('Priority')).toBeNull();
   expect(dialog.getAllByRole('button', { name: 'Close' })).toHaveLength(1);
 });
+
+test('somebody who has left is known by their number', async () => {
+  const { user } = showInConsole(<AdminDisputeManagement />, '/admin/disputes');
+  const cell = await screen.findByText('User #9004');
+  within(cell).getByText('User ID: 9004');
+  await user.click(within(cell.closest('tr') as HTMLElement).getByRole('button', { name: 'Details' }));
+  await screen.findByText('用户 #9004 (Deleted)');
+  expect(screen.queryByRole('button', { name: 'Resolve Dispute' })).toBeNull();
+});

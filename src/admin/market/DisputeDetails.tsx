@@ -74,19 +74,20 @@ export function DisputeDetails({ source, id, reloads, onClose }: DisputeDetailsP
       {isLoading && <LoadingLine>Loading...</LoadingLine>}
       {data && <Details source={source} {...data} />}
       <DialogActions className="flex-wrap items-center">
-        <span className="mr-auto text-sm text-kv-muted">Admin Actions:</span>
+        <span className="basis-full text-sm text-kv-muted">Admin Actions:</span>
         {dispute &&
           worksOn(source, dispute.status).map((work) => (
             <Button
               key={work.status}
               size="sm"
+              variant={work.variant ?? 'outline'}
               loading={update.pending?.[1] === work}
               onClick={() => start(dispute, work)}
             >
               {work.label}
             </Button>
           ))}
-        <Button size="sm" variant="outline" onClick={onClose}>
+        <Button size="sm" variant="ghost" onClick={onClose}>
           Close
         </Button>
       </DialogActions>

@@ -64,10 +64,15 @@ export function HireDetails({ id, reloads, onClose }: HireDetailsProps) {
         <span className="mr-auto text-sm text-kv-muted">Manageoperation:</span>
         {isOpen && (
           <>
-            <Button loading={override.pending?.[0] === 'completed'} onClick={() => override.run('completed')}>
+            <Button
+              size="sm"
+              loading={override.pending?.[0] === 'completed'}
+              onClick={() => override.run('completed')}
+            >
               Done
             </Button>
             <Button
+              size="sm"
               variant="danger"
               loading={override.pending?.[0] === 'cancelled'}
               onClick={() => override.run('cancelled')}
@@ -76,7 +81,7 @@ export function HireDetails({ id, reloads, onClose }: HireDetailsProps) {
             </Button>
           </>
         )}
-        <Button variant="outline" onClick={onClose}>
+        <Button size="sm" variant="outline" onClick={onClose}>
           Close
         </Button>
       </DialogActions>

@@ -2,6 +2,7 @@ import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { unlessFoundDone } from '../../core/api/queries';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
+import type { ButtonVariant } from '../../core/ui/Button';
 import { askFor, askForText } from '../../core/ui/browserDialogs';
 import type { BadgeTone } from '../../core/ui/Card';
 import { adminClient } from '../kit/adminClient';
@@ -62,6 +63,7 @@ export const disputeTones: Record<string, BadgeTone> = {
 export interface DisputeWork {
   label: string;
   status: string;
+  variant?: ButtonVariant;
   /** Asks the operator for the resolution; null ends the work. */
   details?: () => string | null;
 }
@@ -69,14 +71,29 @@ export interface DisputeWork {
 const taskWorks: DisputeWork[] = [
   { label: 'Start Investigation', status: 'investigating' },
   { label: 'Enter Arbitration', status: 'arbitrating' },
-  { label: 'Resolve Dispute', status: 'resolved', details: () => askForText('Please enter resolution:') },
-  { label: 'Close', status: 'closed' },
+  {
+    label: 'Resolve Dispute',
+    status: 'resolved',
+    variant: 'primary',
+    details: () => askForText('Please enter resolution:'),
+  },
+  { label: 'Close', status: 'closed', variant: 'danger-outline' },
 ];
 
 /** Here an empty text is an answer, too. */
 const hireWorks: DisputeWork[] = [
-  { label: '✅ Resolved', status: 'completed', details: () => askFor('Please enter resolution:') },
-  { label: '❌ Cancel Hire', status: 'cancelled', details: () => askFor('Confirm cancel hire? Note:') },
+  {
+    label: '✅ Resolved',
+    status: 'completed',
+    variant: 'primary',
+    details: () => askFor('Please enter resolution:'),
+  },
+  {
+    label: '❌ Cancel Hire',
+    status: 'cancelled',
+    variant: 'danger-outline',
+    details: () => askFor('Confirm cancel hire? Note:'),
+  },
   {
     label: '🔒 Close Dispute',
     status: 'in_progress',
