@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { CommentFrame } from '../accounts/people/CommentFrame';
+import { explain } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
 import { userIdOf } from '../core/session/user';
@@ -12,7 +13,7 @@ import { useAction } from '../core/ui/useAction';
 import { keepFocus } from '../core/ui/useHeldFocus';
 import { commentsKey, deleteComment, postComment, voteForComment } from './comments';
 import { useNeedsLogin } from './LoginPromptModal';
-import { explain, postKey } from './post';
+import { postKey } from './post';
 import { type CommunityComment, isBy } from './records';
 
 interface CommentProps {

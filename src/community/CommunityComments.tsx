@@ -1,4 +1,5 @@
 import { Link, useLocation } from 'react-router';
+import { explain } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
 import { userIdOf } from '../core/session/user';
@@ -10,7 +11,7 @@ import { LoadingPart } from '../core/ui/LoadingPart';
 import { ReplyBox } from '../core/ui/ReplyBox';
 import { CommunityCommentItem } from './CommunityCommentItem';
 import { commentsKey, postComment, usePostComments } from './comments';
-import { explain, postKey } from './post';
+import { postKey } from './post';
 
 /** What people say about a post. */
 export function CommunityComments({ postId }: { postId: string }) {

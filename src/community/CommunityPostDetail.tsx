@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Link, useNavigate, useParams } from 'react-router';
 import { PersonLink } from '../accounts/people/PersonLink';
 import { UserCard } from '../accounts/people/UserCard';
-import { statusOf } from '../core/api/errors';
+import { explain, statusOf } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { useAuth } from '../core/session/auth';
 import { userIdOf } from '../core/session/user';
@@ -21,7 +21,7 @@ import { useAction } from '../core/ui/useAction';
 import { CommunityComments } from './CommunityComments';
 import { LoginPrompt, useNeedsLogin } from './LoginPromptModal';
 import { MarkdownPreview } from './MarkdownPreview';
-import { deletePost, explain, postKey, toggleFavorite, usePost, voteForPost } from './post';
+import { deletePost, postKey, toggleFavorite, usePost, voteForPost } from './post';
 import { type CommunityPost, isBy } from './records';
 import { scoreOf, VoteColumn } from './VoteColumn';
 

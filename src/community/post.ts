@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { reason } from '../core/api/errors';
 import { apply, queryClient, unlessDone, unlessFoundDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { communityApi, type VoteFor } from './communityApi';
@@ -19,9 +18,6 @@ export const usePost = (id: Id) =>
       queryClient.getQueryData<CommunityPost>(postKey(id)) ??
       null,
   });
-
-/** The server's words, else these. */
-export const explain = (text: string) => (error: unknown) => reason(error, text);
 
 /** Sends a vote for a post. Where the answer got lost, the post tells whether it counts. */
 export const sendPostVote = ({ id, userVote = 0 }: CommunityPost, vote: VoteFor) =>

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { withoutNulls } from '../../core/records';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { notify } from '../../core/ui/toasts';
@@ -16,15 +15,9 @@ import { RowButton } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
 import type { Id } from '../kit/useSelection';
+import { type CountedPage, countersOf, readCounted } from './countedPage';
 import { DisputeDetails, DisputeStatus } from './DisputeDetails';
 import { type AdminDispute, disputeStatusLabels, hasSaidNo } from './disputes';
-
-interface DisputePage {
-  list?: AdminDispute[];
-  total?: number;
-  totalPages?: number;
-  stats?: Record<string, number> | null;
-}
 
 const filters = { search: '', status: '', source: '' };
 
@@ -103,13 +96,8 @@ const columns: Column<AdminDispute>[] = [
 /** The disputes about tasks and hire orders: operators look into one and settle it. */
 export function AdminDisputeManagement() {
   const list = useAdminList({
-    load: (params) => adminClient.get<DisputePage>('/disputes', { params }),
-    read: ({ list, total, totalPages, stats }) => ({
-      rows: withoutNulls(list),
-      total: total ?? 0,
-      totalPages,
-      stats: stats ?? {},
-    }),
+    load: (params) => adminClient.get<CountedPage<AdminDispute>>('/disputes', { params }),
+    read: readCounted,
     filters,
     limit: 20,
     wait: ['search'],
@@ -120,9 +108,7 @@ export function AdminDisputeManagement() {
   return (
     <AdminPage lang="en" title="⚖️ Dispute Management" line="Manage all task and skill hire disputes">
       <FirstLoadFailure lang="en" of={list} />
-      <NumberCards
-        cards={Object.entries(counters).map(([name, label]) => ({ label, figure: list.stats?.[name] ?? 0 }))}
-      />
+      <NumberCards cards={countersOf(counters, list.stats)} />
       <FilterBar list={list} fields={fields} button="Search" />
       <AdminTable
         rows={list.rows}

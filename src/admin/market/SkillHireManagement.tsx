@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { wasRefused } from '../../core/api/errors';
-import { withoutNulls } from '../../core/records';
 import { formatDateTime } from '../../core/ui/dates';
 import { notify } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
@@ -13,15 +12,9 @@ import { NumberCards } from '../kit/NumberCards';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
+import { type CountedPage, countersOf, readCounted } from './countedPage';
 import { HireDetails, HireParty, HireStatus } from './HireDetails';
 import { type AdminSkillHire, hireStatusLabels } from './hires';
-
-interface HirePage {
-  list?: AdminSkillHire[];
-  total?: number;
-  totalPages?: number;
-  stats?: Record<string, number> | null;
-}
 
 const filters = { search: '', status: '' };
 
@@ -52,13 +45,8 @@ const columns: Column<AdminSkillHire>[] = [
 /** All hire orders: operators look into one, and end it when it is stuck. */
 export function SkillHireManagement() {
   const list = useAdminList({
-    load: (params) => adminClient.get<HirePage>('/skill-hires', { params }),
-    read: ({ list, total, totalPages, stats }) => ({
-      rows: withoutNulls(list),
-      total: total ?? 0,
-      totalPages,
-      stats: stats ?? {},
-    }),
+    load: (params) => adminClient.get<CountedPage<AdminSkillHire>>('/skill-hires', { params }),
+    read: readCounted,
     filters,
     limit: 20,
     wait: ['search'],
@@ -69,9 +57,7 @@ export function SkillHireManagement() {
   return (
     <AdminPage lang="en" title="🤝 SkillsHireManage" line="ManagethatSkillsHireOrder">
       <FirstLoadFailure lang="en" of={list} />
-      <NumberCards
-        cards={Object.entries(counters).map(([name, label]) => ({ label, figure: list.stats?.[name] ?? 0 }))}
-      />
+      <NumberCards cards={countersOf(counters, list.stats)} />
       <FilterBar list={list} fields={fields} button="Search" />
       <AdminTable
         rows={list.rows}

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { explain } from '../../core/api/errors';
 import { forgetTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { tagsIn } from '../../core/records';
@@ -17,7 +18,6 @@ import { PageMain } from '../../core/ui/PageMain';
 import { TagPicker } from '../../core/ui/TagPicker';
 import { useAction } from '../../core/ui/useAction';
 import { categoryAnswer } from '../categories';
-import { explain } from '../post';
 import { Caption } from './Caption';
 import { CategoryPicker } from './CategoryPicker';
 import { categoryTree, chosenIn } from './categoryChoice';

@@ -45,6 +45,13 @@ export const statusOf = (error: unknown) => (error instanceof ApiError ? error.s
 /** Nobody knows whether it was done: no answer came, or only word of trouble on the way. */
 export const isAnswerLost = (error: unknown) => statusOf(error) === 0 || statusOf(error) >= 500;
 
+/** For `useAction`: the server's words, else these. */
+export const explain = (text: string) => (error: unknown) => reason(error, text);
+
+/** The server knows no such record, unlike one that merely can't be loaded now. */
+export const isMissing = (error: unknown) =>
+  !(error instanceof ApiError) || error.status === 404 || (error.refused && error.message !== '');
+
 /** The server understood and said no, unlike a request that failed. */
 export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
 

@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import { useParams } from 'react-router';
+import { isMissing } from '../../core/api/errors';
 import { SignInAgain, useAuth } from '../../core/session/auth';
 import { userIdOf } from '../../core/session/user';
 import { buttonClasses } from '../../core/ui/Button';
@@ -9,6 +10,7 @@ import { PageMain } from '../../core/ui/PageMain';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { useHasScreen } from '../../core/ui/screens';
+import { useTakeOver } from '../../core/ui/useTakeOver';
 import { TaskComments } from './comments/TaskComments';
 import { ApplyButton, OpenTask, PendingApplications } from './panels/Applications';
 import { CompletedTask } from './panels/Completed';
@@ -18,9 +20,8 @@ import { DeliverableReview, TaskInProgress } from './panels/Publisher';
 import { AwaitingAcceptance, RejectedWork, Work } from './panels/Work';
 import type { MarketTask } from './records';
 import { TaskHeader } from './TaskHeader';
-import { isMissing, useTask } from './task';
+import { useTask } from './task';
 import { type PanelKey, taskPanels } from './taskPanels';
-import { useTakeOver } from './useTakeOver';
 
 const notice = (title: string, text: string) => () => <Panel title={title} text={text} />;
 

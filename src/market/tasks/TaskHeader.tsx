@@ -15,7 +15,7 @@ import { HeartButton } from '../HeartButton';
 import { shareLink } from '../shareLink';
 import { TeamButton } from '../TeamButton';
 import type { MarketTask } from './records';
-import { explain, favoriteKey, markTask, useFavorite } from './task';
+import { favoriteKey, markTask, stepFailed, useFavorite } from './task';
 import { difficultyOf } from './vocabulary';
 
 const difficultyText = (difficulty: string | undefined) =>
@@ -82,7 +82,7 @@ function TaskButtons({ task }: { task: MarketTask }) {
       await markTask(id, !isFavorite);
       await apply(key, !isFavorite);
     },
-    { ...spoken, failure: explain(), failed: () => void reload(key) },
+    { ...spoken, failure: stepFailed, failed: () => void reload(key) },
   );
 
   async function share() {

@@ -1,5 +1,6 @@
 import { Pencil, Star, Trash2 } from 'lucide-react';
 import { useNavigate } from 'react-router';
+import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { store } from '../../core/session/storage';
 import { Button, IconButton } from '../../core/ui/Button';
@@ -10,7 +11,7 @@ import { useHasScreen } from '../../core/ui/screens';
 import { useAction } from '../../core/ui/useAction';
 import { keepFocus } from '../../core/ui/useHeldFocus';
 import type { TaskTemplate } from './records';
-import { explain } from './task';
+import { stepFailed } from './task';
 import { deleteTemplate, formAddress, markTemplate, type TemplateShelf, templatesKey } from './templates';
 
 interface TemplateCardProps {
@@ -73,7 +74,7 @@ function OwnerButtons({ template, onEdit }: { template: TaskTemplate; onEdit: ()
   const remove = useAction(() => deleteTemplate(template), {
     ...spoken,
     ask: () => 'Sure to delete this template?',
-    failure: explain(),
+    failure: stepFailed,
     reloads: [templatesKey],
   });
   return (

@@ -1,7 +1,7 @@
 import { ArrowLeft } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
-import { statusOf } from '../../core/api/errors';
+import { isMissing, statusOf } from '../../core/api/errors';
 import { buttonClasses } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatMinute } from '../../core/ui/dates';
@@ -12,7 +12,6 @@ import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import type { TaskTemplate } from './records';
-import { isMissing } from './task';
 import { formAddress, useTemplate, useTemplateCategories } from './templates';
 
 type Part = readonly [heading: string, name: keyof TaskTemplate, read?: (value: unknown) => string];

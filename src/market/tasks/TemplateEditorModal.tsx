@@ -6,7 +6,7 @@ import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { TagPicker } from '../../core/ui/TagPicker';
 import { useAction } from '../../core/ui/useAction';
 import type { TaskTemplate, TemplateCategory, TemplateKind } from './records';
-import { explain } from './task';
+import { stepFailed } from './task';
 import { addTemplate, changeTemplate, templatesKey, useSuggestedTags } from './templates';
 
 /** The texts that only the template of a skill has. */
@@ -117,7 +117,7 @@ export function TemplateEditorModal({ template, categories, onClose }: TemplateE
     },
     {
       ...spoken,
-      failure: explain(),
+      failure: stepFailed,
       reloads: [templatesKey],
       done: onClose,
     },

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { ApiError, reason } from '../../core/api/errors';
+import { explain } from '../../core/api/errors';
 import { unlessDone, unlessFoundDone } from '../../core/api/queries';
 import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
@@ -27,10 +27,6 @@ function readTask(answer: { task?: unknown; data?: unknown }): MarketTask {
 export const useTask = (id: Id) =>
   useQuery({ queryKey: taskKey(id), queryFn: async () => readTask(await taskAPI.getTask(id)) });
 
-/** The server knows no such task, unlike one that merely can't be loaded now. */
-export const isMissing = (error: unknown) =>
-  !(error instanceof ApiError) || error.status === 404 || (error.refused && error.message !== '');
-
 /** For `useAction`: the browser asks and tells, and the task is read again. */
 export const onTask = (id: Id) => ({ ...spoken, reloads: [taskKey(id)] });
 
@@ -42,11 +38,8 @@ export const step = <Answer>(
 ): Promise<Answer | undefined> =>
   unlessDone<Answer, MarketTask>(request, taskKey(id), (task) => task !== undefined && isMade(task));
 
-/** The server's words, else those of the step. */
-export const explain =
-  (text = 'Operation failed, please retry') =>
-  (error: unknown) =>
-    reason(error, text);
+/** For a step whose failure has no words of its own. */
+export const stepFailed = explain('Operation failed, please retry');
 
 /** Whether the signed-in user marked the task, as the server knows it. */
 export async function isMarked(id: Id) {

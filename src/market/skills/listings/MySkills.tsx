@@ -15,7 +15,7 @@ import { formatAmount } from '../../../wallet/money';
 import { getSkillFavorites } from '../../favoriteLists';
 import type { MarketFavorite } from '../../favorites';
 import { MyListEmptyState } from '../../MyListEmptyState';
-import { explain } from '../../tasks/task';
+import { stepFailed } from '../../tasks/task';
 import { getListing } from '../listing';
 import type { SkillListing } from '../records';
 import { ownSkills } from './listingForm';
@@ -114,7 +114,7 @@ function ListingSwitch({ skill: { id, isPublic } }: { skill: SkillListing }) {
         http.put(path`/skills/${id}`, { isPublic: !isListed }),
         async () => Boolean((await getListing(id)).isPublic) === !isListed,
       ),
-    { ...spoken, failure: explain(), reloads: [recordsKey] },
+    { ...spoken, failure: stepFailed, reloads: [recordsKey] },
   );
   return (
     <Button

@@ -18,7 +18,7 @@ import { PageMain } from '../../../core/ui/PageMain';
 import { useAction } from '../../../core/ui/useAction';
 import { HeartButton } from '../../HeartButton';
 import { shareLink } from '../../shareLink';
-import { explain } from '../../tasks/task';
+import { stepFailed } from '../../tasks/task';
 import { ListingFailure } from '../ListingFailure';
 import { useListing } from '../listing';
 import type { SkillListing } from '../records';
@@ -157,7 +157,7 @@ function FavoriteButton({ id }: Pick<SkillListing, 'id'>) {
       );
       if (answer) await apply(key, answer.favorited === true);
     },
-    { ...spoken, failure: explain() },
+    { ...spoken, failure: stepFailed },
   );
   return (
     <HeartButton

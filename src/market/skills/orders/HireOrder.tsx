@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { PersonLink } from '../../../accounts/people/PersonLink';
-import { wasRefused } from '../../../core/api/errors';
+import { isMissing, wasRefused } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { useAuth } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
@@ -15,7 +15,6 @@ import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { TeamButton } from '../../TeamButton';
-import { isMissing } from '../../tasks/task';
 import { HireProgress } from './HireProgress';
 import { HireTimeline } from './HireTimeline';
 import { OrderActions } from './OrderActions';

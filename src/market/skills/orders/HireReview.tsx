@@ -9,7 +9,7 @@ import { FieldLabel, Textarea } from '../../../core/ui/fields';
 import { Notice } from '../../../core/ui/Notice';
 import { Stars } from '../../../core/ui/Stars';
 import { useAction } from '../../../core/ui/useAction';
-import { useTakeOver } from '../../tasks/useTakeOver';
+import { useTakeOver } from '../../../core/ui/useTakeOver';
 import { type ReviewState, reviewKey, useReviewState } from './order';
 import type { SkillHireRequest } from './records';
 import { ratingLabels } from './vocabulary';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { LoadingSpinner } from '../../../core/ui/Spinner';
-import { useTakeOver } from '../../tasks/useTakeOver';
+import { useTakeOver } from '../../../core/ui/useTakeOver';
 import { DeliveryForm } from './DeliveryForm';
 import { HireFiles } from './HireFiles';
 import { HireReview } from './HireReview';

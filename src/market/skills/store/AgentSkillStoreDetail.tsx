@@ -13,7 +13,7 @@ import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { useAction } from '../../../core/ui/useAction';
-import { explain } from '../../tasks/task';
+import { stepFailed } from '../../tasks/task';
 import type { AgentSkillPackage } from '../records';
 import { readTags } from '../tags';
 import { DownloadDialog } from './DownloadDialog';
@@ -143,7 +143,7 @@ function FavoriteButton({ skill: { id, isFavorited } }: { skill: AgentSkillPacka
         (answer, skill) => skill && { ...skill, isFavorited: answer?.favorited === true },
         (skill) => skill?.isFavorited === !isFavorite,
       ),
-    { ...spoken, failure: explain() },
+    { ...spoken, failure: stepFailed },
   );
   return (
     <Button

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { http } from '../../../core/api/clients';
+import { explain } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { unlessDone } from '../../../core/api/queries';
 import { useAuth } from '../../../core/session/auth';
@@ -11,7 +12,6 @@ import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingPart } from '../../../core/ui/LoadingPart';
 import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { Stars } from '../../../core/ui/Stars';
-import { explain } from '../../tasks/task';
 import type { AgentSkillPackage, AgentSkillReview } from '../records';
 import { packageKey, packageReviewsKey, usePackageReviews } from './packages';
 

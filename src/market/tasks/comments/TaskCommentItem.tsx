@@ -12,7 +12,7 @@ import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { useAction } from '../../../core/ui/useAction';
 import { keepFocus } from '../../../core/ui/useHeldFocus';
 import type { MarketTask, TaskComment } from '../records';
-import { explain } from '../task';
+import { stepFailed } from '../task';
 import { commentId, commentsKey, deleteReply, like, postComment } from './comments';
 
 type FrameProps = ComponentProps<typeof CommentFrame>;
@@ -69,7 +69,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
             title={`Reply: @${username}`}
             placeholder={`Reply @${username}...`}
             send={reply}
-            failure={explain()}
+            failure={stepFailed}
             report={tell}
             reloads={[commentsKey(taskId)]}
             submit="Reply"
@@ -89,7 +89,7 @@ function Reply({ taskId, comment: reply }: CommentProps) {
   const remove = useAction(() => deleteReply(taskId, reply), {
     ...spoken,
     ask: () => 'OK to delete this reply?',
-    failure: explain(),
+    failure: stepFailed,
     reloads: [commentsKey(taskId)],
   });
   return (
@@ -118,7 +118,7 @@ function Comment({
 function LikeButton({ taskId, comment }: CommentProps) {
   const mayPost = useMayPost();
   const { run, busy } = useAction(() => like(taskId, comment), {
-    failure: explain(),
+    failure: stepFailed,
     report: tell,
     reloads: [commentsKey(taskId)],
   });

@@ -12,7 +12,7 @@ import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { useAction } from '../../../core/ui/useAction';
 import { firstStopIn } from '../../../core/ui/useFocusTrap';
 import type { MarketTask } from '../records';
-import { explain } from '../task';
+import { stepFailed } from '../task';
 import { commentId, commentsKey, type Discussion, postComment, showMore, useDiscussion } from './comments';
 import { TaskCommentItem } from './TaskCommentItem';
 import { useLinkedComment } from './useLinkedComment';
@@ -59,7 +59,7 @@ function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
         place={`comment on task ${taskId}`}
         placeholder="AddComment..."
         send={(content) => postComment({ taskId, content }, userIdOf(user))}
-        failure={explain()}
+        failure={stepFailed}
         report={tell}
         reloads={[commentsKey(taskId)]}
         submit="PostComment"
@@ -86,7 +86,7 @@ interface MoreButtonProps {
 
 function MoreButton({ taskId, discussion, list }: MoreButtonProps) {
   const { run, busy } = useAction(() => showMore(taskId, discussion), {
-    failure: explain(),
+    failure: stepFailed,
     report: tell,
   });
 

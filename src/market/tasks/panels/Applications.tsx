@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { explain } from '../../../core/api/errors';
 import { applicationAPI, taskAPI } from '../../../core/api/services';
 import { useMayPost } from '../../../core/session/mayPost';
 import { Button } from '../../../core/ui/Button';
@@ -8,7 +9,7 @@ import { balanceKey, useWalletBalance } from '../../../wallet/balance';
 import { formatAmount } from '../../../wallet/money';
 import { useDepositOffer } from '../money';
 import type { MarketTask, TaskApplication } from '../records';
-import { explain, onTask, step } from '../task';
+import { onTask, step } from '../task';
 import { applicantOf, pendingIn } from '../taskPanels';
 import { Panel } from './Panel';
 

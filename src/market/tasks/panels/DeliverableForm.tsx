@@ -1,3 +1,4 @@
+import { explain } from '../../../core/api/errors';
 import { deliverableAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
@@ -6,7 +7,7 @@ import { Textarea } from '../../../core/ui/fields';
 import { useAction } from '../../../core/ui/useAction';
 import { DeliverableUploadBox, useDeliverableFiles } from '../DeliverableUploadBox';
 import type { MarketTask } from '../records';
-import { explain, onTask, step } from '../task';
+import { onTask, step } from '../task';
 
 interface DeliverableFormProps {
   task: MarketTask;

@@ -1,3 +1,4 @@
+import { explain } from '../../../core/api/errors';
 import { deliverableAPI, taskAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
@@ -7,7 +8,7 @@ import { useAction } from '../../../core/ui/useAction';
 import { balanceKey } from '../../../wallet/balance';
 import { useDepositOffer } from '../money';
 import type { MarketTask } from '../records';
-import { explain, onTask, step } from '../task';
+import { onTask, step } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
 import { nameOf } from './History';
 import { Panel, Written } from './Panel';

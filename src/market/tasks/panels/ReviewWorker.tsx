@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { explain } from '../../../core/api/errors';
 import { apply, unlessDone } from '../../../core/api/queries';
 import { workerReviewAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
@@ -10,7 +11,7 @@ import { ratingText } from '../../../core/ui/ratingText';
 import { Stars } from '../../../core/ui/Stars';
 import { useAction } from '../../../core/ui/useAction';
 import type { MarketTask, TaskWorkerInfo, WorkerReview } from '../records';
-import { explain, onTask, ownReviewKey } from '../task';
+import { onTask, ownReviewKey } from '../task';
 import { workerReviewTags } from '../vocabulary';
 import { WorkerLine } from './WorkerLine';
 

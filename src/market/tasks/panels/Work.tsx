@@ -1,3 +1,4 @@
+import { explain } from '../../../core/api/errors';
 import { disputeAPI, taskAPI } from '../../../core/api/services';
 import { Button } from '../../../core/ui/Button';
 import { askFor } from '../../../core/ui/browserDialogs';
@@ -6,7 +7,7 @@ import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import { keepFocus } from '../../../core/ui/useHeldFocus';
 import type { MarketTask } from '../records';
-import { explain, onTask, step } from '../task';
+import { onTask, step } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
 import { DeliverableForm } from './DeliverableForm';
 import { Panel, Written } from './Panel';
