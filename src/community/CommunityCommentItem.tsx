@@ -3,6 +3,7 @@ import { CommentFrame } from '../accounts/people/CommentFrame';
 import { explain } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
+import { unsentTexts } from '../core/session/unsentTexts';
 import { userIdOf } from '../core/session/user';
 import { Button, IconButton } from '../core/ui/Button';
 import { spoken, tell } from '../core/ui/browserDialogs';
@@ -41,6 +42,12 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
     reloads,
   });
   const name = nameOf(comment);
+  const place = `reply to forum comment ${id} ${reply?.first}`;
+
+  function close() {
+    unsentTexts(viewer).set(place, '');
+    setReply(undefined);
+  }
 
   async function send(text: string) {
     setSending(true);
@@ -83,11 +90,11 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
         {user && reply && (
           <ReplyBox
             key={reply.first}
-            place={`reply to forum comment ${id} ${reply.first}`}
+            place={place}
             title={
               <span className="flex items-center gap-1">
                 Reply @{name}
-                <IconButton label="Close" size={36} disabled={isSending} onClick={() => setReply(undefined)}>
+                <IconButton label="Close" size={36} disabled={isSending} onClick={close}>
                   ✕
                 </IconButton>
               </span>

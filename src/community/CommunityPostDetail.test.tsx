@@ -84,7 +84,12 @@ test('a reply to a reply belongs to the comment, stays open when it fails, and o
   const canoe = commentWith(/canoe bag/);
   await user.click(canoe.getByRole('button', { name: 'View More Replies (2)' }));
   canoe.getByRole('button', { name: 'Collapse Replies' });
-  await user.click(commentWith(/@Mira We ship them/).getByRole('button', { name: 'Reply' }));
+  const openReply = () =>
+    user.click(commentWith(/@Mira We ship them/).getByRole('button', { name: 'Reply' }));
+  await openReply();
+  await user.type(canoe.getByRole('textbox'), 'Wait');
+  await user.click(button('Close'));
+  await openReply();
   const field = canoe.getByRole<HTMLTextAreaElement>('textbox');
   await user.type(field, 'How much?');
   await user.click(button('Upvote'));

@@ -2,6 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { CommentFrame } from '../../../accounts/people/CommentFrame';
 import { useAuth } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
+import { unsentTexts } from '../../../core/session/unsentTexts';
 import { userIdOf } from '../../../core/session/user';
 import { Button } from '../../../core/ui/Button';
 import { spoken, tell } from '../../../core/ui/browserDialogs';
@@ -29,12 +30,19 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
   const [isSending, setSending] = useState(false);
   const { username = '', replies = [] } = comment;
   const id = commentId(comment);
+  const viewer = userIdOf(user);
+  const place = `reply to comment ${id}`;
+
+  function toggle() {
+    if (isReplying) unsentTexts(viewer).set(place, '');
+    setReplying(!isReplying);
+  }
 
   async function reply(text: string) {
     const content = `@${username} ${text.trim()}`;
     setSending(true);
     try {
-      await postComment({ taskId, content, parentId: id }, userIdOf(user));
+      await postComment({ taskId, content, parentId: id }, viewer);
     } finally {
       setSending(false);
     }
@@ -51,7 +59,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
             aria-expanded={isReplying}
             // Closing the box would lose a text that may yet be refused.
             disabled={isSending}
-            onClick={() => setReplying(!isReplying)}
+            onClick={toggle}
           >
             Reply
           </Button>
@@ -65,7 +73,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
         />
         {user && isReplying && (
           <ReplyBox
-            place={`reply to comment ${id}`}
+            place={place}
             title={`Reply: @${username}`}
             placeholder={`Reply @${username}...`}
             send={reply}

@@ -98,8 +98,15 @@ test('a reply names whom it is for, and only its author may delete it', async ()
   expect(commentWith(/^@Juno On Sundays/).queryByRole('button', { name: 'Delete' })).toBeNull();
 
   const sent = follow('/comments');
-  await user.click(ferry.getByRole('button', { name: 'Reply' }));
-  await user.type(ferry.getByRole('textbox', { name: 'Reply @Juno...' }), '  thanks ');
+  const toggle = ferry.getByRole('button', { name: 'Reply' });
+  const field = () => ferry.getByRole<HTMLTextAreaElement>('textbox', { name: 'Reply @Juno...' });
+  await user.click(toggle);
+  await user.type(field(), 'Wait');
+  // Who closes the box has no use for its text.
+  await user.click(toggle);
+  await user.click(toggle);
+  expect(field().value).toBe('');
+  await user.type(field(), '  thanks ');
   await user.click(ferry.getAllByRole('button', { name: 'Reply' })[1] as HTMLElement);
   await heading(30);
   const parentId = platform.taskComments.comments.find(({ content }) => /^Would/.test(content))?.id;
