@@ -86,6 +86,13 @@ test('a template begins a task, or a skill listing with its tags', async () => {
   expect(localStorage.getItem('pendingTemplateTagss')).toBe('[]');
 });
 
+test('the address may name a kind that the page does not know', async () => {
+  Object.assign(named('Product photographs')[0] ?? {}, { type: 'other' });
+  open('other');
+  await cardOf('Product photographs');
+  screen.getByRole('heading', { name: 'Skill Templates' });
+});
+
 test('a template is shown with what it holds, and only to those who may see it', async () => {
   const detail = (id: number) =>
     show(<TemplateDetail />, { at: `/templates/${id}`, route: '/templates/:id' });

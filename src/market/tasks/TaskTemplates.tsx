@@ -26,11 +26,13 @@ const headings = {
 /** The templates of a user and of everybody, for tasks or for skill listings. */
 export function TaskTemplates() {
   const [query, setQuery] = useSearchParams();
-  const [kind, setKind] = useState<TemplateKind>((query.get('type') || 'task') === 'task' ? 'task' : 'skill');
+  // The server is asked for whatever the address names.
+  const [type, setType] = useState(query.get('type') || 'task');
+  const kind: TemplateKind = type === 'task' ? 'task' : 'skill';
   const [shelf, setShelf] = useState<TemplateShelf>('my');
   const [edited, setEdited] = useState<Partial<TaskTemplate>>();
-  const lists = { my: useTemplates('my', kind), public: useTemplates('public', kind) };
-  const categories = useTemplateCategories(kind).data ?? [];
+  const lists = { my: useTemplates('my', type), public: useTemplates('public', type) };
+  const categories = useTemplateCategories(type).data ?? [];
   const { data, isFetching, refetch } = lists[shelf];
   // Once the page is there, only the list's place waits.
   const isOpen = useLastKnown(lists.my.isFetched || undefined);
@@ -40,7 +42,7 @@ export function TaskTemplates() {
   const countOf = (shelf: TemplateShelf) => lists[shelf].data?.length ?? 0;
 
   function choose(kind: TemplateKind) {
-    setKind(kind);
+    setType(kind);
     setQuery({ type: kind }, { replace: true });
   }
 
