@@ -12,7 +12,7 @@ export function CommunityHotTopics() {
 }
 
 function HotTopics() {
-  const { data, isFetching, refetch } = useHotTopics();
+  const { data, isFetching, refetch } = useHotTopics('[CommunityHotTopics] Failed to fetch hot topics data:');
   return (
     <section aria-labelledby="hot-topics" className="flex flex-col gap-5 rounded-3xl bg-kv-soft p-5">
       <h2 id="hot-topics" className="text-base">

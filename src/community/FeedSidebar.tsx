@@ -13,7 +13,7 @@ const places = ['bg-kv-err text-white', 'bg-kv-warn text-white', 'bg-kv-info tex
 
 /** What is much read, and what about. */
 export function FeedSidebar({ tag, onTag }: FeedSidebarProps) {
-  const { hotPosts = [], hotTags = [] } = useHotTopics().data ?? {};
+  const { hotPosts = [], hotTags = [] } = useHotTopics('LoadHot discussionDataFailed:').data ?? {};
   return (
     <aside className="hidden w-72 shrink-0 flex-col gap-5 lg:not-empty:flex">
       {hotPosts.length > 0 && (

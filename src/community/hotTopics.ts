@@ -6,10 +6,8 @@ import type { CommunityHotData } from './records';
 
 type Entries<List extends keyof CommunityHotData> = NonNullable<CommunityHotData[List]>[number];
 
-async function getHotTopics() {
-  const data = withoutNulls(
-    await communityApi.getHotData().catch(logFailure('LoadHot discussionDataFailed:')),
-  );
+async function getHotTopics(failure: string) {
+  const data = withoutNulls(await communityApi.getHotData().catch(logFailure(failure)));
   return {
     hotPosts: recordsIn<Entries<'hotPosts'>>(data?.hotPosts),
     latestPosts: recordsIn<Entries<'latestPosts'>>(data?.latestPosts),
@@ -19,5 +17,6 @@ async function getHotTopics() {
 
 export type HotTopicLists = Awaited<ReturnType<typeof getHotTopics>>;
 
-/** What the forum talks about: its hottest and its newest posts, and its tags. */
-export const useHotTopics = () => useQuery({ queryKey: ['community hot'], queryFn: getHotTopics });
+/** What the forum talks about: its hottest and its newest posts, and its tags. Each place has a name for its failure. */
+export const useHotTopics = (failure: string) =>
+  useQuery({ queryKey: ['community hot'], queryFn: () => getHotTopics(failure) });

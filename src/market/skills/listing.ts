@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { isRecord, withoutNulls } from '../../core/records';
 import type { SkillListing } from './records';
@@ -18,4 +19,4 @@ export const getListing = async (id: SkillListing['id']) =>
   readListing((await http.get(path`/skills/${id}`)).data);
 
 export const useListing = (id: SkillListing['id']) =>
-  useQuery({ queryKey: listingKey(id), queryFn: () => getListing(id) });
+  useQuery({ queryKey: listingKey(id), queryFn: () => getListing(id).catch(logFailure('Failed to load:')) });

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { type MouseEvent, useReducer, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { CommunityHotTopics } from '../../community/CommunityHotTopics';
+import { logFailure } from '../../core/api/logFailure';
 import { taskAPI } from '../../core/api/services';
 import { readList, withoutNulls } from '../../core/records';
 import { Button } from '../../core/ui/Button';
@@ -20,7 +21,9 @@ import { countTasks, filterIn, findTasks, queryFor, type TaskFilter } from './ta
 const STEP = 30;
 
 async function getTasks() {
-  const { data } = await taskAPI.getTasks<{ tasks?: unknown } | null>({ limit: 1000 });
+  const { data } = await taskAPI
+    .getTasks<{ tasks?: unknown } | null>({ limit: 1000 })
+    .catch(logFailure('Failed to load tasks:'));
   return withoutNulls(readList<MarketTask>(data?.tasks));
 }
 

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { logFailure } from '../../core/api/logFailure';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -99,7 +100,10 @@ function Templates({ shelf, type, search, selected, onSelect }: TemplatesProps) 
   const words = search.trim() && search;
   const { data, isFetching, refetch } = useQuery({
     queryKey: ['templates to pick', type, shelf, words],
-    queryFn: () => getTemplates(shelf, type, { limit: 50, ...(words && { search: words }) }),
+    queryFn: () =>
+      getTemplates(shelf, type, { limit: 50, ...(words && { search: words }) }).catch(
+        logFailure('Failed to load templates:'),
+      ),
   });
   return (
     <div className="mt-4 min-h-72">

@@ -1,4 +1,5 @@
 import { http } from '../../core/api/clients';
+import { logFailure } from '../../core/api/logFailure';
 import { unlessAdded } from '../../core/api/lostAnswers';
 import { taskAPI } from '../../core/api/services';
 import { listOf, readList } from '../../core/records';
@@ -103,4 +104,4 @@ export const postTask = (task: NewTask) =>
       description === task.description &&
       inCents(Number(budget)) === inCents(Number(task.budget)),
     isWaiting: true,
-  });
+  }).catch(logFailure('Failed to post task:'));

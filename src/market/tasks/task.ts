@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { explain } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { unlessDone, unlessFoundDone } from '../../core/api/queries';
 import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
@@ -25,7 +26,10 @@ function readTask(answer: { task?: unknown; data?: unknown }): MarketTask {
 }
 
 export const useTask = (id: Id) =>
-  useQuery({ queryKey: taskKey(id), queryFn: async () => readTask(await taskAPI.getTask(id)) });
+  useQuery({
+    queryKey: taskKey(id),
+    queryFn: () => taskAPI.getTask(id).then(readTask).catch(logFailure('GetTask DetailsFailed:')),
+  });
 
 /** For `useAction`: the browser asks and tells, and the task is read again. */
 export const onTask = (id: Id) => ({ ...spoken, reloads: [taskKey(id)] });
@@ -52,13 +56,17 @@ export const markTask = (id: Id, isFavorite: boolean) =>
   unlessFoundDone<unknown>(
     isFavorite ? favoriteAPI.addFavorite(id) : favoriteAPI.removeFavorite(id),
     async () => (await isMarked(id)) === isFavorite,
-  );
+  ).catch(logFailure('SwitchFavoriteFailed:'));
 
 export const favoriteKey = (id: Id) => ['task favorite', String(id)];
 
 export function useFavorite(id: Id) {
   const isSignedIn = useAuth().user !== null;
-  return useQuery({ queryKey: favoriteKey(id), enabled: isSignedIn, queryFn: () => isMarked(id) });
+  return useQuery({
+    queryKey: favoriteKey(id),
+    enabled: isSignedIn,
+    queryFn: () => isMarked(id).catch(logFailure('CheckFavoriteFailed:')),
+  });
 }
 
 export const ownReviewKey = (id: Id) => ['own worker review', String(id)];
@@ -70,7 +78,9 @@ export function useOwnReview({ id, assignedTo = '' }: MarketTask) {
     queryKey: ownReviewKey(id),
     queryFn: async () => {
       const page = { page: 1, limit: 50 };
-      const { data } = await workerReviewAPI.getByWorker<{ reviews?: unknown } | null>(assignedTo, page);
+      const { data } = await workerReviewAPI
+        .getByWorker<{ reviews?: unknown } | null>(assignedTo, page)
+        .catch(logFailure('CheckReviewsFailed:'));
       const isOwn = ({ taskId, reviewerId }: WorkerReview) =>
         String(taskId) === String(id) && String(reviewerId) === viewer;
       return recordsIn<WorkerReview>(data?.reviews).find(isOwn) ?? null;

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
+import { logFailure } from '../../core/api/logFailure';
 import { unlessAdded } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { readNow, unlessFoundDone } from '../../core/api/queries';
@@ -56,7 +57,11 @@ async function getTemplate(id: TaskTemplate['id']): Promise<TaskTemplate> {
 
 /** One template; without an id there is none. */
 export const useTemplate = (id: string) =>
-  useQuery({ queryKey: ['template', id], enabled: id !== '', queryFn: () => getTemplate(id) });
+  useQuery({
+    queryKey: ['template', id],
+    enabled: id !== '',
+    queryFn: () => getTemplate(id).catch(logFailure('LoadtemplateFailed:')),
+  });
 
 /** The lists to which templates are being added; each stays the same object, by which it is known. */
 const ownLists: Record<string, ReturnType<typeof listOf>> = {};

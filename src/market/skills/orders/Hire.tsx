@@ -55,7 +55,11 @@ function HireRequest({ listing }: { listing: SkillListing }) {
       forget();
     },
     {
-      failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
+      failure(error) {
+        if (wasRefused(error)) return reason(error, 'SubmitFailed');
+        console.error('Failed to submit:', error);
+        return reason(error, 'SubmitFailed, PleaseRetry');
+      },
       done: () => setSent(true),
     },
   );

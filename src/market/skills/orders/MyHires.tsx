@@ -1,3 +1,4 @@
+import { logFailure } from '../../../core/api/logFailure';
 import { path } from '../../../core/api/path';
 import { Badge } from '../../../core/ui/Card';
 import { formatDay } from '../../../core/ui/dates';
@@ -10,10 +11,12 @@ import { getReceivedHires, getSentHires } from './hireRequest';
 import type { ListedHire } from './records';
 import { listedStatus } from './vocabulary';
 
+const logged = logFailure('loadData error:');
+
 const sent: RecordTab<ListedHire> = {
   key: 'sent',
   label: 'Hires I Made',
-  load: async () => ({ items: await getSentHires() }),
+  load: async () => ({ items: await getSentHires().catch(logged) }),
   card: (hire) => (
     <HireListCard hire={hire} party={`👉 Other party: ${nameOf(hire.seller ?? hire.sellerUser)}`} />
   ),
@@ -31,7 +34,7 @@ const sent: RecordTab<ListedHire> = {
 const received: RecordTab<ListedHire> = {
   key: 'received',
   label: 'Hires I Received',
-  load: async () => ({ items: await getReceivedHires() }),
+  load: async () => ({ items: await getReceivedHires().catch(logged) }),
   card: (hire) => <HireListCard hire={hire} party={`👤 Buyer: ${nameOf(hire.buyer ?? hire.buyerUser)}`} />,
   empty: (
     <MyListEmptyState

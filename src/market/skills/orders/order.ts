@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../../core/api/logFailure';
 import { skillHireAPI, skillHireReviewAPI, type UploadedFile } from '../../../core/api/services';
 import { isRecord, listOf, parsed, recordsIn, withoutNulls } from '../../../core/records';
 import type { NegotiationEntry, SkillHireRequest } from './records';
@@ -32,7 +33,8 @@ export function readOrder(data: unknown): SkillHireRequest {
 
 export const orderQuery = (id: Id) => ({
   queryKey: orderKey(id),
-  queryFn: async () => readOrder((await skillHireAPI.getById(id)).data),
+  queryFn: async () =>
+    readOrder((await skillHireAPI.getById(id).catch(logFailure('Failed to get order details:'))).data),
 });
 
 export const useOrder = (id: Id) => useQuery(orderQuery(id));
@@ -46,7 +48,9 @@ export const useReviewState = (id: Id) =>
   useQuery({
     queryKey: reviewKey(id),
     queryFn: async (): Promise<ReviewState> => {
-      const answer = await skillHireReviewAPI.checkCanReview<{ canReview?: boolean; reason?: string }>(id);
+      const answer = await skillHireReviewAPI
+        .checkCanReview<{ canReview?: boolean; reason?: string }>(id)
+        .catch(logFailure('Failed to check review status:'));
       if (answer.canReview) return 'open';
       return answer.reason === 'Reviewed' ? 'written' : 'closed';
     },

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../../core/api/logFailure';
 import { skillHireReviewAPI, workerReviewAPI } from '../../../core/api/services';
 import { recordsIn, withoutNulls } from '../../../core/records';
 import { readDate } from '../../../core/ui/dates';
@@ -59,7 +60,7 @@ export const useReceivedReviews = (userId: string) =>
       const [ofTasks, ofHires] = await Promise.all([
         reviewsFrom(workerReviewAPI.getByWorker(userId, newest)),
         reviewsFrom(skillHireReviewAPI.getByWorker(userId, newest)),
-      ]);
+      ]).catch(logFailure('Failed to get reviews:'));
       return merged(ofTasks, ofHires);
     },
   });

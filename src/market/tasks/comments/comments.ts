@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../../core/api/logFailure';
 import { unlessAdded } from '../../../core/api/lostAnswers';
 import { apply, queryClient, reload, unlessDone } from '../../../core/api/queries';
 import { commentAPI } from '../../../core/api/services';
@@ -47,7 +48,10 @@ async function readDiscussion(taskId: Id): Promise<Discussion> {
 }
 
 export const useDiscussion = (taskId: Id) =>
-  useQuery({ queryKey: commentsKey(taskId), queryFn: () => readDiscussion(taskId) });
+  useQuery({
+    queryKey: commentsKey(taskId),
+    queryFn: () => readDiscussion(taskId).catch(logFailure('GetTask DetailsFailed:')),
+  });
 
 /** Puts the next page below those that are shown, whatever its votes. */
 export async function showMore(taskId: Id, { page }: Discussion) {
@@ -82,7 +86,7 @@ export const postComment = (comment: { taskId: Id; content: string; parentId?: I
     body: comment,
     isIt: ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
     isWaiting: true,
-  });
+  }).catch(logFailure(comment.parentId ? 'AddReplyFailed:' : 'AddFailed to comment:'));
 
 /** Likes a comment. What a second like means is up to the server. */
 export function like(taskId: Id, { isLiked = false, ...comment }: TaskComment) {
@@ -91,7 +95,7 @@ export function like(taskId: Id, { isLiked = false, ...comment }: TaskComment) {
     commentAPI.voteComment(id, 1),
     commentsKey(taskId),
     (discussion) => (find(discussion, id)?.isLiked ?? isLiked) !== isLiked,
-  );
+  ).catch(logFailure(comment.parentId ? 'VoteReplyFailed:' : 'VoteFailed:'));
 }
 
 export const deleteReply = (taskId: Id, reply: TaskComment) =>
@@ -99,4 +103,4 @@ export const deleteReply = (taskId: Id, reply: TaskComment) =>
     commentAPI.deleteComment(commentId(reply)),
     commentsKey(taskId),
     (discussion) => discussion !== undefined && !find(discussion, commentId(reply)),
-  );
+  ).catch(logFailure('DeleteReplyFailed:'));

@@ -1,5 +1,6 @@
 import { useNavigate } from 'react-router';
 import { explain } from '../../../core/api/errors';
+import { logFailure } from '../../../core/api/logFailure';
 import { applicationAPI, taskAPI } from '../../../core/api/services';
 import { useMayPost } from '../../../core/session/mayPost';
 import { Button } from '../../../core/ui/Button';
@@ -28,7 +29,7 @@ export function PendingApplications({ task }: { task: MarketTask }) {
         task.id,
         applicationAPI.accept(application.id),
         (task) => statusOf(task, application) === 'accepted',
-      ),
+      ).catch(logFailure('AcceptApplyFailed:')),
     {
       ...onTask(task.id),
       reloads: [balanceKey, ...onTask(task.id).reloads],
@@ -43,7 +44,7 @@ export function PendingApplications({ task }: { task: MarketTask }) {
         task.id,
         applicationAPI.reject(application.id, 'Does not meet requirements'),
         (task) => statusOf(task, application) === 'rejected',
-      ),
+      ).catch(logFailure('RejectApplyFailed:')),
     { ...onTask(task.id), success: 'Application rejected!', failure: explain('RejectApplyFailed') },
   );
   const busy = accept.busy || reject.busy;
@@ -103,7 +104,7 @@ export function ApplyButton({ task, viewer }: { task: MarketTask; viewer: string
     () =>
       step(task.id, taskAPI.applyTask(task.id), ({ assignmentHistory = [] }) =>
         assignmentHistory.some((application) => String(applicantOf(application)) === viewer),
-      ),
+      ).catch(logFailure('ApplyFailed:')),
     { ...onTask(task.id), success: 'Apply completed!', failure: explain('Failed to apply for task') },
   );
   const question = 'You need to verify email first to accept tasks, go to verification?';

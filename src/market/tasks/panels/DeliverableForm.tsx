@@ -1,4 +1,5 @@
 import { explain } from '../../../core/api/errors';
+import { logFailure } from '../../../core/api/logFailure';
 import { deliverableAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
@@ -29,7 +30,7 @@ export function DeliverableForm({ task, placeholder, submit }: DeliverableFormPr
         task.id,
         deliverableAPI.submitDeliverable({ taskId: String(task.id), content, ...files }),
         ({ status }) => status === 'submitted',
-      );
+      ).catch(logFailure('SubmitTasksFailed:'));
       forget();
       preview.clear();
       delivery.clear();

@@ -1,4 +1,5 @@
 import { explain } from '../../../core/api/errors';
+import { logFailure } from '../../../core/api/logFailure';
 import { deliverableAPI, taskAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
@@ -42,7 +43,9 @@ function AskCancellation({ task }: { task: MarketTask }) {
       // Whoever dismisses this question cancels all the same, without a reason.
       const reason = askFor('Please enterCancelReason( (optional)): ');
       const request = taskAPI.applyCancellation<Penalty | null>(task.id, reason);
-      return step(task.id, request, ({ cancellation_info }) => cancellation_info !== undefined);
+      return step(task.id, request, ({ cancellation_info }) => cancellation_info !== undefined).catch(
+        logFailure('ApplyCancelFailed:'),
+      );
     },
     {
       ...onTask(task.id),
@@ -103,7 +106,7 @@ export function DeliverableReview({ task }: { task: MarketTask }) {
         task.id,
         deliverableAPI.acceptDeliverable(id, feedback),
         ({ status }) => status === 'completed',
-      );
+      ).catch(logFailure('AcceptFailed:'));
       forget();
     },
     {
@@ -120,7 +123,7 @@ export function DeliverableReview({ task }: { task: MarketTask }) {
         task.id,
         deliverableAPI.rejectDeliverable(id, feedback),
         ({ latestDeliverable }) => latestDeliverable?.status === 'rejected',
-      );
+      ).catch(logFailure('RejectFailed:'));
       forget();
     },
     {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { explain } from '../../../core/api/errors';
+import { logFailure } from '../../../core/api/logFailure';
 import { apply, unlessDone } from '../../../core/api/queries';
 import { workerReviewAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
@@ -35,7 +36,7 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
         workerReviewAPI.create(written),
         key,
         Boolean,
-      );
+      ).catch(logFailure('SubmitReviewsFailed:'));
       forget();
       if (!answer) return;
       const { reviewId = 0, rating: kept = rating } = answer.data ?? {};

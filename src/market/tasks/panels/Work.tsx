@@ -1,4 +1,5 @@
 import { explain } from '../../../core/api/errors';
+import { logFailure } from '../../../core/api/logFailure';
 import { disputeAPI, taskAPI } from '../../../core/api/services';
 import { Button } from '../../../core/ui/Button';
 import { askFor } from '../../../core/ui/browserDialogs';
@@ -43,7 +44,7 @@ function ConfirmCancellation({ task }: { task: MarketTask }) {
         task.id,
         taskAPI.confirmCancellation<Shares | null>(task.id),
         ({ status }) => status === 'cancelled',
-      ),
+      ).catch(logFailure('ConfirmCancelFailed:')),
     {
       ...onTask(task.id),
       ask: () =>
@@ -127,7 +128,7 @@ function CallCustomerService({ task }: { task: MarketTask }) {
         task.id,
         disputeAPI.createDispute({ taskId: String(task.id), reason }),
         ({ dispute }) => dispute !== undefined,
-      ),
+      ).catch(logFailure('ApplyCSCSInterveneFailed:')),
     {
       ...onTask(task.id),
       success: 'CSIntervene application submitted, CS will process soon',
