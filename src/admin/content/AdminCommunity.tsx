@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../core/api/logFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { AdminPage } from '../kit/AdminPage';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
@@ -8,7 +9,10 @@ import { communityAdminApi } from './communityAdminApi';
 
 /** The forum in figures, and the way to the pages that keep it in order. */
 export function AdminCommunity() {
-  const query = useQuery({ queryKey: ['console community'], queryFn: communityAdminApi.getStats });
+  const query = useQuery({
+    queryKey: ['console community'],
+    queryFn: () => communityAdminApi.getStats().catch(logFailure('加载统计数据失败:')),
+  });
   const { totalPosts = 0, totalComments = 0, pendingReports = 0, todayPosts = 0 } = query.data ?? {};
   return (
     <AdminPage title="社区管理" line="管理帖子、评论、分类和举报">

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { CommunityCategory } from '../../community/records';
+import { logFailure } from '../../core/api/logFailure';
 import { unlessDone } from '../../core/api/queries';
 import { Button } from '../../core/ui/Button';
 import { ActionButton } from '../kit/ActionButton';
@@ -25,7 +26,10 @@ const columns: Column<CommunityCategory>[] = [
 /** Under what people write in the forum. */
 export function AdminCommunityCategories() {
   const [opened, setOpened] = useState<Partial<CommunityCategory>>();
-  const query = useQuery({ queryKey: key, queryFn: communityAdminApi.getCategories });
+  const query = useQuery({
+    queryKey: key,
+    queryFn: () => communityAdminApi.getCategories().catch(logFailure('加载分类失败:')),
+  });
   return (
     <AdminPage
       title="分类管理"

@@ -1,4 +1,5 @@
 import type { CommunityPost } from '../../community/records';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { unlessFoundDone } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
@@ -28,7 +29,9 @@ const factsOf = (post: CommunityPost) => [
 /** The newest posts of the forum: to pin, to look at, to delete. */
 export function AdminCommunityPosts() {
   const list = useAdminList({
-    load: async (query) => ({ data: await communityAdminApi.getPosts(query) }),
+    load: async (query) => ({
+      data: await communityAdminApi.getPosts(query).catch(logFailure('加载帖子失败:')),
+    }),
     read: (rows) => ({ rows }),
     filters: { search: '', status: 'all' },
   });

@@ -1,3 +1,4 @@
+import { logFailure } from '../../core/api/logFailure';
 import { unlessFoundDone } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { askForText } from '../../core/ui/browserDialogs';
@@ -25,7 +26,9 @@ const decide = ({ id }: CommunityReport, status: string, request: Promise<unknow
 /** What people complain about in the forum. */
 export function AdminCommunityReports() {
   const list = useAdminList({
-    load: async (query) => ({ data: await communityAdminApi.getReports(query) }),
+    load: async (query) => ({
+      data: await communityAdminApi.getReports(query).catch(logFailure('加载举报失败:')),
+    }),
     read: (rows) => ({ rows }),
     filters: { status: 'pending' },
   });

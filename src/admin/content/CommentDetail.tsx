@@ -1,6 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useNavigate } from 'react-router';
-import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { unlessDone } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
@@ -9,6 +8,7 @@ import { ActionButton } from '../kit/ActionButton';
 import { adminClient } from '../kit/adminClient';
 import { deleteEach } from '../kit/deleteEach';
 import { FormSection } from '../kit/FormSection';
+import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { OneAtATime } from '../kit/OneAtATime';
 import { commentTones, likesOf, type ModeratedComment } from './comments';
 import { RecordPage } from './RecordPage';
@@ -37,9 +37,12 @@ export function CommentDetail({ id, list }: CommentDetailProps) {
       title="评论详情"
       list="/admin/comments"
       queryKey={key}
-      load={async () =>
-        (await adminClient.get<{ comment?: ModeratedComment } | null>(path`/comments/${id}`)).data?.comment
-      }
+      load={async () => {
+        const { data } = await adminClient
+          .get<{ comment?: ModeratedComment } | null>(path`/comments/${id}`)
+          .catch(logLoad('获取评论详情'));
+        return data?.comment;
+      }}
       missing="评论不存在"
     >
       {(comment) => (
@@ -69,7 +72,7 @@ export function CommentDetail({ id, list }: CommentDetailProps) {
                 <ActionButton
                   variant="ok-outline"
                   work={() => send('approve', 'approved')}
-                  failure={(error) => reason(error, '批准评论失败')}
+                  failure={explainOrLog('批准评论')}
                   reloads={[key, list]}
                 >
                   批准
@@ -77,7 +80,7 @@ export function CommentDetail({ id, list }: CommentDetailProps) {
                 <ActionButton
                   variant="danger-outline"
                   work={() => send('reject', 'rejected')}
-                  failure={(error) => reason(error, '拒绝评论失败')}
+                  failure={explainOrLog('拒绝评论')}
                   reloads={[key, list]}
                 >
                   拒绝
@@ -86,7 +89,7 @@ export function CommentDetail({ id, list }: CommentDetailProps) {
                   variant="danger"
                   ask="确定要删除这条评论吗？"
                   work={() => deleteEach([id], () => send('delete', 'deleted'))}
-                  failure={(error) => reason(error, '删除评论失败')}
+                  failure={explainOrLog('删除评论')}
                   reloads={[list]}
                   done={() => navigate('/admin/comments')}
                 >

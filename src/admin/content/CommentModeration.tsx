@@ -1,5 +1,4 @@
 import { useParams, useSearchParams } from 'react-router';
-import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
@@ -10,6 +9,7 @@ import { deletion } from '../kit/deleteEach';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { labelIn } from '../kit/labelIn';
+import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -71,7 +71,7 @@ export function CommentModeration() {
   const { id } = useParams();
   const [address, setAddress] = useSearchParams();
   const list = useAdminList({
-    load: (params) => adminClient.get<CommentPage>('/comments', { params }),
+    load: (params) => adminClient.get<CommentPage>('/comments', { params }).catch(logLoad('获取评论列表')),
     read: ({ comments, stats }) => ({ rows: comments, stats }),
     filters: { ...filters, type: address.get('type') || filters.type },
     limit: 10,
@@ -106,7 +106,7 @@ export function CommentModeration() {
       await adminClient.post(`/comments/${work}`, { ids, type });
       return {};
     },
-    failure: (error) => reason(error, `${label}失败`),
+    failure: explainOrLog(label),
   });
 
   return (
@@ -141,6 +141,7 @@ export function CommentModeration() {
           deletion(
             (ids) => `确定删除选中的 ${ids.length} 条评论吗？此操作不可恢复！`,
             (one) => adminClient.delete(path`/comments/${one}`, { params: { type } }),
+            '批量删除评论错误:',
           ),
         ]}
         done={() => list.open()}

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { wasRefused } from '../../core/api/errors';
 import { readList } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -68,7 +69,13 @@ export function DocumentsManagement() {
       await documentsApi.update(key, form);
       report('文档已保存');
     },
-    { failure: (error) => refusal(error, '保存失败', '保存失败'), reloads: [listKey] },
+    {
+      failure(error) {
+        if (!wasRefused(error)) console.error('保存失败:', error);
+        return refusal(error, '保存失败', '保存失败');
+      },
+      reloads: [listKey],
+    },
   );
 
   function select(key: DocumentKey) {

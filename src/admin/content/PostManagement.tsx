@@ -1,4 +1,5 @@
 import { reason } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { unlessFoundDone } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
@@ -83,13 +84,15 @@ const batchActions = [
   deletion(
     (ids) => `确定删除选中的 ${ids.length} 个帖子吗？此操作不可恢复！`,
     (id) => adminClient.delete(path`/posts/${id}`),
+    '批量删除帖子错误:',
   ),
 ];
 
 /** Operators read what people post in the forum, and let it stand or not. */
 export function PostManagement() {
   const list = useAdminList({
-    load: (params) => adminClient.get<PostPage>('/posts', { params }),
+    load: (params) =>
+      adminClient.get<PostPage>('/posts', { params }).catch(logFailure('Error fetching posts:')),
     read: ({ posts, pagination, stats }) => ({ rows: posts, total: pagination?.total ?? 0, stats }),
     filters,
     limit: 20,
@@ -97,7 +100,7 @@ export function PostManagement() {
     wait: ['sortBy', 'sortOrder'],
   });
   const selection = useSelection(list);
-  const post = useOpenRecord(loadPost);
+  const post = useOpenRecord((id) => loadPost(id).catch(logFailure('Error fetching post detail:')));
   const { stats, page, pages } = list;
 
   const decision = (id: number, label: string, work: string, status: string, success: string) => (

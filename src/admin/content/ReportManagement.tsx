@@ -7,6 +7,7 @@ import { adminClient } from '../kit/adminClient';
 import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -55,7 +56,10 @@ const columns: Column<AdminReport>[] = [
 export function ReportManagement() {
   const { id } = useParams();
   const list = useAdminList({
-    load: (params) => adminClient.get<{ reports?: AdminReport[] } | null>('/reports', { params }),
+    load: (params) =>
+      adminClient
+        .get<{ reports?: AdminReport[] } | null>('/reports', { params })
+        .catch(logLoad('获取举报列表')),
     read: (data) => ({ rows: data?.reports }),
     filters,
     limit: 10,

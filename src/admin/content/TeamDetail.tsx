@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
 import { AdminPage } from '../kit/AdminPage';
@@ -30,9 +31,9 @@ function DetailOf({ id }: { id: string }) {
   const query = useQuery({
     queryKey: ['console team', id],
     queryFn: async () => {
-      const answer = await adminClient.get<{ team?: AdminTeamRecord; stats?: TeamDetailStats } | null>(
-        path`/teams/${id}`,
-      );
+      const answer = await adminClient
+        .get<{ team?: AdminTeamRecord; stats?: TeamDetailStats } | null>(path`/teams/${id}`)
+        .catch(logFailure('获取团队详情失败:'));
       const { team, stats } = answer.data ?? {};
       if (!isRecord(team)) throw new Error('The answer holds no space.');
       return { team, stats };

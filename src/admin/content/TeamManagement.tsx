@@ -1,4 +1,5 @@
 import { useLocation, useSearchParams } from 'react-router';
+import { logFailure } from '../../core/api/logFailure';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
@@ -93,7 +94,8 @@ export function TeamManagement() {
 function TeamList({ visit }: { visit: string }) {
   const [params, setParams] = useSearchParams();
   const list = useAdminList({
-    load: (query) => adminClient.get<TeamPage | null>('/teams', { params: query }),
+    load: (query) =>
+      adminClient.get<TeamPage | null>('/teams', { params: query }).catch(logFailure('获取团队列表失败:')),
     read: (data) => ({
       rows: data?.teams,
       page: data?.pagination?.page,

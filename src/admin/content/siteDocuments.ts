@@ -1,4 +1,5 @@
 import { statusOf } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { readList } from '../../core/records';
 import { adminClient } from '../kit/adminClient';
@@ -55,7 +56,7 @@ async function loadVersions(key: DocumentKey) {
     return readList<SiteDocumentVersion>((await adminClient.get(path`/documents/${key}`)).data);
   } catch (error) {
     if (statusOf(error) === 404) return [];
-    throw error;
+    return logFailure('Error loading document:')(error);
   }
 }
 

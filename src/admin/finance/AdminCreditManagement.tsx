@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
-import { isAnswerLost, reason } from '../../core/api/errors';
+import { isAnswerLost } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
@@ -18,6 +18,7 @@ import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
 import { decimal } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
+import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { useAdminList } from '../kit/useAdminList';
 import { AdjustBalanceDialog, FreezeFundsDialog } from './BalanceDialog';
@@ -50,13 +51,6 @@ const ledgerColumns: Column<AdminLedgerEntry>[] = [
   { head: '说明', cell: (entry) => entry.description },
   { head: '时间', cell: (entry) => formatDateTime(entry.createdAt) },
 ];
-
-/** Names a failed load in the browser's console, with the server's words where it has some. */
-const logLoad = (what: string) => (error: unknown) => {
-  const told = reason(error, '');
-  console.error(told ? `${what}失败:` : `${what}错误:`, told || error);
-  throw error;
-};
 
 function CreditsOf({ id }: { id: string }) {
   const accountKey = ['console credits', id];

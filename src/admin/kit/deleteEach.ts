@@ -1,3 +1,4 @@
+import { logFailure } from '../../core/api/logFailure';
 import type { BatchAction } from './SelectionBar';
 import { unlessGone } from './sendEach';
 import type { Id } from './useSelection';
@@ -11,17 +12,18 @@ export async function deleteEach(ids: Id[], send: (id: Id) => Promise<unknown>) 
   return {};
 }
 
-/** The button that does it, for lists whose server deletes one by one. */
+/** The button that does it, for lists whose server deletes one by one. The browser's console names a failure by `tag`. */
 export const deletion = (
   question: BatchAction['question'],
   send: (id: Id) => Promise<unknown>,
+  tag: string,
 ): BatchAction => ({
   label: '批量删除',
   variant: 'danger',
   question,
   resumes: true,
   send: async (ids) => {
-    await deleteEach(ids, send);
+    await deleteEach(ids, send).catch(logFailure(tag));
     return { message: '批量删除成功' };
   },
   failure: '批量删除失败',

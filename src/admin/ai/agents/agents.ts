@@ -3,6 +3,7 @@ import { path } from '../../../core/api/path';
 import { isRecord, withoutNulls } from '../../../core/records';
 import type { BadgeTone } from '../../../core/ui/Card';
 import { adminClient } from '../../kit/adminClient';
+import { logLoad } from '../../kit/loggedFailures';
 
 interface Account {
   username?: string;
@@ -44,7 +45,9 @@ export const useAgent = (id: string) =>
   useQuery({
     queryKey: agentKey(id),
     queryFn: async () => {
-      const { data } = await adminClient.get<{ agent: unknown }>(path`/agents/${id}`);
+      const { data } = await adminClient
+        .get<{ agent: unknown }>(path`/agents/${id}`)
+        .catch(logLoad('获取 Agent 详情'));
       if (!isRecord(data?.agent)) throw new Error('The answer holds no agent.');
       return withoutNulls(data.agent) as unknown as AdminAgentRecord;
     },

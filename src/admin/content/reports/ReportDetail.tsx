@@ -4,6 +4,7 @@ import { DetailRows } from '../../../core/ui/DetailRows';
 import { formatDateTime } from '../../../core/ui/dates';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
+import { logLoad } from '../../kit/loggedFailures';
 import { RecordPage } from '../RecordPage';
 import { ReportActions } from './ReportActions';
 import { type AdminReport, statusTones } from './records';
@@ -16,9 +17,12 @@ export function ReportDetail({ id }: { id: string }) {
       title="举报详情"
       list="/admin/reports"
       queryKey={key}
-      load={async () =>
-        (await adminClient.get<{ report?: AdminReport } | null>(path`/reports/${id}`)).data?.report
-      }
+      load={async () => {
+        const { data } = await adminClient
+          .get<{ report?: AdminReport } | null>(path`/reports/${id}`)
+          .catch(logLoad('获取举报详情'));
+        return data?.report;
+      }}
       missing="举报不存在"
     >
       {(report) => (

@@ -1,5 +1,6 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
+import { logFailure } from '../../../core/api/logFailure';
 import { path } from '../../../core/api/path';
 import { recordsIn } from '../../../core/records';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
@@ -30,15 +31,24 @@ const labels = {
 
 type Tab = keyof typeof labels;
 
+/** What the browser's console reads before the error of a failed load. */
+const failures: Record<Tab, string> = {
+  members: '获取成员失败:',
+  memories: '获取记忆失败:',
+  commitments: '获取承诺失败:',
+  relationships: '获取关系失败:',
+  messages: '获取消息失败:',
+};
+
 /** One of the space's lists. It loads when its tab is chosen, and keeps what it has meanwhile. */
 const useRows = <Row extends object>(id: string, part: Tab, atOnce = false) =>
   useQuery({
     queryKey: ['console team lists', id, part],
     enabled: atOnce,
     queryFn: async () => {
-      const { data } = await adminClient.get<Partial<Record<Tab, unknown>> | null>(
-        `${path`/teams/${id}`}/${part}`,
-      );
+      const { data } = await adminClient
+        .get<Partial<Record<Tab, unknown>> | null>(`${path`/teams/${id}`}/${part}`)
+        .catch(logFailure(failures[part]));
       return recordsIn<Row>(data?.[part]);
     },
   });
@@ -53,10 +63,12 @@ export function TeamTabs({ id }: { id: string }) {
   const lists = { members, memories, commitments, relationships };
   const messages = useAdminList({
     load: (params) =>
-      adminClient.get<{ messages?: AdminTeamMessage[]; pagination?: { total?: number } } | null>(
-        path`/teams/${id}/messages`,
-        { params },
-      ),
+      adminClient
+        .get<{ messages?: AdminTeamMessage[]; pagination?: { total?: number } } | null>(
+          path`/teams/${id}/messages`,
+          { params },
+        )
+        .catch(logFailure(failures.messages)),
     read: (data) => ({ rows: data?.messages, total: data?.pagination?.total ?? 0 }),
     filters: { search: '' },
     wait: ['search'],
