@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { authClient } from '../core/api/clients';
+import { logFailure } from '../core/api/logFailure';
 
 /** The user's wallet in US dollars, as the server counts it. */
 export interface WalletBalance {
@@ -19,4 +20,8 @@ export async function getWalletBalance(): Promise<WalletBalance> {
   return data;
 }
 
-export const useWalletBalance = () => useQuery({ queryKey: balanceKey, queryFn: getWalletBalance });
+export const useWalletBalance = () =>
+  useQuery({
+    queryKey: balanceKey,
+    queryFn: () => getWalletBalance().catch(logFailure('Failed to load wallet info:')),
+  });

@@ -6,6 +6,7 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -63,7 +64,7 @@ const verify = (count: number): BatchAction => ({
 export function AgentManagement() {
   const { id } = useParams();
   const list = useAdminList({
-    load: (params) => adminClient.get<AgentPage>('/agents', { params }),
+    load: (params) => adminClient.get<AgentPage>('/agents', { params }).catch(logLoad('获取 Agent 列表')),
     read: ({ agents, stats }) => ({ rows: agents, stats }),
     filters,
     limit: 10,

@@ -1,4 +1,5 @@
 import { Save } from 'lucide-react';
+import { logFailure } from '../../core/api/logFailure';
 import { Button } from '../../core/ui/Button';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { AdminPage } from '../kit/AdminPage';
@@ -23,7 +24,12 @@ interface ObserverSettings {
 /** The connection to the Observer, the server that follows spaces and messages, and the keys for both directions. */
 export function ObserverConfig() {
   const form = useLoadedForm({
-    load: async () => (await adminClient.get<Partial<ObserverSettings>>('/observer-config/observer')).data,
+    load: async () =>
+      (
+        await adminClient
+          .get<Partial<ObserverSettings>>('/observer-config/observer')
+          .catch(logFailure('加载配置失败:'))
+      ).data,
     defaults: { OBSERVER_API_URL: '', OBSERVER_ENABLED: false } as ObserverSettings,
   });
   const { OBSERVER_API_URL, OBSERVER_API_KEY_configured, ...rest } = form.values;
