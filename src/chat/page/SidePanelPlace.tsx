@@ -19,7 +19,7 @@ export function SidePanelPlace({ space }: { space: TeamGroup }) {
   const Panel = tab && panels.side[tab];
   if (!Panel) return null;
   const { title: titleOf, width } = sidePanels[tab];
-  const title = titleOf(space);
+  const title = titleOf(space, isNarrow);
   if (!isNarrow) {
     return (
       <aside

@@ -92,8 +92,8 @@ test('the menu beside the text box offers what this space has, and nothing else'
     'Attach files',
     'Knowledge Base',
     'Goal',
-    'Doctor',
     'Skills',
+    'Doctor',
   ]);
 });
 

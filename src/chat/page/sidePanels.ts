@@ -25,9 +25,15 @@ export const sideButtons: readonly SideButton[] = [
   { opens: { tab: 'task' }, title: 'Skill hire details', icon: BriefcaseBusiness, fits: isHireSpace },
 ];
 
-export const sidePanels: Record<SidePanel, { title: (space: TeamGroup) => string; width: number }> = {
+interface SidePanelPlan {
+  /** The heading, in the column beside the conversation or in a sheet over it. */
+  title: (space: TeamGroup, isSheet: boolean) => string;
+  width: number;
+}
+
+export const sidePanels: Record<SidePanel, SidePanelPlan> = {
   members: { title: () => 'Members', width: 288 },
-  memory: { title: () => 'Team Memory', width: 420 },
+  memory: { title: (_, isSheet) => (isSheet ? 'Team Memory' : '📚 Team Memory'), width: 420 },
   task: { title: (space) => (isTaskSpace(space) ? '📋 Task Details' : '🔧 Skill Hire'), width: 384 },
 };
 

@@ -18,7 +18,7 @@ import { useMenu } from '../../../core/ui/useMenu';
 import { takeNativePhoto } from '../../engine/nativePhoto';
 import { roomFor } from '../../model/composerFiles';
 import type { MediaKind } from '../../model/records';
-import { filterSlashCommands } from '../../model/slashCommands';
+import { filterSlashCommands, type SlashItem } from '../../model/slashCommands';
 import { useIsTouch } from '../composer/useIsTouch';
 import { useChatText, useOpenChat } from '../openChat';
 
@@ -33,6 +33,9 @@ const commandIcons: Record<string, LucideIcon> = {
   goal: Target,
   doctor: Stethoscope,
 };
+
+/** It is about the computer, not the message, and comes last. */
+const isCheckup = ({ id }: SlashItem) => id === 'doctor';
 
 interface AttachMenuProps {
   quotaBlocked: boolean;
@@ -76,6 +79,16 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
     if (!takeNativePhoto(add)) photoPicker.current?.click();
   };
 
+  const commands = filterSlashCommands('', channel.language, channel.kind === 'computer');
+  const commandEntry = ({ id, command, labelEn, labelZh }: SlashItem) => {
+    const Icon = commandIcons[id] ?? Sparkles;
+    return (
+      <Entry key={id} icon={<Icon size={17} />} onPick={() => insert(`${command} `)}>
+        {t(labelEn, labelZh)}
+      </Entry>
+    );
+  };
+
   const takesNoFile = quotaBlocked || isFull;
   const picker = { type: 'file', hidden: true, disabled: takesNoFile } as const;
   return (
@@ -113,19 +126,13 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
                 </Entry>
               )}
               <hr className="my-1.5 border-kv-hair" />
-              {filterSlashCommands('', channel.language, channel.kind === 'computer').map((item) => {
-                const Icon = commandIcons[item.id] ?? Sparkles;
-                return (
-                  <Entry key={item.id} icon={<Icon size={17} />} onPick={() => insert(`${item.command} `)}>
-                    {t(item.labelEn, item.labelZh)}
-                  </Entry>
-                );
-              })}
+              {commands.filter((item) => !isCheckup(item)).map(commandEntry)}
               {skills && (
                 <Entry icon={<Sparkles size={17} />} onPick={() => setPage('skills')}>
                   {t('Skills', '技能')}
                 </Entry>
               )}
+              {commands.filter(isCheckup).map(commandEntry)}
             </>
           ) : (
             <>
