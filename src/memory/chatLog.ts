@@ -1,4 +1,6 @@
 import { http } from '../core/api/clients';
+import { wasAnswered } from '../core/api/errors';
+import { logBreakdown } from '../core/api/logFailure';
 import { path } from '../core/api/path';
 import { recordsIn } from '../core/records';
 import type { Page } from '../core/ui/usePages';
@@ -21,7 +23,9 @@ interface ChatDate {
 /** The days on which something was written. */
 export async function loadChatDates(teamId: string, signal: AbortSignal) {
   const address = path`/team-memories/${teamId}/chat-message-dates`;
-  const { dates } = await http.get<unknown, { dates?: unknown }>(address, { signal });
+  const { dates } = await http
+    .get<unknown, { dates?: unknown }>(address, { signal })
+    .catch(logBreakdown('loadChatDates error:', wasAnswered));
   return recordsIn<ChatDate>(dates);
 }
 
@@ -41,6 +45,8 @@ export async function loadChatLog(
   signal: AbortSignal,
 ): Promise<Page<ChatLogEntry>> {
   const address = path`/team-memories/${teamId}/chat-messages`;
-  const { items, total } = await http.get<unknown, ChatLogAnswer>(address, { params, signal });
+  const { items, total } = await http
+    .get<unknown, ChatLogAnswer>(address, { params, signal })
+    .catch(logBreakdown('loadChatMessages error:', wasAnswered));
   return { rows: recordsIn<ChatLogEntry>(items), total: total || 0 };
 }

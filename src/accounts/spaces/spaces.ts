@@ -1,6 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { readSpaces } from '../../chat/model/readRecords';
 import { apiClient } from '../../core/api/clients';
+import { warnOfFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { readList } from '../../core/records';
@@ -37,7 +38,10 @@ function readUsage({ usage, warning }: UsageAnswer): SpaceUsage | undefined {
 
 async function loadUsage(spaceId: SpaceId, signal: AbortSignal): Promise<SpaceUsage> {
   const address = path`/team-chat/${spaceId}/usage`;
-  const usage = readUsage(await apiClient.get<unknown, UsageAnswer>(address, { signal }));
+  const answer = await apiClient
+    .get<unknown, UsageAnswer>(address, { signal })
+    .catch(warnOfFailure('[TeamChat] usage refresh failed:'));
+  const usage = readUsage(answer);
   if (!usage) throw new Error('The server sent no usage.');
   return usage;
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { wasRefused } from '../../core/api/errors';
+import { logBreakdown } from '../../core/api/logFailure';
 import { recordsIn } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { tell } from '../../core/ui/browserDialogs';
@@ -51,7 +52,9 @@ async function load(query: object) {
   const failures = (await Promise.allSettled(requests)).flatMap((end) =>
     end.status === 'rejected' ? [end.reason] : [],
   );
-  if (failures.length > 0) throw failures.find((error) => !wasRefused(error)) ?? failures[0];
+  if (failures.length > 0) {
+    return logBreakdown('加载数据失败:')(failures.find((error) => !wasRefused(error)) ?? failures[0]);
+  }
   const [accounts, roles] = await Promise.all(requests);
   return { data: { ...accounts.data, ...roles.data } };
 }

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { formatDateTime } from '../../core/ui/dates';
 import { LoadingSpinner } from '../../core/ui/Spinner';
@@ -100,7 +101,9 @@ const useChoices = (name: 'actions' | 'targets', label: (value: string) => strin
   useQuery({
     queryKey: ['console audit choices', name],
     queryFn: async () => {
-      const { data } = await adminClient.get<Record<typeof name, string[]>>(`/audit/meta/${name}`);
+      const { data } = await adminClient
+        .get<Record<typeof name, string[]>>(`/audit/meta/${name}`)
+        .catch(logFailure('Failed to load filter options:'));
       return Object.fromEntries(data[name].map((value) => [value, label(value)]));
     },
   });

@@ -7,6 +7,7 @@ import { adminClient } from '../kit/adminClient';
 import { emptyText } from '../kit/emptyText';
 import { FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -29,7 +30,8 @@ const columns: Column<KycSubmission>[] = [
 export function KYCManagement() {
   const { id } = useParams();
   const list = useAdminList({
-    load: (params) => adminClient.get<{ kycRequests?: KycSubmission[] }>('/kyc', { params }),
+    load: (params) =>
+      adminClient.get<{ kycRequests?: KycSubmission[] }>('/kyc', { params }).catch(logLoad('获取 KYC 列表')),
     read: ({ kycRequests }) => ({ rows: kycRequests }),
     filters: { status: '', search: '' },
     limit: 10,

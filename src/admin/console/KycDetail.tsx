@@ -13,6 +13,7 @@ import { ScreenLink } from '../../core/ui/ScreenLink';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
+import { logLoad } from '../kit/loggedFailures';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { KycReview } from './KycReview';
 import { documentExpiry, idTypeLabel, type KycSubmission, kycExpiry, kycTones, userOf } from './kyc';
@@ -28,7 +29,9 @@ export function KycDetail({ id, list }: { id: string; list: QueryKey }) {
   } = useQuery({
     queryKey: key,
     queryFn: async () => {
-      const { data } = await adminClient.get<{ kycRequest: KycSubmission }>(path`/kyc/${id}`);
+      const { data } = await adminClient
+        .get<{ kycRequest: KycSubmission }>(path`/kyc/${id}`)
+        .catch(logLoad('获取 KYC 详情'));
       if (!isRecord(data.kycRequest)) throw new Error('The answer holds no submission.');
       return data.kycRequest;
     },

@@ -1,12 +1,12 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
-import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply, unlessDone } from '../../core/api/queries';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { Textarea } from '../../core/ui/fields';
 import { adminClient } from '../kit/adminClient';
 import { FormDialog } from '../kit/FormDialog';
+import { explainOrLog } from '../kit/loggedFailures';
 import { useAdminAction } from '../kit/useAdminAction';
 import { expiryToApprove, type KycSubmission } from './kyc';
 
@@ -19,7 +19,8 @@ interface Decision {
   field: string;
   placeholder: string;
   confirm: string;
-  failure: string;
+  /** How texts about its failure begin. */
+  what: string;
 }
 
 const decisions = {
@@ -31,7 +32,7 @@ const decisions = {
     field: 'note',
     placeholder: '备注（可选）',
     confirm: '确认批准',
-    failure: '批准 KYC 失败',
+    what: '批准 KYC ',
   },
   reject: {
     status: 'rejected',
@@ -41,7 +42,7 @@ const decisions = {
     field: 'reason',
     placeholder: 'Reject reason (required)',
     confirm: 'Confirm Reject',
-    failure: '拒绝 KYC 失败',
+    what: '拒绝 KYC ',
   },
 } satisfies Record<string, Decision>;
 
@@ -66,7 +67,7 @@ export function KycReview({ kyc, queryKey, list }: KycReviewProps) {
       await unlessDone<unknown, KycSubmission>(sent, queryKey, (record) => record?.status === status);
       await apply<KycSubmission>(queryKey, (record) => record && { ...record, status });
     },
-    { failure: (error, kind) => reason(error, decisions[kind].failure), reloads: [queryKey, list] },
+    { failure: (error, kind) => explainOrLog(decisions[kind].what)(error), reloads: [queryKey, list] },
   );
 
   function cancel() {

@@ -1,6 +1,7 @@
 import { Bell, Mail, MessageSquare, Save, Send } from 'lucide-react';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
-import { reason } from '../../core/api/errors';
+import { reason, wasAnswered } from '../../core/api/errors';
+import { logBreakdown } from '../../core/api/logFailure';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { FieldTable } from '../../core/ui/FieldTable';
@@ -14,7 +15,7 @@ import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
 import { WaitingPage } from '../kit/WaitingPage';
 import { EventChannels } from './EventChannels';
-import { emailFields, isAnswered, smsFields, useNotificationGroups } from './notificationGroups';
+import { emailFields, smsFields, useNotificationGroups } from './notificationGroups';
 
 type Tab = 'email' | 'sms' | 'events';
 
@@ -63,9 +64,12 @@ export function NotificationSettings() {
     done: () => succeed('设置已保存'),
   });
   const test = useAction(
-    (address: string) => adminClient.post('/notification-settings/test-email', { email: address }),
+    (address: string) =>
+      adminClient
+        .post('/notification-settings/test-email', { email: address })
+        .catch(logBreakdown('发送测试邮件失败:', wasAnswered)),
     {
-      failure: (error) => reason(error, isAnswered(error) ? '发送失败' : '发送测试邮件失败'),
+      failure: (error) => reason(error, wasAnswered(error) ? '发送失败' : '发送测试邮件失败'),
       report: fail,
       done: () => succeed('测试邮件已发送'),
     },

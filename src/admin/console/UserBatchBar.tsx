@@ -1,5 +1,6 @@
 import { useRef } from 'react';
-import { reason } from '../../core/api/errors';
+import { reason, wasAnswered } from '../../core/api/errors';
+import { logBreakdown } from '../../core/api/logFailure';
 import { askForText, tell } from '../../core/ui/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -15,7 +16,9 @@ const durations = {
 };
 
 const send = (work: string, userIds: Id[], details = {}) =>
-  adminClient.post(`/users/batch-${work}`, { userIds, ...details });
+  adminClient
+    .post(`/users/batch-${work}`, { userIds, ...details })
+    .catch(logBreakdown(`Batch ${work} error:`, wasAnswered));
 
 /** Bans, unbans or deletes all ticked accounts with one request. */
 export function UserBatchBar({ selection, done }: { selection: Selection; done: () => void }) {

@@ -1,4 +1,5 @@
-import { ApiError } from '../../core/api/errors';
+import { wasAnswered } from '../../core/api/errors';
+import { logBreakdown } from '../../core/api/logFailure';
 import type { Field } from '../../core/ui/FieldTable';
 import { adminClient } from '../kit/adminClient';
 import { createSaves } from '../kit/createSaves';
@@ -112,9 +113,6 @@ const address = '/notification-settings';
 
 const saves = createSaves();
 
-/** The server has answered, and no. What isn't JSON comes from somewhere on the way, and counts as no answer. */
-export const isAnswered = (error: unknown) => error instanceof ApiError && Object.keys(error.body).length > 0;
-
 interface GroupOptions<Values> {
   defaults: Values;
   /** Tells the groups apart: they share an address. */
@@ -127,14 +125,20 @@ interface GroupOptions<Values> {
 
 function useGroup<Values extends object>({ defaults, params, secret, prepare }: GroupOptions<Values>) {
   const form = useLoadedForm({
-    load: async () => (await adminClient.get<Partial<Values>>(address, { params })).data,
+    load: async () => {
+      const stored = adminClient.get<Partial<Values>>(address, { params });
+      return (await stored.catch(logBreakdown('加载设置失败:', wasAnswered))).data;
+    },
     defaults,
     saves,
   });
   const { ready, values, change } = form;
   return {
     ...form,
-    save: () => adminClient.put(address, { settings: prepare ? prepare(values) : values }, { params }),
+    save: () =>
+      adminClient
+        .put(address, { settings: prepare ? prepare(values) : values }, { params })
+        .catch(logBreakdown('保存设置失败:', wasAnswered)),
     /** Once everything is saved, a secret that was typed is stored and leaves the page. */
     forgetSecret() {
       if (secret && ready && values[secret]) {
@@ -164,7 +168,7 @@ export function useNotificationGroups() {
       try {
         await group.save();
       } catch (error) {
-        if (!isAnswered(error)) throw error;
+        if (!wasAnswered(error)) throw error;
         refused ??= error;
       }
     }

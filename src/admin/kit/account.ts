@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { statusOf } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { sessionIsOver } from '../../core/api/renewal';
 import { hasAdminToken, removeAdminTokens } from './adminClient';
 import { type AdminAccount, authApi } from './adminServices';
@@ -15,7 +16,7 @@ async function loadAccount(): Promise<AdminAccount | null> {
     const { data } = await authApi.getMe();
     return data.admin;
   } catch (error) {
-    if (!sessionIsOver(error)) throw error;
+    if (!sessionIsOver(error)) return logFailure('[useAdminAuth]')(error);
     if (statusOf(error) >= 400) removeAdminTokens();
     return null;
   }

@@ -1,3 +1,4 @@
+import { logBreakdown } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { readStored, store } from '../../core/session/storage';
 import { type AdminTokens, clearAdminSession, leavingClient as client, keepAdminTokens } from './adminClient';
@@ -22,11 +23,13 @@ export interface AdminAccount {
 
 export const authApi = {
   async login(username: string, password: string) {
-    const answer = await client.post<(AdminTokens & { admin: AdminAccount }) | undefined>(
-      '/auth/login',
-      { username, password },
-      { renew: false },
-    );
+    const answer = await client
+      .post<(AdminTokens & { admin: AdminAccount }) | undefined>(
+        '/auth/login',
+        { username, password },
+        { renew: false },
+      )
+      .catch(logBreakdown('Login error:'));
     if (answer.data) {
       keepAdminTokens(answer.data);
       store('adminUser', JSON.stringify(answer.data.admin));
@@ -47,16 +50,19 @@ export const authApi = {
 };
 
 export const dashboardApi = {
-  getStats: <T>() => client.get<T>('/dashboard/stats'),
+  getStats: <T>() => client.get<T>('/dashboard/stats').catch(logBreakdown('Load stats error:')),
 };
 
 export const usersApi = {
-  list: <T>(params: object = {}) => client.get<T>('/users', { params }),
-  getDetail: <T>(id: Id) => client.get<T>(path`/users/${id}`),
+  list: <T>(params: object = {}) =>
+    client.get<T>('/users', { params }).catch(logBreakdown('Load users error:')),
+  getDetail: <T>(id: Id) => client.get<T>(path`/users/${id}`).catch(logBreakdown('Load user detail error:')),
   updateStatus: <T>(id: Id, body: object) => client.put<T>(path`/users/${id}/status`, body),
   updateBalance: <T>(id: Id, body: object) => client.put<T>(path`/users/${id}/balance`, body),
   getTransactions: <T>(id: Id, params: object = {}) =>
-    client.get<T>(path`/users/${id}/transactions`, { params }),
+    client
+      .get<T>(path`/users/${id}/transactions`, { params })
+      .catch(logBreakdown('Load transactions error:')),
 };
 
 export const withdrawalsApi = {
@@ -69,11 +75,13 @@ export const withdrawalsApi = {
 export const adminsApi = {
   getAdmins: <T>(params: object = {}) => client.get<T>('/admins', { params }),
   getRoles: <T>() => client.get<T>('/admins/roles'),
-  createAdmin: <T>(body: object) => client.post<T>('/admins', body),
-  updateAdmin: <T>(id: Id, body: object) => client.put<T>(path`/admins/${id}`, body),
-  deleteAdmin: <T>(id: Id) => client.delete<T>(path`/admins/${id}`),
-  createRole: <T>(body: object) => client.post<T>('/admins/roles', body),
-  updateRole: <T>(id: Id, body: object) => client.put<T>(path`/admins/roles/${id}`, body),
+  createAdmin: <T>(body: object) => client.post<T>('/admins', body).catch(logBreakdown('创建管理员失败:')),
+  updateAdmin: <T>(id: Id, body: object) =>
+    client.put<T>(path`/admins/${id}`, body).catch(logBreakdown('更新管理员失败:')),
+  deleteAdmin: <T>(id: Id) => client.delete<T>(path`/admins/${id}`).catch(logBreakdown('删除管理员失败:')),
+  createRole: <T>(body: object) => client.post<T>('/admins/roles', body).catch(logBreakdown('创建角色失败:')),
+  updateRole: <T>(id: Id, body: object) =>
+    client.put<T>(path`/admins/roles/${id}`, body).catch(logBreakdown('更新角色失败:')),
   deleteRole: <T>(id: Id) => client.delete<T>(path`/admins/roles/${id}`),
 };
 

@@ -5,6 +5,7 @@ import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../../chat/model/channelContext';
 import { apiClient, fileClient } from '../../core/api/clients';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
+import { logBreakdown, logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { emitApp } from '../../core/realtime/events';
@@ -38,15 +39,19 @@ export interface SwitchCandidate {
 
 export async function loadSwitchCandidates(teamId: string, signal: AbortSignal) {
   const address = path`/private-agent-channels/${teamId}/switch-candidates`;
-  const { data } = await fileClient.get<(SwitchCandidate | null)[] | null>(address, { signal });
+  const { data } = await fileClient
+    .get<(SwitchCandidate | null)[] | null>(address, { signal })
+    .catch(logFailure('[switch-candidates] failed:'));
   return (Array.isArray(data) ? data : []).filter((candidate) => candidate !== null);
 }
 
 export const clearPrivateChat = (teamId: string) =>
-  apiClient.post(path`/private-agent-channels/${teamId}/clear-chat`, {});
+  apiClient
+    .post(path`/private-agent-channels/${teamId}/clear-chat`, {})
+    .catch(logBreakdown('[clear-chat] failed:'));
 
 export const deletePrivateChannel = (teamId: string) =>
-  apiClient.delete(path`/private-agent-channels/${teamId}`);
+  apiClient.delete(path`/private-agent-channels/${teamId}`).catch(logBreakdown('[delete-channel] failed:'));
 
 /** Sets the language that the channel speaks; it counts only when the server repeats it. */
 export async function saveChannelLanguage(teamId: string, language: Language) {
@@ -71,10 +76,12 @@ export async function saveChannelLanguage(teamId: string, language: Language) {
 
 /** Hands the assistant its memory anew; gives the line that says what became of it. */
 export async function resyncCurrentMemory(teamId: string): Promise<string> {
-  const answer = await apiClient.post<unknown, { skipped?: boolean; reason?: string }>(
-    path`/private-agent-channels/${teamId}/resync-current-memory`,
-    {},
-  );
+  const answer = await apiClient
+    .post<unknown, { skipped?: boolean; reason?: string }>(
+      path`/private-agent-channels/${teamId}/resync-current-memory`,
+      {},
+    )
+    .catch(logFailure('[memory-resync] failed:'));
   if (answer.skipped !== true) return 'Memory resync queued. Agent will pick it up shortly.';
   if (answer.reason === 'resync_already_pending') return 'Memory resync is already pending.';
   return answer.message || 'Memory resync was skipped.';

@@ -23,6 +23,7 @@ export async function hideMessage({ api, spaceId, host }: Engine, { id }: TeamMe
     await api.post(path`/team-chat/${spaceId}/messages/${id}/hide`, {}, { timeout: 15_000 });
     host.engineOf(spaceId)?.dispatch({ type: 'hidden', messageId: id });
   } catch (error) {
+    console.error('[B9-46] hide failed:', error);
     host.tell(`Hide failed: ${reason(error, 'no answer')}`);
   }
 }
@@ -42,7 +43,8 @@ async function textInFile({ media }: Engine, { kind, attachmentId }: MediaAttach
     const file = await media.getMediaStatus(attachmentId);
     const text = (kind === 'audio' ? file?.transcript : file?.textContent)?.trim();
     return text && `[${kind === 'audio' ? 'transcript' : 'ocr'}] ${text}`;
-  } catch {
+  } catch (error) {
+    console.warn('[B9-46] attachment metadata fetch failed for copy:', error);
     return '';
   }
 }

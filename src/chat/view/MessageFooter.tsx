@@ -66,7 +66,10 @@ function FooterButton(props: ComponentProps<'button'>) {
 
 function CopyButton({ message }: { message: TeamMessage }) {
   const { conversation } = useOpenChat();
-  const { copy, copied } = useCopy(2000, (reason) => notify(`Copy failed: ${reason}`));
+  const { copy, copied } = useCopy(2000, (reason) => {
+    console.error('[B9-46] copy failed:', reason);
+    notify(`Copy failed: ${reason}`);
+  });
   return (
     <FooterButton
       title={copied ? 'Copied' : 'Copy message'}

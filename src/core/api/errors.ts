@@ -55,6 +55,10 @@ export const isMissing = (error: unknown) =>
 /** The server understood and said no, unlike a request that failed. */
 export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
 
+/** The server has answered, and no. What isn't JSON comes from somewhere on the way, and counts as no answer. */
+export const wasAnswered = (error: unknown) =>
+  error instanceof ApiError && Object.keys(error.body).length > 0;
+
 const statusTexts: Record<number, string> = {
   401: '登录已过期，请重新登录',
   403: '权限不足',

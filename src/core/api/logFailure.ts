@@ -1,7 +1,28 @@
+import { ApiError, detailOf, wasRefused } from './errors';
+
+/** What was called off has not failed. */
+const hasFailed = (error: unknown) => !(error instanceof ApiError && error.lost === 'cancelled');
+
 /** Names a failure in the console and passes it on: `.catch(logFailure('FollowFailed:'))`. */
 export const logFailure =
   (tag: string) =>
   (error: unknown): never => {
-    console.error(tag, error);
+    if (hasFailed(error)) console.error(tag, error);
+    throw error;
+  };
+
+/** The same where a "no" is an answer like any other, which the screen tells. `isAnswer` says what counts as one. */
+export const logBreakdown =
+  (tag: string, isAnswer: (error: unknown) => boolean = wasRefused) =>
+  (error: unknown): never => {
+    if (isAnswer(error)) throw error;
+    return logFailure(tag)(error);
+  };
+
+/** The same as a warning in one line, for what is read again by itself. */
+export const warnOfFailure =
+  (tag: string) =>
+  (error: unknown): never => {
+    if (hasFailed(error)) console.warn(tag, detailOf(error));
     throw error;
   };

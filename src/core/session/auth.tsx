@@ -38,6 +38,7 @@ const AuthContext = createContext<AuthContextValue | null>(null);
 async function enter(
   path: string,
   body: object,
+  tag: string,
   ...failure: [english: string, chinese: string]
 ): Promise<AuthActionResult> {
   try {
@@ -45,7 +46,9 @@ async function enter(
     signIn(data).catch((error) => console.warn('[session] the refresh token was not kept:', error));
     return { success: true, data };
   } catch (error) {
-    const unanswered = error instanceof ApiError && (error.lost || error.status >= 500) && !error.message;
+    const isAnswer = error instanceof ApiError;
+    const unanswered = isAnswer && (error.lost || error.status >= 500) && !error.message;
+    if (unanswered || !isAnswer) console.error(tag, error);
     if (unanswered) throw error;
     return { success: false, message: reason(error, textIn(storedLanguage())(...failure)) };
   }
@@ -56,12 +59,19 @@ const actions = {
     enter(
       '/auth/login',
       credentials,
+      '登录失败:',
       'Sign-in failed. Check your email and password.',
       '登录失败，请检查用户名和密码',
     ),
 
   register: (details: object) =>
-    enter('/auth/register', details, 'Registration failed. Please try again.', '注册失败，请重试'),
+    enter(
+      '/auth/register',
+      details,
+      '注册失败:',
+      'Registration failed. Please try again.',
+      '注册失败，请重试',
+    ),
 
   logout: signOut,
 
@@ -73,6 +83,7 @@ const actions = {
       setUser(data.user);
       return { success: true, data };
     } catch (error) {
+      console.error('更新用户信息失败:', error);
       return { success: false, message: reason(error, '更新失败') };
     }
   },

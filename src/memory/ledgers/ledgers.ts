@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
+import { warnOfFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { apply, queryClient, reload } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
@@ -33,9 +34,14 @@ async function loadSummary(teamId: string, signal: AbortSignal): Promise<Account
   return { ledgerGroups: recordsIn(answer.ledgerGroups), total: answer.total ?? 0 };
 }
 
+const failed = warnOfFailure('[accounting-entries] refresh failed:');
+
 /** For everybody who names the ledgers, while the settings are closed as well. */
 export const useLedgerSummary = (teamId: string, options: { enabled?: boolean; onShow?: boolean } = {}) =>
-  useChannelRecord(teamId, recordName, loadSummary, { ...options, onRun: true });
+  useChannelRecord(teamId, recordName, (id, signal) => loadSummary(id, signal).catch(failed), {
+    ...options,
+    onRun: true,
+  });
 
 export async function loadEntries(teamId: string, params: object, signal: AbortSignal) {
   const options = { params, signal, timeout: ACCOUNTING_TIMEOUT_MS };
@@ -72,7 +78,7 @@ export function useLedgerPage(teamId: string, ledger: Ledger, enabled: boolean) 
         ledger_key: ledger.ledgerKey,
         ownership: ledger.ownership || 'canonical',
       };
-      return { ...(await loadEntries(teamId, params, signal)), page, wanted: page };
+      return { ...(await loadEntries(teamId, params, signal).catch(failed)), page, wanted: page };
     },
   });
 }

@@ -2,6 +2,7 @@ import { type AccountingStatus, accountingKey } from '../../chat/channel/channel
 import { useOpenChat } from '../../chat/view/openChat';
 import { http } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { unlessDone } from '../../core/api/queries';
 import type { Language } from '../../core/session/language';
 import { notify } from '../../core/ui/toasts';
@@ -23,7 +24,7 @@ async function enableAccounting(teamId: string, languagePreference: Language): P
     ),
     accountingKey(teamId),
     (status: AccountingStatus | undefined) => status?.enabled === true,
-  );
+  ).catch(logFailure('[accounting-enable] failed:'));
   if (!answer?.skipped) return 'Accounting enabled. Agent will set up your accounting templates shortly.';
   const why = answer.reason || 'unknown';
   return skipped[why] ?? `Accounting enable was skipped: ${why}`;

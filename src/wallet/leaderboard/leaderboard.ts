@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
+import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
 
 /** An account as it stands on the list; every field may be missing. */
@@ -38,7 +39,7 @@ export const useLeaderboard = (type: string) =>
     queryKey: ['leaderboard', type],
     async queryFn() {
       const [list, own] = await Promise.all([
-        http.get('/leaderboard', { params: { type, limit: LENGTH } }),
+        http.get('/leaderboard', { params: { type, limit: LENGTH } }).catch(logBreakdown('Failed to load:')),
         // Visitors have no place.
         http.get<MyRankSummary | null>('/leaderboard/my-rank').catch(() => undefined),
       ]);

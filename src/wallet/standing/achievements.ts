@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
+import { logBreakdown } from '../../core/api/logFailure';
 import { readList, recordsIn, withoutNulls } from '../../core/records';
 import { type Language, textIn } from '../../core/session/language';
 import { formatDate } from '../../core/ui/dates';
@@ -33,11 +34,13 @@ interface AchievementsAnswer {
   total?: number;
 }
 
+const failed = logBreakdown('LoadAchievementsDataFailed:');
+
 export const useAchievements = () =>
   useQuery({
     queryKey: ['achievements'],
     async queryFn() {
-      const { data } = await http.get<AchievementsAnswer | null>('/achievements/my');
+      const { data } = await http.get<AchievementsAnswer | null>('/achievements/my').catch(failed);
       const { achievements, achieved = 0, total = 0 } = withoutNulls(data ?? {});
       return { achievements: recordsIn<Achievement>(achievements), achieved, total };
     },
@@ -47,7 +50,7 @@ export const useAchievementProgress = () =>
   useQuery({
     queryKey: ['achievement progress'],
     async queryFn() {
-      const { data } = await http.get('/achievements/progress');
+      const { data } = await http.get('/achievements/progress').catch(failed);
       return readList<AchievementProgress>(withoutNulls(data));
     },
   });

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
+import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 
@@ -80,11 +81,13 @@ export function creditOf(creditScore: number | undefined) {
   return { score, percent: Math.min(100, Math.max(0, percent)) };
 }
 
+const failed = logBreakdown('Failed to load:');
+
 export const useCreditScore = () =>
   useQuery({
     queryKey: ['credit score'],
     async queryFn() {
-      const { data } = await http.get<CreditScoreSummary | null>('/credit-score/score');
+      const { data } = await http.get<CreditScoreSummary | null>('/credit-score/score').catch(failed);
       return withoutNulls(data ?? {});
     },
   });
@@ -93,7 +96,7 @@ export const useCreditScoreLogs = () =>
   useQuery({
     queryKey: ['credit score logs'],
     async queryFn() {
-      const { data } = await http.get('/scoring/credit-logs', { params: { limit: 20 } });
+      const { data } = await http.get('/scoring/credit-logs', { params: { limit: 20 } }).catch(failed);
       return readList<CreditScoreLog>(withoutNulls(data));
     },
   });

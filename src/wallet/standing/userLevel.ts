@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
+import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import { feeRateOf, percent } from '../withdrawals/withdrawalFees';
@@ -56,11 +57,13 @@ export function benefitsOf(level = 1) {
 
 export const benefitLevels = supportPriorities.map((_, index) => index + 1);
 
+const failed = logBreakdown('Failed to load:');
+
 export const useLevels = () =>
   useQuery({
     queryKey: ['levels'],
     async queryFn() {
-      const { data } = await apiClient.get('/scoring/levels-info');
+      const { data } = await apiClient.get('/scoring/levels-info').catch(failed);
       return readList<LevelDefinition>(withoutNulls(data));
     },
   });
@@ -69,7 +72,7 @@ export const useUserLevel = () =>
   useQuery({
     queryKey: ['user level'],
     async queryFn() {
-      const { data } = await apiClient.get<UserLevelInfo | null>('/user-level/my-level');
+      const { data } = await apiClient.get<UserLevelInfo | null>('/user-level/my-level').catch(failed);
       return data && withoutNulls(data);
     },
   });
@@ -78,7 +81,7 @@ export const useExpLogs = () =>
   useQuery({
     queryKey: ['exp logs'],
     async queryFn() {
-      const { data } = await apiClient.get('/scoring/exp-logs', { params: { limit: 20 } });
+      const { data } = await apiClient.get('/scoring/exp-logs', { params: { limit: 20 } }).catch(failed);
       return readList<ExpLogEntry>(withoutNulls(data));
     },
   });
