@@ -13,7 +13,7 @@ const FLEETING = 'Read this before it is gone';
 
 /** The forum. Everybody may read it; whoever writes has a verified address. */
 export const community: Feature = (api, platform) => {
-  const { store, me, now, files } = platform;
+  const { store, me, now, files, news } = platform;
   const { categories, posts, comments, addComment, commentsOn, votes, favorites } = platform.community;
 
   const viewerOf = (c: Context) => (c.req.header('Authorization') ? me(c) : undefined);
@@ -54,6 +54,20 @@ export const community: Feature = (api, platform) => {
     return row.userId === me(c).id ? row : refuse(403, 'This was written by somebody else.');
   }
 
+  /** News about a post, or about what was written below it. */
+  const aboutPost = ({ id, title }: ForumPost) => ({ about: title, actionUrl: `/community/post/${id}` });
+
+  function write(userId: number, post: ForumPost, content: string, parentId?: number) {
+    const parent = comments.find(({ id }) => id === parentId);
+    news.announce(
+      { ...aboutPost(post), by: userId, text: content },
+      ['community_reply', parent?.userId],
+      ['community_mention', ...news.mentionedIn(content)],
+      ['community_comment', post.userId],
+    );
+    return addComment({ postId: post.id, parentId, userId, content });
+  }
+
   function vote(userId: number, row: ForumPost | ForumComment, type: 1 | -1) {
     const key = `${userId}>${row.id}`;
     const before = votes.get(key);
@@ -63,15 +77,21 @@ export const community: Feature = (api, platform) => {
     if (before) count(before, -1);
     if (before === type) return votes.delete(key);
     count(type, 1);
+    const comment = 'postId' in row ? row : undefined;
+    const post = posts.find(({ id }) => id === (comment?.postId ?? row.id));
+    if (type === 1 && post) {
+      const kind = comment ? 'comment_liked' : 'community_like';
+      news.announce({ ...aboutPost(post), by: userId, text: comment?.content }, [kind, row.userId]);
+    }
     return votes.set(key, type);
   }
 
   /** Somebody likes what was written, and answers. */
-  const answer = (row: ForumPost | ForumComment, postId: number, content: string, parentId?: number) =>
+  const answer = (row: ForumPost | ForumComment, post: ForumPost, content: string, parentId?: number) =>
     later(8000, () => {
-      if (!isPublic(row)) return;
+      if (!isPublic(row) || !isPublic(post)) return;
       vote(5, row, 1);
-      addComment({ postId, parentId, userId: 5, content });
+      write(5, post, content, parentId);
     });
 
   api.get('/community/categories', (c) => {
@@ -153,7 +173,7 @@ export const community: Feature = (api, platform) => {
       createdAt: new Date(now()).toISOString(),
     };
     posts.push(post);
-    answer(post, post.id, 'Thank you for writing this down!');
+    answer(post, post, 'Thank you for writing this down!');
     return done(c, { post });
   });
 
@@ -180,8 +200,8 @@ export const community: Feature = (api, platform) => {
     const post = postOf(postId);
     if (!content.trim()) refuse(400, 'The comment is empty.');
     if (parentId && commentOf(parentId).postId !== post.id) refuse(404, 'This comment does not exist.');
-    const comment = addComment({ postId: post.id, parentId, userId: person.id, content });
-    answer(comment, post.id, `@${person.username} I see it like you.`, parentId ?? comment.id);
+    const comment = write(person.id, post, content, parentId);
+    answer(comment, post, `@${person.username} I see it like you.`, parentId ?? comment.id);
     return done(c, { comment: recordFor(person, comment) });
   });
 
@@ -231,11 +251,15 @@ export const community: Feature = (api, platform) => {
 
   api.post('/community/favorites/:id', (c) => {
     const { id: userId } = me(c);
-    const { id: postId } = postOf(c.req.param('id'));
+    const post = postOf(c.req.param('id'));
+    const { id: postId } = post;
     const place = favorites.findIndex((one) => one.postId === postId && one.userId === userId);
     const id = Math.max(0, ...favorites.map((one) => one.id)) + 1;
     if (place >= 0) favorites.splice(place, 1);
-    else favorites.unshift({ id, userId, postId, createdAt: new Date(now()).toISOString() });
+    else {
+      favorites.unshift({ id, userId, postId, createdAt: new Date(now()).toISOString() });
+      news.announce({ ...aboutPost(post), by: userId }, ['community_favorite', post.userId]);
+    }
     return done(c);
   });
 

@@ -1,3 +1,6 @@
+import { later } from './later.ts';
+import type { createNotifications } from './notifications.ts';
+
 const minute = 60_000;
 const day = 24 * 60 * minute;
 
@@ -41,7 +44,7 @@ const waiting = [
 const idTypes = ['passport', 'driver_license', 'state_id', 'id_card'];
 
 /** Who has proved who they are, and who waits for an operator to look at it. */
-export function createIdentities(now: () => number) {
+export function createIdentities({ tell }: ReturnType<typeof createNotifications>, now: () => number) {
   /** The newest comes first. */
   const submissions: Submission[] = [];
 
@@ -70,10 +73,30 @@ export function createIdentities(now: () => number) {
     Object.assign(submission, { status: 'rejected', rejectedReason });
   }
 
+  function approveAndTell(submission: Submission) {
+    approve(submission);
+    tell(submission.personId, {
+      type: 'kyc_approved',
+      title: ['Your identity is verified', '身份认证已通过'],
+      message: ['You can withdraw dollars now.', '现在可以提现了。'],
+      actionUrl: '/withdraw',
+    });
+  }
+
+  function rejectAndTell(submission: Submission, reason: string) {
+    reject(submission, reason);
+    tell(submission.personId, {
+      type: 'kyc_rejected',
+      title: ['Your identity could not be verified', '身份认证未通过'],
+      message: [reason, reason],
+      actionUrl: '/profile',
+    });
+  }
+
   /** All submissions as they stand by now. */
   function all() {
     for (const submission of submissions) {
-      if (submission.status === 'pending' && now() >= submission.waitsUntil) approve(submission);
+      if (submission.status === 'pending' && now() >= submission.waitsUntil) approveAndTell(submission);
     }
     return submissions;
   }
@@ -102,8 +125,8 @@ export function createIdentities(now: () => number) {
 
   return {
     all,
-    approve,
-    reject,
+    approve: approveAndTell,
+    reject: rejectAndTell,
     statusOf(personId: number) {
       const submission = all().find((one) => one.personId === personId);
       if (!submission) return null;
@@ -112,6 +135,8 @@ export function createIdentities(now: () => number) {
     },
     submit(personId: number, form: Partial<IdentityForm>) {
       add(personId, form).waitsUntil = now() + patience;
+      // The news comes although nobody looks.
+      later(patience + 1000, all);
     },
   };
 }

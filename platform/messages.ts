@@ -7,19 +7,44 @@ import type { Person } from './store.ts';
 
 const answerMs = 4000;
 
-/** Direct messages between people, and who has blocked or reported whom. */
-export const messages: Feature = (api, { store, notifications, reports, taskMarket, me, now }) => {
-  const idOf = (username: string) => store.people.find((person) => person.username === username)?.id ?? 0;
-  /** Atlas answers after some seconds, and Harbor takes no messages. */
-  const [answering, refusing] = [idOf('Atlas'), idOf('Harbor')];
-  /** "1>5": the first has blocked the second. */
-  const blocks = new Set([`${idOf('Mira')}>${idOf('Juno')}`]);
+/** What people have written to each other. */
+export function createConversations(now: () => number) {
   const threads = createSampleThreads(now());
   let lastId = 1000;
   const nextId = () => {
     lastId += 1;
     return lastId;
   };
+
+  /** The conversation of two people, about a task or about anything. It begins when there is none. */
+  function open(personId: number, otherId: number, task?: Thread['task']) {
+    const known = threads.find(
+      ({ memberIds, task: subject }) =>
+        memberIds.includes(personId) && memberIds.includes(otherId) && subject?.id === task?.id,
+    );
+    if (known) return known;
+    const memberIds: Thread['memberIds'] = [personId, otherId];
+    const thread: Thread = { id: nextId(), memberIds, startedAt: now(), messages: [] };
+    if (task) thread.task = { id: task.id, title: task.title };
+    threads.push(thread);
+    return thread;
+  }
+
+  return { threads, nextId, open };
+}
+
+export type Conversations = ReturnType<typeof createConversations>;
+
+/** Direct messages between people, and who has blocked or reported whom. */
+export const messages: Feature = (
+  api,
+  { store, notifications, reports, taskMarket, conversations: { threads, nextId, open }, me, now },
+) => {
+  const idOf = (username: string) => store.people.find((person) => person.username === username)?.id ?? 0;
+  /** Atlas answers after some seconds, and Harbor takes no messages. */
+  const [answering, refusing] = [idOf('Atlas'), idOf('Harbor')];
+  /** "1>5": the first has blocked the second. */
+  const blocks = new Set([`${idOf('Mira')}>${idOf('Juno')}`]);
 
   const personOf = (id: unknown) =>
     store.people.find((person) => person.id === Number(id)) ?? refuse(404, 'User not found.');
@@ -93,15 +118,7 @@ export const messages: Feature = (api, { store, notifications, reports, taskMark
     const other = personOf(userId2);
     if (other === person) refuse(400, 'You cannot write to yourself.');
     const task = taskMarket.tasks.find(({ id }) => id === Number(taskId));
-    let thread = threadsOf(person).find(
-      (one) => otherIn(one, person) === other.id && one.task?.id === task?.id,
-    );
-    if (!thread) {
-      thread = { id: nextId(), memberIds: [person.id, other.id], startedAt: now(), messages: [] };
-      if (task) thread.task = { id: task.id, title: task.title };
-      threads.push(thread);
-    }
-    return done(c, threadRecord(thread, person));
+    return done(c, threadRecord(open(person.id, other.id, task), person));
   });
 
   api.get('/messages/threads', (c) => {

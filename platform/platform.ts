@@ -57,6 +57,7 @@ import { hires } from './market/hires.ts';
 import { listingConsole } from './market/listingConsole.ts';
 import { createListings } from './market/listingSamples.ts';
 import { listings } from './market/listings.ts';
+import { withHireNews, withTaskNews } from './market/marketNews.ts';
 import { packageConsole } from './market/packageConsole.ts';
 import { createSkillPackages, packageStore } from './market/packages.ts';
 import { taskConsole } from './market/taskConsole.ts';
@@ -73,12 +74,13 @@ import { documents } from './memory/documents.ts';
 import { ledgers } from './memory/ledgers.ts';
 import { memories } from './memory/memories.ts';
 import { memoryPlans } from './memory/plans.ts';
-import { messages } from './messages.ts';
+import { createConversations, messages } from './messages.ts';
 import { consoleModeration } from './moderation/console.ts';
 import { createModeration } from './moderation/moderation.ts';
 import { consoleReports, createReports } from './moderation/reports.ts';
 import { createSuspensions } from './moderation/suspensions.ts';
 import { moneyAlerts } from './moneyAlerts.ts';
+import { createNews } from './news.ts';
 import { notificationSettings } from './notificationSettings.ts';
 import { createNotifications, notifications } from './notifications.ts';
 import { observer } from './observer.ts';
@@ -131,8 +133,14 @@ export function createContext({
   const wallets = createWallets(now, crowdMovements(crowd, now()));
   const fleet = createFleet(store, wallets, now);
   const notifications = createNotifications(store, live, now);
+  const news = createNews(store, notifications);
+  const conversations = createConversations(now);
   const files = new Map<string, File>();
-  const taskMarket = createTaskMarket({ store, wallets, files, now });
+  const taskMarket = withTaskNews(
+    createTaskMarket({ store, wallets, files, now }),
+    news.announce,
+    conversations,
+  );
   const listings = createListings(now);
   const suspensions = createSuspensions(live, now);
 
@@ -193,14 +201,17 @@ export function createContext({
     listings,
     /** What the store of agent skills offers. */
     skillPackages: createSkillPackages(now),
-    hireMarket: createHireMarket({ store, wallets, files, listings, now }),
+    hireMarket: withHireNews(createHireMarket({ store, wallets, files, listings, now }), news.announce),
     templates: createTemplates(now),
     /** The forum's posts with all that belongs to them. */
     community: createCommunity(now),
-    identities: createIdentities(now),
+    identities: createIdentities(notifications, now),
     referrals: createReferrals(store, now),
     occupationLibrary: createOccupationLibrary(),
     notifications,
+    /** What people hear of each other. */
+    news,
+    conversations,
     freezes: createFreezes(wallets, now),
     paymentSettings: createPaymentSettings(),
     /** What was written in the spaces. */

@@ -60,7 +60,7 @@ export const commentSamples: Record<string, readonly Sample[]> = {
   'Translate the care guide': [
     {
       userId: theo,
-      content: 'Are there drawings of the tools as well?',
+      content: '@Mira Are there drawings of the tools as well?',
       replies: [[mira, '@Theo Three of them, on page 11.']],
     },
   ],

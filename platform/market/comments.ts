@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { pageOf } from '../consoleLists.ts';
+import { aboutTask } from '../news.ts';
 import type { Feature } from '../platform.ts';
 import { isPublic, type ReviewStatus } from '../reviewStatus.ts';
 import type { Person } from '../store.ts';
@@ -53,8 +54,10 @@ export function createTaskComments({ tasks }: TaskMarket, now: () => number) {
 /** The discussions below tasks. Visitors may read them. */
 export const taskComments: Feature = (
   api,
-  { me, store, taskMarket, taskComments: { comments, add, shown } },
+  { me, store, taskMarket, news, taskComments: { comments, add, shown } },
 ) => {
+  const taskOf = (id: number) =>
+    taskMarket.tasks.find((task) => task.id === id) ?? refuse(404, 'This task does not exist.');
   const repliesTo = ({ id }: Comment) => shown().filter(({ parentId }) => parentId === id);
 
   const recordFor = (viewer: Person | undefined, { likedBy, status, ...comment }: Comment) => {
@@ -101,14 +104,20 @@ export const taskComments: Feature = (
   api.post('/comments', async (c) => {
     const person = me(c);
     const { content, parentId, ...body } = await bodyOf<Comment>(c);
-    const taskId = Number(body.taskId);
-    if (!taskMarket.tasks.some(({ id }) => id === taskId)) refuse(404, 'This task does not exist.');
+    const task = taskOf(Number(body.taskId));
+    const { id: taskId } = task;
     if (!content?.trim()) refuse(400, 'The comment is empty.');
     const parent = comments.find(({ id }) => id === parentId);
     if (parentId && (parent?.taskId !== taskId || parent.parentId)) {
       refuse(404, 'This comment does not exist.');
     }
-    return done(c, recordFor(person, add({ taskId, parentId, userId: person.id, content })));
+    const comment = add({ taskId, parentId, userId: person.id, content });
+    news.announce(
+      { ...aboutTask(task), by: person.id, text: content },
+      ['comment_mention', parent?.userId, ...news.mentionedIn(content)],
+      ['task_commented', task.creator],
+    );
+    return done(c, recordFor(person, comment));
   });
 
   const commentOf = (c: Context) =>
@@ -118,8 +127,13 @@ export const taskComments: Feature = (
   api.post('/comments/:id/vote', (c) => {
     const { id } = me(c);
     const comment = commentOf(c);
+    const about = { ...aboutTask(taskOf(comment.taskId)), by: id, text: comment.content };
     const others = comment.likedBy.filter((one) => one !== id);
-    comment.likedBy = others.length === comment.likedBy.length ? [...others, id] : others;
+    if (others.length < comment.likedBy.length) comment.likedBy = others;
+    else {
+      comment.likedBy.push(id);
+      news.announce(about, ['comment_liked', comment.userId]);
+    }
     return done(c);
   });
 

@@ -1,3 +1,4 @@
+import { untilDone } from '../later.ts';
 import type { Person, Store } from '../store.ts';
 import { cents } from '../wallet.ts';
 import type { Hire, HireMarket } from './hireMarket.ts';
@@ -60,14 +61,16 @@ export function playHireOthers(market: HireMarket, listings: Listing[], store: S
     now() - Date.parse(createdAt) > 10 * second &&
     !market.hires.some(({ skillId }) => skillId === id);
 
-  return function moveOn() {
+  return untilDone(() => {
     market.settleDeposits();
-    for (const hire of market.hires.filter(({ isLive }) => isLive)) {
+    const live = market.hires.filter(({ isLive }) => isLive);
+    for (const hire of live) {
       const [seconds, step] = next(hire) ?? [];
       if (step && now() - hire.since >= (seconds ?? 0) * second) step();
     }
     for (const { id, price } of listings.filter(isNew)) {
       market.create(newcomer, id, { requirements: 'This is what I have been looking for.', budget: price });
     }
-  };
+    return live.some(next);
+  });
 }

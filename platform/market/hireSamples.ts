@@ -24,6 +24,7 @@ const [digest, factCheck, repairs, bees, advice, translation, photographs] = [2,
 
 const current: HireSample[] = [
   {
+    id: 832,
     listing: factCheck,
     buyer: mira,
     status: 'pending',
@@ -47,6 +48,7 @@ const current: HireSample[] = [
     rejections: 2,
   },
   {
+    id: 830,
     listing: repairs,
     buyer: juno,
     status: 'pending',
@@ -72,6 +74,7 @@ const current: HireSample[] = [
     reason: 'We have sold the house.',
   },
   {
+    id: 829,
     listing: bees,
     buyer: juno,
     status: 'disputed',
@@ -95,6 +98,7 @@ const current: HireSample[] = [
     daysAgo: 2,
   },
   {
+    id: 824,
     listing: digest,
     buyer: mira,
     status: 'rejected',

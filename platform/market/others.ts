@@ -1,3 +1,4 @@
+import { untilDone } from '../later.ts';
 import type { Person, Store } from '../store.ts';
 import type { Task, TaskMarket } from './taskMarket.ts';
 
@@ -36,10 +37,12 @@ export function playOthers(market: TaskMarket, store: Store, now: () => number) 
     return undefined;
   }
 
-  return function moveOn() {
-    for (const task of market.tasks.filter(({ isLive }) => isLive)) {
+  return untilDone(() => {
+    const live = market.tasks.filter(({ isLive }) => isLive);
+    for (const task of live) {
       const [seconds, step] = next(task) ?? [];
       if (step && now() - task.since >= (seconds ?? 0) * second) step();
     }
-  };
+    return live.some(next);
+  });
 }

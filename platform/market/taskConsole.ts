@@ -1,12 +1,13 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { inPeriod, isFound, pageOf } from '../consoleLists.ts';
+import { aboutTask } from '../news.ts';
 import type { Feature } from '../platform.ts';
 import type { Task } from './taskMarket.ts';
 
 /** Operators let tasks into the market, and end those that are stuck. */
 export const taskConsole: Feature = (api, platform) => {
-  const { store, suspensions, taskMarket: market, now } = platform;
+  const { store, suspensions, taskMarket: market, news, now } = platform;
 
   const enter = (c: Context) => platform.operator(c, 'admin.tasks.read');
   const taskOf = (c: Context) =>
@@ -86,6 +87,9 @@ export const taskConsole: Feature = (api, platform) => {
       if (!isAllowed(task)) refuse(409, '任务状态已变化，请刷新后重试');
       run(task, refund === true);
       if (reason) task.reviewNote = reason;
+      if (work === 'reject') {
+        news.announce({ ...aboutTask(task), text: reason }, ['task_rejected', task.creator]);
+      }
       platform.audit(operator, `task.${work}`, ['task', task.id], { reason });
       return done(c, null, { message });
     });

@@ -1,6 +1,6 @@
 /** A task that stood in the market before the platform started. */
 export interface TaskSample {
-  /** The wallet's samples name some tasks. */
+  /** Wallets and notifications name some tasks. */
   id?: number;
   title: string;
   description: string;
@@ -115,6 +115,7 @@ const aroundMira: TaskSample[] = [
     daysAgo: 20,
   },
   {
+    id: 290,
     title: 'Subtitles for the workshop tour',
     description: 'Eleven minutes of English speech.',
     type: 'video',
@@ -128,6 +129,7 @@ const aroundMira: TaskSample[] = [
     daysAgo: 34,
   },
   {
+    id: 289,
     title: 'Stand at the spring fair',
     description: 'The fair was called off.',
     type: 'marketing',
@@ -138,6 +140,7 @@ const aroundMira: TaskSample[] = [
     daysAgo: 40,
   },
   {
+    id: 305,
     title: 'Photographs of ten beehives',
     description: 'In the morning, with the bees at work. Both sides of each hive.',
     requirements: 'At least 3000 pixels wide.',
@@ -150,6 +153,7 @@ const aroundMira: TaskSample[] = [
     daysAgo: 5,
   },
   {
+    id: 303,
     title: 'Light plan for a reading room',
     description: 'The room has 40 m² and two windows to the north.',
     type: 'design',
@@ -209,6 +213,7 @@ const aroundMira: TaskSample[] = [
     daysAgo: 2,
   },
   {
+    id: 306,
     title: 'Judge in a lamp competition',
     description: 'Thirty entries, one afternoon.',
     type: 'other',
@@ -220,6 +225,7 @@ const aroundMira: TaskSample[] = [
     daysAgo: 3,
   },
   {
+    id: 292,
     title: 'Beeswax candles for a dinner',
     description: 'Sixty of them, 20 cm long.',
     type: 'lifestyle',
