@@ -83,5 +83,6 @@ export function createSampleThreads(now: number): Thread[] {
       [said(juno, 12 * day, 'Grow your lamp business TEN TIMES with one simple trick!')],
     ),
     thread(25, [mira, harbor], [said(harbor, 40 * day, 'Your crate has left the harbour.')]),
+    thread(26, [harbor, jun], [said(harbor, 20 * day, 'The postcards of 1910 are on their way to you.')]),
   ];
 }

@@ -64,7 +64,7 @@ export function createNews({ people }: Store, { tell }: ReturnType<typeof create
     ) {
       const who = people.find(({ id }) => id === by)?.username ?? 'Kovalo';
       const message = text ? `${about} · ${text}` : about;
-      const informed = new Set([by, undefined]);
+      const informed = new Set([by]);
       for (const [kind, ...concerned] of kinds) {
         const [english, chinese, type = kind]: [string, string, string?] = titles[kind];
         const title = [english.replace('{who}', who), chinese.replace('{who}', who)] as const;
