@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useState } from 'react';
+import { useId, useLayoutEffect, useRef, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
 import { recordsIn } from '../../core/records';
 import { useLastKnown } from '../../core/ui/useLastKnown';
+import { useFailedLoad } from './useFailedLoad';
 
 /** One page of a list as the server gives it. Where it names no total, a full page promises another. */
 interface Answer<Row, Stats> {
@@ -34,7 +35,7 @@ interface ListOptions<Data, Row, Stats, F extends Filters> {
   wait?: (keyof F)[];
   /** Something else is on the screen: nothing loads, and later the same page is loaded anew. */
   paused?: boolean;
-  /** Hears of a load that failed. */
+  /** Hears of a load that failed, unless an action had failed just before it. */
   failed?: (error: unknown) => void;
 }
 
@@ -93,10 +94,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     setState((now) => ({ ...now, page: (!isOthers(now.filters) && shown) || now.page }));
   }, [query.isFetching, query.isError, shown]);
 
-  const fail = useEffectEvent((error: unknown) => failed?.(error));
-  useEffect(() => {
-    if (query.error) fail(query.error);
-  }, [query.error]);
+  useFailedLoad(query.error, (error) => failed?.(error));
 
   return {
     rows,

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useId, useState } from 'react';
+import { useId, useState } from 'react';
+import { useFailedLoad } from './useFailedLoad';
 import type { Id } from './useSelection';
 
 /** The record that a list's row opens in a dialog: the one asked for last, once it is loaded. */
@@ -13,13 +14,10 @@ export function useOpenRecord<Record>(load: (id: Id) => Promise<Record>, failed?
   });
   const close = () => setId(undefined);
 
-  const fail = useEffectEvent((cause: unknown) => {
+  useFailedLoad(error, (cause) => {
     close();
     failed?.(cause);
   });
-  useEffect(() => {
-    if (error) fail(error);
-  }, [error]);
 
   return { record: data, key, opening: isFetching ? id : undefined, open: setId, close };
 }

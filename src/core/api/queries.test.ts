@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ApiError } from './errors';
-import { queryClient, unlessDone } from './queries';
+import { isEcho, lookAgain, queryClient, reload, unlessDone } from './queries';
 
 const lost = new ApiError({ lost: 'network' });
 const refused = (status: number) => new ApiError({ status, body: { success: false } });
@@ -23,5 +23,33 @@ test.each([
   const change = unlessDone(Promise.reject(error), key, (record) => record === 'new', onlyHere);
   await (isDone ? expect(change).resolves.toBeUndefined() : expect(change).rejects.toBe(error));
   expect(queryClient.getQueryData(key)).toBe(today);
+  leave();
+});
+
+/** A record on the screen, which the server refuses to give again. */
+function showRecord() {
+  const load = vi.fn(() => Promise.reject(refused(500)));
+  queryClient.setQueryData(['record'], 'old');
+  const screen = new QueryObserver(queryClient, { queryKey: ['record'], queryFn: load });
+  return { load, screen, leave: screen.subscribe(() => {}) };
+}
+
+test('an action after the session has ended fails alone: no record is asked for', async () => {
+  const { load, leave } = showRecord();
+  load.mockClear();
+  const ended = refused(401);
+  await expect(unlessDone(Promise.reject(ended), ['record'], () => true)).rejects.toBe(ended);
+  expect(load).not.toHaveBeenCalled();
+  leave();
+});
+
+test('only a load that follows a failed action is known as its echo', async () => {
+  const { screen, leave } = showRecord();
+  const failures = [];
+  for (const load of [lookAgain, reload]) {
+    await load(['record']);
+    failures.push(screen.getCurrentResult().error);
+  }
+  expect(failures.map((error) => error && isEcho(error))).toEqual([true, false]);
   leave();
 });

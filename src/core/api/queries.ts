@@ -1,7 +1,17 @@
-import { type FetchQueryOptions, type Query, QueryClient, type QueryKey } from '@tanstack/react-query';
+import {
+  type FetchQueryOptions,
+  type Query,
+  QueryCache,
+  QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
 import { isAnswerLost, statusOf } from './errors';
 
 const isShownNowhereElse = (query: Query) => query.getObserversCount() === 1;
+
+/** What `lookAgain` is loading, and the failures of that. */
+const lookedAt = new Set<unknown>();
+const echoes = new WeakSet<Error>();
 
 /**
  * Server records live here and nowhere else. A screen that opens asks for the record of today, unless another part of
@@ -9,6 +19,11 @@ const isShownNowhereElse = (query: Query) => query.getObserversCount() === 1;
  * says so, and what nobody shows is forgotten.
  */
 export const queryClient = new QueryClient({
+  queryCache: new QueryCache({
+    onError(error, query) {
+      if (lookedAt.has(query)) echoes.add(error);
+    },
+  }),
   defaultOptions: {
     queries: {
       retry: false,
@@ -30,6 +45,20 @@ export async function reload<T>(key: QueryKey): Promise<T | undefined> {
   return queryClient.getQueryData(key);
 }
 
+/** The same after an action that failed, whose answer may be all that got lost. */
+export async function lookAgain<T>(key: QueryKey): Promise<T | undefined> {
+  const queries = queryClient.getQueryCache().findAll({ queryKey: key });
+  for (const query of queries) lookedAt.add(query);
+  try {
+    return await reload<T>(key);
+  } finally {
+    for (const query of queries) lookedAt.delete(query);
+  }
+}
+
+/** A load that failed only after an action had failed: whoever heard of that needs no second message. */
+export const isEcho = (error: Error) => echoes.has(error);
+
 /** Puts an action's answer in place of the record; a load that began earlier can't bring the old one back. */
 export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) => T | undefined)) {
   await queryClient.cancelQueries({ queryKey: key });
@@ -45,6 +74,7 @@ const isUnclear = (error: unknown) => isAnswerLost(error) || statusOf(error) ===
  * Waits for a request that changes a record. Should it fail, the record is read again. Where the answer got lost, it
  * tells whether the change was made, and then there is none. A refusal is a failure whatever the record says, unless
  * nobody else can have made the change: then `onlyHere` takes it for the echo of an earlier try whose answer got lost.
+ * Where the session has ended nothing has changed, and the record couldn't be read either.
  */
 export async function unlessDone<Answer, T>(
   request: Promise<Answer>,
@@ -57,9 +87,10 @@ export async function unlessDone<Answer, T>(
   try {
     return await request;
   } catch (error) {
-    let record = await reload<T>(key);
+    if (statusOf(error) === 401) throw error;
+    let record = await lookAgain<T>(key);
     // The live news of the same change may have stopped that reading for one of its own.
-    if (queryClient.getQueryState(key)?.isInvalidated) record = await reload<T>(key);
+    if (queryClient.getQueryState(key)?.isInvalidated) record = await lookAgain<T>(key);
     if (wasDone || !(onlyHere || isUnclear(error)) || !isDone(record)) throw error;
     return undefined;
   }

@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { statusOf } from '../api/errors';
-import { reload } from '../api/queries';
+import { lookAgain, reload } from '../api/queries';
 import { confirmAction } from './confirmation';
 import { useHeldFocus } from './useHeldFocus';
 
@@ -18,6 +18,8 @@ export interface ActionOptions<Args extends unknown[], Result> {
   reportLate?: (text: string) => void;
   /** The text of a success, which is reported before anything loads. */
   success?: string | ((result: Result, ...args: Args) => string);
+  /** Where it goes, if not to `report`. */
+  reportSuccess?: ((text: string, ...args: Args) => void) | undefined;
   /**
    * Records that the work changes: loaded again after a failure, too, since the answer may be all that got lost. Not
    * where the session has ended: nothing has changed, and what was typed stays.
@@ -47,6 +49,7 @@ export function useAction<Args extends unknown[], Result>(
     report,
     reportLate,
     success,
+    reportSuccess = report,
     reloads = [],
     reloadsLate = [],
     done,
@@ -81,8 +84,8 @@ export function useAction<Args extends unknown[], Result>(
       const outcome = await attempt(args);
       setSending(false);
       if (!outcome) return false;
-      if (outcome.told) report?.(outcome.told, ...args);
-      const reloaded = loadAgain();
+      if (outcome.told) reportSuccess?.(outcome.told, ...args);
+      const reloaded = loadAgain(reload);
       if (!doneAtOnce) await reloaded;
       if (present.current) done?.(outcome.result, ...args);
       await reloaded;
@@ -93,7 +96,8 @@ export function useAction<Args extends unknown[], Result>(
     }
   }
 
-  const loadAgain = () => Promise.all([...reloads, ...(present.current ? [] : reloadsLate)].map(reload));
+  const loadAgain = (load: (key: QueryKey) => Promise<unknown>) =>
+    Promise.all([...reloads, ...(present.current ? [] : reloadsLate)].map((key) => load(key)));
 
   /** Only the work decides whether it failed. An answer that the text of a success can't be read from is none. */
   async function attempt(args: Args) {
@@ -106,7 +110,7 @@ export function useAction<Args extends unknown[], Result>(
       else if (present.current) setError(text);
       else reportLate?.(text);
       if (present.current) failed?.(cause, ...args);
-      if (statusOf(cause) !== 401) void loadAgain();
+      if (statusOf(cause) !== 401) void loadAgain(lookAgain);
       return undefined;
     }
   }
