@@ -27,6 +27,8 @@ interface SelectionBarProps {
   done: () => void;
   /** How outcomes are told; the server's message is that of a success. */
   report?: (text: string) => void;
+  /** How a success is told, if in another way. */
+  reportSuccess?: (text: string) => void;
   /** Further controls, before the buttons. */
   children?: ReactNode;
 }
@@ -35,7 +37,15 @@ interface SelectionBarProps {
  * What can be done with the ticked rows, also those of other pages. It keeps to the window's lower edge, so that no row
  * moves when it comes.
  */
-export function SelectionBar({ selection, unit, actions, done, report = tell, children }: SelectionBarProps) {
+export function SelectionBar({
+  selection,
+  unit,
+  actions,
+  done,
+  report = tell,
+  reportSuccess,
+  children,
+}: SelectionBarProps) {
   const { ids } = selection;
   const bar = useRef<HTMLElement>(null);
   const { run, busy } = useAction(work, {
@@ -43,8 +53,9 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
     confirm: ask,
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
     report,
-    done: ({ message }) => {
-      if (message) report(message);
+    success: ({ message }) => message ?? '',
+    reportSuccess,
+    done: () => {
       clear();
       done();
     },
