@@ -40,6 +40,9 @@ export function firstStopIn(element: Element, nextTo?: Element) {
 /** The dialogs that are open, the one that has the keyboard last. */
 const open: Element[] = [];
 
+/** Where the focus belongs when the dialogs that still cover it have gone, too: several may close at once. */
+let owed: Element | undefined;
+
 /** What lies under a dialog stays where it is, and nothing there can take the keyboard. Only the toasts lie above. */
 function coverPage() {
   const top = open.at(-1);
@@ -109,8 +112,9 @@ export function useFocusTrap<T extends HTMLElement>({
       inside.current =
         activeElement instanceof HTMLElement && element.contains(activeElement) ? activeElement : null;
       const isElsewhere = beside && activeElement !== document.body && !inside.current;
-      if (before instanceof HTMLElement && before.isConnected && !isElsewhere && givesBackNow())
-        before.focus();
+      const place = before?.isConnected ? before : owed;
+      owed = place?.closest('[inert]') ? place : undefined;
+      if (place instanceof HTMLElement && place.isConnected && !isElsewhere && givesBackNow()) place.focus();
     };
   }, [initial, atFirst, beside]);
 
