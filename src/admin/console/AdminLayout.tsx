@@ -36,11 +36,11 @@ export function AdminLayout() {
       </aside>
       <div className="flex min-w-0 flex-1 flex-col">
         <Header onMenu={() => setMenu(true)} />
-        {/* Who moves the focus by keyboard finds it between the bars that lie over the page. */}
+        {/* Who moves the focus by keyboard finds it between the bars that lie over the page, and no toast covers its end. */}
         <div
           ref={page}
           tabIndex={-1}
-          className="flex-1 p-4 outline-none md:p-6 [&_:focus]:scroll-mt-20 [&_:focus]:scroll-mb-40"
+          className="flex-1 p-4 pb-20 outline-none md:p-6 md:pb-20 [&_:focus]:scroll-mt-20 [&_:focus]:scroll-mb-40"
         >
           <Outlet />
         </div>
