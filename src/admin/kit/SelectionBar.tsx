@@ -3,6 +3,7 @@ import { isAnswerLost } from '../../core/api/errors';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { ask, tell } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
+import { BottomBar } from './BottomBar';
 import { focusPager } from './Pager';
 import type { Id, Selection } from './useSelection';
 
@@ -33,10 +34,7 @@ interface SelectionBarProps {
   children?: ReactNode;
 }
 
-/**
- * What can be done with the ticked rows, also those of other pages. It keeps to the window's lower edge, so that no row
- * moves when it comes.
- */
+/** What can be done with the ticked rows, also those of other pages. */
 export function SelectionBar({
   selection,
   unit,
@@ -84,11 +82,7 @@ export function SelectionBar({
 
   if (ids.length === 0) return null;
   return (
-    <section
-      ref={bar}
-      aria-label="批量操作"
-      className="sticky bottom-3 z-10 flex flex-wrap items-center gap-2 rounded-2xl border border-kv-line bg-white px-4 py-2.5 text-[13px] shadow-kv-float"
-    >
+    <BottomBar ref={bar} aria-label="批量操作">
       <span className="mr-1 font-medium">
         已选 {ids.length} {unit}
       </span>
@@ -104,6 +98,6 @@ export function SelectionBar({
           {action.label}
         </Button>
       ))}
-    </section>
+    </BottomBar>
   );
 }

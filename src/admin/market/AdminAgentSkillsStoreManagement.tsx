@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { wasRefused } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { withoutNulls } from '../../core/records';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { notify } from '../../core/ui/toasts';
+import { toasted } from '../../core/ui/toasts';
 import { startOf } from '../../core/ui/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
@@ -19,6 +18,7 @@ import { SmallLine } from '../kit/SmallLine';
 import { unlessGone } from '../kit/sendEach';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useAdminList } from '../kit/useAdminList';
+import { tellFailedLoad } from '../kit/useFailedLoad';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { PackageDetails, PackageStatus } from './PackageDetails';
 import {
@@ -88,8 +88,8 @@ export function AdminAgentSkillsStoreManagement() {
     keepPage: ['sort', 'category', 'status'],
     wait: ['search'],
     failed(error) {
-      if (!wasRefused(error)) notify('加载列表失败');
       leaveOnRefusal(error);
+      tellFailedLoad(error, '加载列表失败');
     },
   });
   const [shown, setShown] = useState<AdminPackage['id']>();
@@ -97,7 +97,7 @@ export function AdminAgentSkillsStoreManagement() {
   const deletion = useAdminAction(
     (id: AdminPackage['id']) => unlessGone(adminClient.delete(path`/agent-skills-store/${id}`)),
     {
-      report: notify,
+      ...toasted,
       success: '删除成功',
       failure: '删除失败',
       reloads: [list.key],
@@ -128,7 +128,7 @@ export function AdminAgentSkillsStoreManagement() {
       <AdminTable
         rows={list.rows}
         replacing={list.loading}
-        empty="暂无数据"
+        empty={list.isLoadingError ? undefined : '暂无数据'}
         columns={[
           ...columns,
           {
@@ -145,7 +145,11 @@ export function AdminAgentSkillsStoreManagement() {
           },
         ]}
       >
-        <Pager list={list} note={`共 ${list.total} 条`} position={`${list.page} / ${list.pages || 1}`} />
+        <Pager
+          list={list}
+          note={list.isLoadingError ? undefined : `共 ${list.total} 条`}
+          position={`${list.page} / ${list.pages || 1}`}
+        />
       </AdminTable>
       {shown !== undefined && <PackageDetails key={shown} id={shown} onClose={() => setShown(undefined)} />}
       {leaving && (

@@ -2,9 +2,9 @@ import { useParams } from 'react-router';
 import { path } from '../../core/api/path';
 import { buttonClasses } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
+import type { SkillListing } from '../../market/skills/records';
 import { RecordPage } from './RecordPage';
 import { SkillFields } from './SkillFields';
-import { loadAdminSkill, saveAdminSkill } from './skills';
 
 /** One skill listing with all its texts, which operators correct. */
 export function AdminSkillDetail() {
@@ -15,9 +15,7 @@ export function AdminSkillDetail() {
       noun="技能"
       folder="/skills"
       id={id}
-      load={loadAdminSkill}
-      save={saveAdminSkill}
-      nameOf={({ title }) => title}
+      nameOf={({ title }: SkillListing) => title}
       link={
         <ScreenLink to={path`/skills/${id}`} target="_blank" className={buttonClasses('outline', 'sm')}>
           查看前台页面

@@ -1,7 +1,7 @@
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
-import { notify, Toaster } from '../../core/ui/toasts';
+import { toasted } from '../../core/ui/toasts';
 import { categoryOptions } from '../../market/categories';
 import type { SkillListing } from '../../market/skills/records';
 import { AdminPage } from '../kit/AdminPage';
@@ -9,12 +9,14 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { LoadingLine } from '../kit/LoadingLine';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
 import { sendEach, unlessGone } from '../kit/sendEach';
 import { useAdminList } from '../kit/useAdminList';
+import { tellFailedLoad } from '../kit/useFailedLoad';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useSelection } from '../kit/useSelection';
 import { sellerName } from './skills';
@@ -55,7 +57,7 @@ const setVisibility = (label: string, isPublic: boolean): BatchAction => ({
   question: ({ length }) => `确定将选中的 ${length} 个技能${label}吗？`,
   resumes: true,
   send: async (ids) => {
-    await sendEach(ids, (id) => adminClient.put(path`/skills/${id}`, { isPublic }));
+    await sendEach(ids, (id) => unlessGone(adminClient.put(path`/skills/${id}`, { isPublic })));
     return { message: '批量修改状态成功' };
   },
   failure: '批量修改状态失败',
@@ -81,21 +83,21 @@ const actions: BatchAction[] = [
 export function AdminSkillManagement() {
   const leaveOnRefusal = useLeaveOnRefusal();
   const list = useAdminList({
-    load: (params) => adminClient.get<SkillPage | null>('/skills', { params }),
-    read: (data) => ({ rows: data?.list, total: data?.total ?? 0, stats: data?.stats }),
+    load: (params) => adminClient.get<SkillPage>('/skills', { params }),
+    read: ({ list, total = 0, stats }) => ({ rows: list, total, stats }),
     filters,
     limit: 10,
     keepPage: ['period', 'category'],
     wait: ['search'],
     failed: (error) => {
       leaveOnRefusal(error);
-      Toaster.error('加载技能列表失败');
+      tellFailedLoad(error, '加载技能列表失败');
     },
   });
   const selection = useSelection(list);
   const { stats, page, pages = 1, rows } = list;
 
-  if (list.opening) return <p className="p-8 text-center text-kv-muted">加载中...</p>;
+  if (list.opening) return <LoadingLine />;
   return (
     <AdminPage title="技能管理">
       <FirstLoadFailure of={list} />
@@ -111,7 +113,7 @@ export function AdminSkillManagement() {
       <AdminTable
         rows={rows}
         reloading={list.loading}
-        replacing={list.loading && rows.length === 0}
+        replacing={list.loading && (page === 1 || rows.length === 0)}
         empty={list.isLoadingError ? undefined : '暂无技能数据'}
         selection={selection}
         columns={columns}
@@ -121,7 +123,7 @@ export function AdminSkillManagement() {
       <SelectionBar
         selection={selection}
         unit="个技能"
-        report={notify}
+        {...toasted}
         actions={actions}
         done={() => list.open()}
       />

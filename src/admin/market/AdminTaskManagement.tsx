@@ -1,8 +1,9 @@
 import { path } from '../../core/api/path';
+import { lookAgain } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { notify, Toaster } from '../../core/ui/toasts';
+import { Toaster, toasted } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
@@ -15,6 +16,7 @@ import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
 import { sendEach, unlessGone } from '../kit/sendEach';
 import { useAdminList } from '../kit/useAdminList';
+import { tellFailedLoad } from '../kit/useFailedLoad';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useOpenRecord } from '../kit/useOpenRecord';
 import { type Id, useSelection } from '../kit/useSelection';
@@ -77,15 +79,15 @@ function batch(
 export function AdminTaskManagement() {
   const leaveOnRefusal = useLeaveOnRefusal();
   const list = useAdminList({
-    load: (params) => adminClient.get<TaskPage | null>('/tasks', { params }),
-    read: (data) => ({ rows: data?.tasks, totalPages: data?.pagination?.totalPages, stats: data?.stats }),
+    load: (params) => adminClient.get<TaskPage>('/tasks', { params }),
+    read: ({ tasks, pagination, stats }) => ({ rows: tasks, totalPages: pagination?.totalPages, stats }),
     filters,
     limit: 10,
     keepPage: ['period', 'status'],
     wait: ['search'],
     failed: (error) => {
       leaveOnRefusal(error);
-      Toaster.error('加载任务列表失败');
+      tellFailedLoad(error, '加载任务列表失败');
     },
   });
   const selection = useSelection(list);
@@ -130,7 +132,7 @@ export function AdminTaskManagement() {
       <SelectionBar
         selection={selection}
         unit="个任务"
-        report={notify}
+        {...toasted}
         actions={[
           batch('下架', count, '', (id) => unlessGone(adminClient.post(path`/tasks/${id}/expire`, {}))),
           batch('删除', count, '此操作不可恢复！', (id) =>
@@ -144,6 +146,7 @@ export function AdminTaskManagement() {
           task={task.record}
           reloads={[list.key]}
           onClose={task.close}
+          onFailed={() => void lookAgain(task.key)}
           onDone={(work, { id }) => {
             if (work === 'delete' && selection.ids.includes(id)) selection.toggle(id);
           }}

@@ -1,7 +1,7 @@
 import { useParams } from 'react-router';
 import { RecordPage } from './RecordPage';
 import { TemplateFields } from './TemplateFields';
-import { loadAdminTemplate, saveAdminTemplate } from './templates';
+import { savedTemplate } from './templates';
 
 /** One template with all its texts, which operators correct. */
 export function AdminTemplateDetail() {
@@ -12,8 +12,7 @@ export function AdminTemplateDetail() {
       noun="模板"
       folder="/templates"
       id={id}
-      load={loadAdminTemplate}
-      save={saveAdminTemplate}
+      saved={savedTemplate}
       nameOf={({ name }) => name}
     >
       {({ record, ...form }) => <TemplateFields template={record} {...form} />}

@@ -1,5 +1,5 @@
+import { path } from '../../core/api/path';
 import { formatDateTime } from '../../core/ui/dates';
-import { Toaster } from '../../core/ui/toasts';
 import type { TaskTemplate } from '../../market/tasks/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
@@ -9,6 +9,7 @@ import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
+import { tellFailedLoad } from '../kit/useFailedLoad';
 import { templateTypes, typeLabel } from './templates';
 
 interface TemplatePage {
@@ -31,18 +32,18 @@ const columns: Column<TaskTemplate>[] = [
   { head: '是否公开', cell: ({ isPublic }) => (isPublic ? '是' : '否') },
   { head: '使用次数', figure: true, cell: ({ usageCount }) => usageCount ?? 0 },
   { head: '创建时间', cell: ({ createdAt }) => formatDateTime(createdAt, 'zh') || '-' },
-  { head: '操作', cell: ({ id }) => <RowLink to={`/admin/templates/${id}`}>查看</RowLink> },
+  { head: '操作', cell: ({ id }) => <RowLink to={path`/admin/templates/${id}`}>查看</RowLink> },
 ];
 
 /** The templates of all people, for tasks and for skills. */
 export function AdminTemplateManagement() {
   const list = useAdminList({
-    load: (params) => adminClient.get<TemplatePage | null>('/templates', { params }),
-    read: (data) => ({ rows: data?.templates, totalPages: data?.pagination?.totalPages }),
+    load: (params) => adminClient.get<TemplatePage>('/templates', { params }),
+    read: ({ templates, pagination }) => ({ rows: templates, totalPages: pagination?.totalPages }),
     filters,
     limit: 20,
     wait: ['search'],
-    failed: () => Toaster.error('加载模板列表失败'),
+    failed: (error) => tellFailedLoad(error, '加载模板列表失败'),
   });
   const { page, pages = 1 } = list;
 

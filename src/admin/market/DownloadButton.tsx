@@ -1,5 +1,5 @@
 import { Button } from '../../core/ui/Button';
-import { notify } from '../../core/ui/toasts';
+import { toasted } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import type { Id } from '../kit/useSelection';
 import { downloadAgentSkillZip } from './packages';
@@ -13,7 +13,7 @@ interface DownloadButtonProps {
 export function DownloadButton({ id, zipName }: DownloadButtonProps) {
   const download = useAction((id: Id) => downloadAgentSkillZip(id, zipName), {
     failure: '下载失败',
-    report: notify,
+    ...toasted,
   });
   return (
     <Button

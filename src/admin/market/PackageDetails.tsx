@@ -1,17 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useId } from 'react';
+import { useId } from 'react';
 import { useNavigate } from 'react-router';
-import { wasRefused } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { tagsIn } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { notify } from '../../core/ui/toasts';
 import { FormSection } from '../kit/FormSection';
 import { LoadingLine } from '../kit/LoadingLine';
 import { labelIn } from '../kit/labelIn';
+import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { DownloadButton } from './DownloadButton';
 import {
   type AdminPackage,
@@ -44,9 +43,7 @@ export function PackageDetails({ id, onClose }: PackageDetailsProps) {
     queryKey: ['console package', useId()],
     queryFn: () => loadAdminPackageDetail(id),
   });
-  useEffect(() => {
-    if (error && !wasRefused(error)) notify('加载详情失败');
-  }, [error]);
+  useFailedLoad(error, (cause) => tellFailedLoad(cause, '加载详情失败'));
 
   return (
     <Modal title={data?.record.name || 'Agent Skills 详情'} closeLabel="关闭详情" size="lg" onClose={onClose}>

@@ -1,19 +1,17 @@
-import { useQuery } from '@tanstack/react-query';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { Button } from '../../core/ui/Button';
+import type { Field } from '../../core/ui/FieldTable';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { absorbSecondClick } from '../../core/ui/secondClick';
-import { notify } from '../../core/ui/toasts';
+import { toasted } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
+import { BottomBar } from '../kit/BottomBar';
 import { FormDialog } from '../kit/FormDialog';
 import { unlessGone } from '../kit/sendEach';
 import { useAdminAction } from '../kit/useAdminAction';
-import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
-
-/** What an operator has changed, as it was typed. */
-export type Changes<Row> = Partial<Record<keyof Row, unknown>>;
+import { useKeptFocus } from '../kit/useKeptFocus';
+import { addressOf, type Changes, type RecordPlace, useCorrectedRecord } from './useCorrectedRecord';
 
 export interface FormProps<Row> {
   record: Row;
@@ -23,15 +21,15 @@ export interface FormProps<Row> {
   onChange: (change: Changes<Row>) => void;
 }
 
-interface RecordPageProps<Row> {
-  /** What such a record is called: "模板". */
-  noun: string;
-  /** Where the console lists them, and the server keeps them: "/templates". */
-  folder: string;
-  /** Another record needs another React key. */
-  id: string;
-  load: (id: string) => Promise<Row>;
-  save: (record: Row, changes: Changes<Row>) => Promise<unknown>;
+/** The fields of such a form: until somebody edits, their value stands there to read, or what is `shown` for it. */
+export const readUnlessEdited =
+  <Row extends object>(values: Record<keyof Row, unknown>, changes: Changes<Row> | undefined) =>
+  (field: Field<keyof Row & string>, shown: ReactNode = String(values[field.name] ?? '')) =>
+    changes ? field : { ...field, shown: shown || '-' };
+
+interface RecordPageProps<Row> extends RecordPlace {
+  /** The record with its changes, where it takes more than to put them in. */
+  saved?: (record: Row, changes: Changes<Row>) => object;
   nameOf: (record: Row) => string | undefined;
   /** Stands beside "编辑". */
   link?: ReactNode;
@@ -40,107 +38,84 @@ interface RecordPageProps<Row> {
 }
 
 /** One record with all its texts, which operators correct in their place. */
-export function RecordPage<Row extends object>(props: RecordPageProps<Row>) {
-  const { noun, folder, id, nameOf, link, children } = props;
-  const leaveOnRefusal = useLeaveOnRefusal();
-  const key = ['console record', folder, id];
-  const { data, error, isFetching } = useQuery({ queryKey: key, queryFn: () => props.load(id) });
-  /** There are some, if only none yet, while somebody edits. */
-  const [changes, setChanges] = useState<Changes<Row>>();
+export function RecordPage<Row extends object>({
+  saved = (record, changes) => ({ ...record, ...changes }),
+  nameOf,
+  link,
+  children,
+  ...place
+}: RecordPageProps<Row>) {
+  const { noun, folder, id } = place;
+  const { record, loading, changes, saving, ...form } = useCorrectedRecord(place, saved);
   const [isDeleting, setDeleting] = useState(false);
+  const keptFocus = useKeptFocus<HTMLDivElement>();
 
-  const fail = useEffectEvent((cause: unknown) => {
-    leaveOnRefusal(cause);
-    notify(`加载${noun}详情失败`);
-  });
-  useEffect(() => {
-    if (error) fail(error);
-  }, [error]);
-
-  const save = useAdminAction((record: Row) => props.save(record, changes ?? {}), {
-    report: notify,
-    success: '更新成功',
-    failure: '更新失败',
-    done: () => setChanges(undefined),
-    reloads: [key],
-  });
-
-  if (isFetching && !changes) return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
-  if (!data) return <p className="p-8 text-center text-kv-muted">{noun}不存在</p>;
+  const buttons = (
+    <div className="flex flex-wrap gap-2">
+      <Button size="sm" onClick={form.edit}>
+        编辑{noun}
+      </Button>
+      {link}
+      <Button size="sm" variant="danger" onClick={() => setDeleting(true)}>
+        删除{noun}
+      </Button>
+    </div>
+  );
   return (
-    <AdminPage
-      title={`${noun}详情 #${id}`}
-      line={nameOf(data)}
-      back={{ to: `/admin${folder}`, label: '← 返回列表' }}
-      actions={
-        <div className="flex flex-wrap gap-2">
-          {changes ? (
-            <>
-              <Button size="sm" aria-disabled={save.busy} onClick={() => save.run(data)}>
-                {save.busy ? '保存中...' : '保存修改'}
-              </Button>
-              <Button
-                size="sm"
-                variant="outline"
-                aria-disabled={save.busy}
-                onClick={(press) => {
-                  if (save.busy) return;
-                  absorbSecondClick(press);
-                  setChanges(undefined);
-                }}
-              >
-                取消编辑
-              </Button>
-            </>
-          ) : (
-            <>
-              <Button
-                size="sm"
-                onClick={(press) => {
-                  absorbSecondClick(press);
-                  setChanges({});
-                }}
-              >
-                编辑{noun}
-              </Button>
-              {link}
-              <Button size="sm" variant="danger" onClick={() => setDeleting(true)}>
-                删除{noun}
-              </Button>
-            </>
+    <div {...keptFocus} className="outline-none">
+      {loading && !changes ? (
+        <LoadingSpinner size="lg" className="flex min-h-[70vh]" />
+      ) : !record ? (
+        <p className="p-8 text-center text-kv-muted">{noun}不存在</p>
+      ) : (
+        <AdminPage
+          title={`${noun}详情 #${id}`}
+          line={nameOf(record)}
+          back={{ to: `/admin${folder}`, label: '← 返回列表' }}
+          actions={!changes && buttons}
+        >
+          <form
+            noValidate
+            className="flex flex-col gap-4"
+            onSubmit={(event) => {
+              event.preventDefault();
+              void form.save();
+            }}
+          >
+            {children({ record, changes, disabled: saving, onChange: form.change })}
+            {changes && (
+              <BottomBar aria-label={`编辑${noun}`}>
+                <Button type="submit" size="sm" aria-disabled={saving}>
+                  {saving ? '保存中...' : '保存修改'}
+                </Button>
+                <Button size="sm" variant="outline" aria-disabled={saving} onClick={form.cancel}>
+                  取消编辑
+                </Button>
+              </BottomBar>
+            )}
+          </form>
+          {isDeleting && (
+            <DeletionDialog {...place} name={nameOf(record)} onClose={() => setDeleting(false)} />
           )}
-        </div>
-      }
-    >
-      {children({
-        record: data,
-        changes,
-        disabled: save.busy,
-        onChange: (change) => setChanges((now) => ({ ...now, ...change }) as Changes<Row>),
-      })}
-      {isDeleting && (
-        <DeletionDialog {...{ noun, folder, id }} name={nameOf(data)} onClose={() => setDeleting(false)} />
+        </AdminPage>
       )}
-    </AdminPage>
+    </div>
   );
 }
 
-interface DeletionDialogProps extends Pick<RecordPageProps<object>, 'noun' | 'folder' | 'id'> {
+interface DeletionDialogProps extends RecordPlace {
   name: string | undefined;
   onClose: () => void;
 }
 
-function DeletionDialog({ noun, folder, id, name, onClose }: DeletionDialogProps) {
+function DeletionDialog({ name, onClose, ...place }: DeletionDialogProps) {
   const navigate = useNavigate();
-  const { run, busy } = useAdminAction(
-    () => unlessGone(adminClient.delete(`${folder}/${encodeURIComponent(id)}`)),
-    {
-      report: notify,
-      success: '删除成功',
-      failure: '删除失败',
-      done: () => navigate(`/admin${folder}`),
-    },
-  );
+  const { run, busy } = useAdminAction(() => unlessGone(adminClient.delete(addressOf(place))), {
+    ...toasted,
+    success: '删除成功',
+    failure: '删除失败',
+    done: () => navigate(`/admin${place.folder}`),
+  });
   return (
     <FormDialog
       title="确认删除"
@@ -152,7 +127,7 @@ function DeletionDialog({ noun, folder, id, name, onClose }: DeletionDialogProps
       onClose={onClose}
     >
       <p className="wrap-anywhere">
-        确定要删除{noun} "{name}" 吗？此操作不可撤销。
+        确定要删除{place.noun} "{name}" 吗？此操作不可撤销。
       </p>
     </FormDialog>
   );

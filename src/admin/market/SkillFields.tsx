@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
@@ -7,7 +6,7 @@ import type { SkillListing } from '../../market/skills/records';
 import { parseSkillTags } from '../../market/skills/tags';
 import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
-import type { FormProps } from './RecordPage';
+import { type FormProps, readUnlessEdited } from './RecordPage';
 import { sellerName } from './skills';
 
 type SkillField = Field<keyof SkillListing>;
@@ -56,9 +55,7 @@ export function SkillFields({ record, changes, disabled, onChange }: FormProps<S
     ...changes,
   } as Record<keyof SkillListing, unknown>;
 
-  /** A field as it is read; `shown` where that is not its value. */
-  const field = (field: SkillField, shown: ReactNode = String(record[field.name] ?? '')): SkillField =>
-    changes ? field : { ...field, shown: shown || '-' };
+  const field = readUnlessEdited(values, changes);
   const time = (value: string | undefined) => formatDateTime(value, 'zh') || '-';
 
   const form = { values, onChange, disabled };
@@ -70,7 +67,13 @@ export function SkillFields({ record, changes, disabled, onChange }: FormProps<S
           fields={[
             field({ name: 'title', label: '技能标题' }),
             field(
-              { name: 'category', label: '分类', kind: 'select', options: categoryOptions('console') },
+              {
+                name: 'category',
+                label: '分类',
+                kind: 'select',
+                // Nothing can be chosen only as long as nothing is.
+                options: [...(values.category ? [] : [['', '-'] as const]), ...categoryOptions('console')],
+              },
               category ? categoryLabel('console', category) : '-',
             ),
             field({ name: 'price', label: '价格', kind: 'number', step: 0.01 }, usd(price)),

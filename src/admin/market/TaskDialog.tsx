@@ -29,11 +29,13 @@ interface TaskDialogProps {
   task: AdminMarketTask;
   reloads: QueryKey[];
   onClose: () => void;
+  /** Somebody else may have decided about the task meanwhile. */
+  onFailed: () => void;
   onDone: (work: TaskWork, task: AdminMarketTask) => void;
 }
 
 /** One task of the list, with what an operator can do about it. */
-export function TaskDialog({ task, reloads, onClose, onDone }: TaskDialogProps) {
+export function TaskDialog({ task, reloads, onClose, onFailed, onDone }: TaskDialogProps) {
   const [work, setWork] = useState<TaskWork>();
   const { creatorUser: publisher, status = '' } = task;
   const applications = recordsIn<TaskApplication>(task.applications);
@@ -111,6 +113,7 @@ export function TaskDialog({ task, reloads, onClose, onDone }: TaskDialogProps) 
           work={work}
           reloads={reloads}
           onClose={() => setWork(undefined)}
+          onFailed={onFailed}
           onDone={() => {
             onDone(work, task);
             onClose();

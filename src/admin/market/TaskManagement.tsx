@@ -16,6 +16,7 @@ import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
 import { useAdminAction } from '../kit/useAdminAction';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import {
   type AdminMarketTask,
   applicationTone,
@@ -54,15 +55,18 @@ function TaskOf({ id }: { id: string }) {
       }
     },
   });
+  const keptFocus = useKeptFocus<HTMLDivElement>();
   return (
     <AdminPage title="任务详情" back={{ to: '/admin/tasks', label: '返回列表' }}>
-      {task.isFetching ? (
-        <LoadingLine />
-      ) : task.data ? (
-        <TaskDetails task={task.data} />
-      ) : (
-        <p className="p-8 text-center text-kv-muted">任务不存在</p>
-      )}
+      <div {...keptFocus} className="flex flex-col gap-4 outline-none">
+        {task.isFetching ? (
+          <LoadingLine />
+        ) : task.data ? (
+          <TaskDetails task={task.data} />
+        ) : (
+          <p className="p-8 text-center text-kv-muted">任务不存在</p>
+        )}
+      </div>
     </AdminPage>
   );
 }

@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { reason } from '../../core/api/errors';
 import { FieldTable } from '../../core/ui/FieldTable';
-import { Toaster } from '../../core/ui/toasts';
+import { toasted } from '../../core/ui/toasts';
 import { FormDialog } from '../kit/FormDialog';
 import { usd } from '../kit/formats';
 import { useAdminAction } from '../kit/useAdminAction';
@@ -21,11 +21,12 @@ interface TaskWorkDialogProps {
   work: TaskWork;
   reloads: QueryKey[];
   onClose: () => void;
+  onFailed: () => void;
   onDone: () => void;
 }
 
 /** Asks for the reason of a decision, which may stay empty, and carries it out. */
-export function TaskWorkDialog({ task, work, reloads, onClose, onDone }: TaskWorkDialogProps) {
+export function TaskWorkDialog({ task, work, reloads, onClose, onFailed, onDone }: TaskWorkDialogProps) {
   const [values, setValues] = useState({ reason: '', refund: false });
   const canRefund = work === 'force-cancel';
   const reasonField = {
@@ -43,12 +44,11 @@ export function TaskWorkDialog({ task, work, reloads, onClose, onDone }: TaskWor
     () => submitAdminTaskAction(task.id, work, canRefund ? values : { reason: values.reason }),
     {
       failure: (error) => reason(error, '操作失败'),
-      report: (message) => void Toaster.error(message),
+      ...toasted,
+      success: (message) => message,
       reloads,
-      done: (message) => {
-        if (message) Toaster.success(message);
-        onDone();
-      },
+      done: onDone,
+      failed: onFailed,
     },
   );
 

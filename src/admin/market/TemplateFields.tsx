@@ -1,11 +1,10 @@
-import type { ReactNode } from 'react';
 import { listOf } from '../../core/records';
 import { formatDateTime } from '../../core/ui/dates';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { FieldTable } from '../../core/ui/FieldTable';
 import { TagPicker } from '../../core/ui/TagPicker';
 import type { TaskTemplate } from '../../market/tasks/records';
 import { FormSection } from '../kit/FormSection';
-import type { FormProps } from './RecordPage';
+import { type FormProps, readUnlessEdited } from './RecordPage';
 import {
   contentFields,
   templateValues,
@@ -27,9 +26,7 @@ export function TemplateFields({ template, changes, disabled, onChange }: Templa
   const values = templateValues(template, changes);
   const tags = listOf(values.tags).map(String);
 
-  /** A field as it is read; `shown` where that is not its value. */
-  const field = (field: Field<keyof TaskTemplate>, shown: ReactNode = String(values[field.name] ?? '')) =>
-    changes ? field : { ...field, shown: shown || '-' };
+  const field = readUnlessEdited(values, changes);
   const category = categories.find(({ id }) => id === template.category)?.name || template.category || '-';
 
   const form = { values, onChange, disabled };

@@ -81,7 +81,7 @@ async function isDone(id: Id, work: TaskWork) {
   }
 }
 
-/** Gives the server's message, which says what has become of the task; none where the answer got lost on the way. */
+/** Gives the server's message, which says what has become of the task, or words for it where the answer got lost. */
 export async function submitAdminTaskAction(
   id: Id,
   work: TaskWork,
@@ -91,5 +91,5 @@ export async function submitAdminTaskAction(
   const answer = await unlessFoundDone(work === 'delete' ? unlessGone(sending) : sending, () =>
     isDone(id, work),
   );
-  return answer?.message ?? '';
+  return answer?.message || '操作成功';
 }

@@ -1,13 +1,11 @@
 import { type UseQueryOptions, useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
 import { http } from '../../core/api/clients';
-import { path } from '../../core/api/path';
-import { isRecord, readList, withoutNulls } from '../../core/records';
+import { readList, withoutNulls } from '../../core/records';
 import type { Field } from '../../core/ui/FieldTable';
 import type { SkillTagOption } from '../../market/skills/records';
 import type { TaskTemplate, TemplateCategory } from '../../market/tasks/records';
-import { adminClient } from '../kit/adminClient';
-import type { Changes } from './RecordPage';
+import type { Changes } from './useCorrectedRecord';
 
 /** What an operator has changed. Lists and amounts are typed as JSON, and numbers are texts until they are sent. */
 type TemplateChanges = Changes<TaskTemplate>;
@@ -63,23 +61,16 @@ export function templateValues(template: TaskTemplate, changes: TemplateChanges 
   >;
 }
 
-/** The record stays as it came: all of it goes back when it is saved. */
-export async function loadAdminTemplate(id: string) {
-  const { data } = await adminClient.get<TaskTemplate | null>(path`/templates/${id}`);
-  if (!isRecord(data)) throw new Error('The answer holds no template.');
-  return data as TaskTemplate;
-}
-
-/** Sends the whole record. What nobody touched keeps its value; only templates of skills have tags. */
-export function saveAdminTemplate(template: TaskTemplate, changes: TemplateChanges) {
+/** The whole record, as it is saved. What nobody touched keeps its value; only templates of skills have tags. */
+export function savedTemplate(template: TaskTemplate, changes: TemplateChanges) {
   const form = { ...template, ...changes };
   const { estimatedDays: days } = changes;
   const tags = template.type === 'skill' ? (form.tags ?? []) : [];
-  return adminClient.put(path`/templates/${template.id}`, {
+  return {
     ...form,
     ...(days !== undefined && { estimatedDays: days === '' ? null : Number(days) }),
     tags,
-  });
+  };
 }
 
 export const useSkillTagOptions = (enabled: boolean, isEditing: boolean) =>
