@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { http } from 'msw';
+import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { zipOf } from '../../../platform/zip';
 import * as saving from '../../core/ui/saveAs';
@@ -45,6 +45,35 @@ test('a package is written, gets its file, and is offered with it', async () => 
   await screen.findByText('📄 knots/SKILL.md');
   await press('下载 ZIP');
   await waitFor(() => expect(save).toHaveBeenCalledWith(expect.anything(), 'knots.zip'));
+});
+
+/** The platform does its part, and nobody hears of it. */
+const losesAnswer = (address: string) =>
+  http.post(`*/api${address}`, async ({ request }) => {
+    await platform.fetch(request);
+    return HttpResponse.error();
+  });
+
+test('a package whose answer got lost on the way is created once', async () => {
+  server.use(losesAnswer(base));
+  const { user, press, address } = open('create');
+  await user.type(await screen.findByLabelText('名称 *'), 'Knots');
+  await press('创建');
+  await screen.findByText('创建成功');
+  await waitFor(() => expect(address()).toBe(`${base}/49`));
+  expect(platform.skillPackages.packages.filter(({ name }) => name === 'Knots')).toHaveLength(1);
+});
+
+test('the contents are those of the new file, though the answer to its upload got lost', async () => {
+  const { user, press } = open(21);
+  await press('ZIP 文件');
+  server.use(losesAnswer(`${base}/21/upload-zip`));
+  await user.upload(
+    screen.getByLabelText('上传 ZIP 文件'),
+    new File([new Uint8Array(zipOf({ 'k/SKILL.md': 'Tie it.' }))], 'k.zip'),
+  );
+  await screen.findByText('上传失败');
+  await screen.findByText('📄 k/SKILL.md');
 });
 
 test('an upload goes on while another tab shows', async () => {

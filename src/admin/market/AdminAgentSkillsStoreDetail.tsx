@@ -1,16 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useId, useState } from 'react';
+import { useState } from 'react';
 import { useParams } from 'react-router';
 import { buttonClasses } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { notify } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { createSaves } from '../kit/createSaves';
+import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { WaitingPage } from '../kit/WaitingPage';
 import { PackageForm, type PackageFormProps } from './PackageForm';
 import { draftOf, newPackage } from './packageDraft';
-import { loadPackage, packagesPage } from './packages';
+import { loadPackage, packageKey, packagesPage } from './packages';
 
 const saves = createSaves();
 
@@ -47,18 +47,16 @@ interface StoredPackageProps {
 
 /** What is stored is never replaced by the values of a new package: without it there is no form. */
 function StoredPackage({ id, form }: StoredPackageProps) {
-  const { data, error, isFetching } = useQuery({
-    queryKey: ['console package', useId()],
+  const { data, error, isFetchedAfterMount } = useQuery({
+    queryKey: packageKey(id, 'record'),
     async queryFn() {
       await saves.ended();
       return draftOf(await loadPackage(id));
     },
   });
-  useEffect(() => {
-    if (error) notify('加载详情失败');
-  }, [error]);
+  useFailedLoad(error, (cause) => tellFailedLoad(cause, '加载详情失败'));
 
-  if (isFetching && !data) return <WaitingPage />;
+  if (!isFetchedAfterMount) return <WaitingPage />;
   return (
     <AdminPage title="🤖 编辑 Agent Skills" actions={backToList}>
       {data && <PackageForm id={id} initial={data} {...form} />}

@@ -56,6 +56,39 @@ test('a failed save keeps what was typed, and without saving everything is as be
   expect(screen.getByLabelText('技能标题')).toHaveProperty('value', listingOf(2)?.title);
 });
 
+test('a saved correction stays when the page can not be loaded again, also for the next save', async () => {
+  const { user, press } = open(2);
+  const broken = http.get('*/api/admin/skills/2', () => HttpResponse.json({}, { status: 500 }));
+  const correct = async (label: string, text: string) => {
+    await press('编辑技能');
+    await user.type(screen.getByLabelText(label), text);
+    server.use(broken);
+    await press('保存修改');
+  };
+  await correct('技能标题', '!');
+  await screen.findByText('加载技能详情失败');
+  const title = listingOf(2)?.title;
+  expect(title).toMatch(/!$/);
+  expect(screen.getByLabelText('技能标题').textContent).toBe(title);
+  await correct('交付格式', '?');
+  await waitFor(() => expect(listingOf(2)?.deliveryFormat).toMatch(/\?$/));
+  expect(listingOf(2)?.title).toBe(title);
+});
+
+test('a correction whose answer got lost counts by what is stored', async () => {
+  const { user, press } = open(2);
+  await press('编辑技能');
+  await user.type(screen.getByLabelText('价格'), '.50');
+  server.use(
+    http.put('*/api/admin/skills/2', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await press('保存修改');
+  await screen.findByText('更新成功');
+});
+
 test('a listing is deleted after a question, which stays open when that fails', async () => {
   const { user, press, address } = open(3);
   await press('删除技能');

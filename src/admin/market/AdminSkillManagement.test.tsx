@@ -1,7 +1,7 @@
 import { screen, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { platform, server } from '../../testing/platform';
+import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { AdminSkillManagement } from './AdminSkillManagement';
 
@@ -38,11 +38,14 @@ test('ticked listings leave the market, and a deletion that broke off can be fin
     for (const id of [1, 2, 3]) await user.click(await screen.findByLabelText(`选择 ${id}`));
   };
   await tick();
+  // Somebody else has deleted one of them.
+  server.use(fails('/admin/skills/2', 404));
   await press('已下架');
   await screen.findByText('批量修改状态成功');
   expect(confirm).toHaveBeenLastCalledWith('确定将选中的 3 个技能已下架吗？');
-  expect([1, 2, 3, 4].map((id) => listingOf(id)?.isPublic)).toEqual([false, false, false, true]);
+  expect([1, 2, 3, 4].map((id) => listingOf(id)?.isPublic)).toEqual([false, true, false, true]);
   await within(screen.getByRole('table')).findAllByText('已下架');
+  server.resetHandlers();
 
   await tick();
   server.use(http.delete('*/api/admin/skills/2', () => HttpResponse.json({}, { status: 500 })));

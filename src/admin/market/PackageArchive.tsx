@@ -1,12 +1,15 @@
-import { reason } from '../../core/api/errors';
+import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { apply } from '../../core/api/queries';
 import { buttonClasses } from '../../core/ui/Button';
 import { FilePicker } from '../../core/ui/FilePicker';
-import { notify } from '../../core/ui/toasts';
+import { Toaster, toasted } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
 import { LoadingLine } from '../kit/LoadingLine';
 import { useAdminAction } from '../kit/useAdminAction';
 import { DownloadButton } from './DownloadButton';
+import type { PackageDraft } from './packageDraft';
+import { packageKey } from './packages';
 
 export interface ZipEntry {
   path?: string;
@@ -23,30 +26,27 @@ interface PackageArchiveProps {
   upload: ReturnType<typeof usePackageUpload>;
 }
 
-interface PackageUpload extends Pick<PackageArchiveProps, 'id' | 'zipName'> {
-  /** The server has its own word on what the file is called. */
-  onNamed: (zipName: string) => void;
-  done: () => void;
-}
-
-/** Belongs to the form: an upload goes on while another tab shows. */
-export const usePackageUpload = ({ id, zipName, onNamed, done }: PackageUpload) =>
+/** Belongs to the form: an upload goes on while another tab shows, and a later visit hears of it, too. */
+export const usePackageUpload = (id = '', zipName: string) =>
   useAdminAction(
     async (file: File) => {
       const form = new FormData();
       form.append('zip', file);
       if (zipName) form.append('zipName', zipName);
       const { data } = await adminClient.post<{ zipName?: string } | null>(
-        path`/agent-skills-store/${id ?? ''}/upload-zip`,
+        path`/agent-skills-store/${id}/upload-zip`,
         form,
       );
-      if (data?.zipName) onNamed(data.zipName);
+      // The server has its own word on what the file is called.
+      const named = data?.zipName;
+      if (named)
+        await apply<PackageDraft>(packageKey(id, 'record'), (old) => old && { ...old, zipName: named });
     },
     {
-      report: notify,
+      ...toasted,
       success: 'ZIP 上传成功',
-      failure: (error) => reason(error, '上传失败'),
-      done,
+      failure: explain('上传失败'),
+      reloads: [packageKey(id)],
     },
   );
 
@@ -54,7 +54,7 @@ export const usePackageUpload = ({ id, zipName, onNamed, done }: PackageUpload) 
 export function PackageArchive({ id, zipName, files, upload }: PackageArchiveProps) {
   function pick(file: File) {
     if (file.name.endsWith('.zip')) void upload.run(file);
-    else notify('请上传 ZIP 文件');
+    else Toaster.error('请上传 ZIP 文件');
   }
 
   return (

@@ -1,20 +1,22 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useId, useState } from 'react';
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { reason } from '../../core/api/errors';
+import { explain } from '../../core/api/errors';
+import { useFreshTries } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { recordsIn } from '../../core/records';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { ScreenLink } from '../../core/ui/ScreenLink';
-import { notify } from '../../core/ui/toasts';
+import { Toaster, toasted } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
 import type { Saves } from '../kit/createSaves';
 import { useAdminAction } from '../kit/useAdminAction';
+import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { PackageArchive, usePackageUpload, type ZipEntry } from './PackageArchive';
 import { basicFields, bodyOf, descriptionFields, type PackageDraft, serviceFields } from './packageDraft';
-import { packagesPage } from './packages';
+import { createPackage, newestPackages, packageKey, packagesPage } from './packages';
 
 const tabs = [
   ['basic', '基本信息'],
@@ -37,31 +39,32 @@ export interface PackageFormProps {
 /** All fields of a package are one form, whichever tab shows. */
 export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps) {
   const navigate = useNavigate();
-  const [draft, setDraft] = useState(initial);
-  const change = (changes: Partial<PackageDraft>) => setDraft((now) => ({ ...now, ...changes }));
+  const [typed, setTyped] = useState(initial);
+  const change = (changes: Partial<PackageDraft>) => setTyped((now) => ({ ...now, ...changes }));
+  // Once the package exists, its file has the name that the server gives it.
+  const draft = id === undefined ? typed : { ...typed, zipName: initial.zipName };
+  useFreshTries(newestPackages.queryKey);
 
   const save = useAdminAction(
-    () => {
+    async () => {
       const body = bodyOf(draft);
-      return saves.follow(
-        id === undefined
-          ? adminClient.post<{ id?: string | number } | null>('/agent-skills-store', body)
-          : adminClient.put<null>(path`/agent-skills-store/${id}`, body),
-      );
+      if (id === undefined) return saves.follow(createPackage(body));
+      await saves.follow(adminClient.put(path`/agent-skills-store/${id}`, body));
+      return id;
     },
     {
-      report: notify,
+      ...toasted,
       success: id === undefined ? '创建成功' : '保存成功',
-      failure: (error) => reason(error, '保存失败'),
-      done({ data }) {
+      failure: explain('保存失败'),
+      done(created) {
         if (id === undefined)
-          navigate(data?.id ? packagesPage + path`/${data.id}` : packagesPage, { replace: true });
+          navigate(created ? packagesPage + path`/${created}` : packagesPage, { replace: true });
       },
     },
   );
 
   const files = useQuery({
-    queryKey: ['console package files', useId()],
+    queryKey: packageKey(id ?? '', 'files'),
     enabled: id !== undefined && tab === 'archive',
     async queryFn() {
       const { data } = await adminClient.get<{ files?: ZipEntry[] } | null>(
@@ -70,15 +73,8 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
       return recordsIn<ZipEntry>(data?.files);
     },
   });
-  useEffect(() => {
-    if (files.error) notify('加载 ZIP 预览失败');
-  }, [files.error]);
-  const upload = usePackageUpload({
-    id,
-    zipName: draft.zipName,
-    onNamed: (zipName) => change({ zipName }),
-    done: () => void files.refetch(),
-  });
+  useFailedLoad(files.error, (cause) => tellFailedLoad(cause, '加载 ZIP 预览失败'));
+  const upload = usePackageUpload(id, draft.zipName);
 
   const fields = {
     basic: basicFields(id === undefined),
@@ -92,7 +88,7 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
       onSubmit={(event) => {
         event.preventDefault();
         if (draft.name) void save.run();
-        else notify('名称不能为空');
+        else Toaster.error('名称不能为空');
       }}
     >
       <ChoiceButtons look="tabs" options={tabs} value={tab} onChange={onTab} />

@@ -79,6 +79,8 @@ export function RecordPage<Row extends object>({
             className="flex flex-col gap-4"
             onSubmit={(event) => {
               event.preventDefault();
+              // The fields rest meanwhile: one in which Enter was pressed would drop the focus.
+              (event.nativeEvent as SubmitEvent).submitter?.focus();
               void form.save();
             }}
           >

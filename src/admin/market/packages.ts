@@ -1,4 +1,5 @@
 import { readArchive } from '../../core/api/archives';
+import { unlessAdded } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { isRecord, withoutNulls } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
@@ -21,6 +22,9 @@ export interface AgentSkillPackageStats {
   reviewCount?: number;
 }
 
+/** What the editor of a package shows: its record and what lies in its file, together or one of them. */
+export const packageKey = (id: string, ...part: ('record' | 'files')[]) => ['console package', id, ...part];
+
 export const packagesPage = '/admin/agent-skills-store';
 
 export const adminPackageCategoryLabels = Object.fromEntries(
@@ -41,6 +45,25 @@ export async function loadPackage(id: Id) {
   const { data } = await adminClient.get<AdminPackage>(path`/agent-skills-store/${id}`);
   if (!isRecord(data)) throw new Error('The answer holds no package.');
   return withoutNulls(data);
+}
+
+/** Among these a new package is found. */
+export const newestPackages = {
+  queryKey: ['console packages', 'newest'],
+  async queryFn() {
+    const params = { page: 1, limit: 20, sort: 'newest' };
+    const { data } = await adminClient.get<{ list?: AdminPackage[] }>('/agent-skills-store', { params });
+    return withoutNulls(data.list) ?? [];
+  },
+};
+
+/** Gives the id of the new package, also where the answer got lost on the way. */
+export async function createPackage(body: { name: string }) {
+  const outcome = await unlessAdded(
+    () => adminClient.post<Pick<AdminPackage, 'id'> | null>('/agent-skills-store', body),
+    { list: newestPackages, body, isIt: ({ name }) => name === body.name },
+  );
+  return 'added' in outcome ? outcome.added.id : outcome.answer.data?.id;
 }
 
 export async function loadAdminPackageDetail(id: Id) {
