@@ -23,7 +23,8 @@ const [mira, jun, atlas, harbor] = [1, 2, 4, 6] as const;
 
 type Sample = Pick<Template, 'userId' | 'name' | 'type' | 'category'> & Partial<Template>;
 
-export const templateSamples: Sample[] = [
+/** Each of them has something that a page shows or offers. */
+const known: Sample[] = [
   {
     userId: mira,
     name: 'Product photographs',
@@ -111,6 +112,37 @@ export const templateSamples: Sample[] = [
     isPublic: true,
     usageCount: 17,
   },
+];
+
+/** What people keep for themselves: a category with the tasks, then the skills, that begin from a template there. */
+const kept: [category: string, tasks: string[], skills: string[]][] = [
+  ['development', ['Rename {count} files', 'A script for {errand}'], ['I automate {errand}']],
+  ['app', ['An app for {club}'], ['Apps for clubs', 'I port apps to tablets']],
+  ['design', ['A form that people finish'], ['I draw screens for {business}']],
+  ['graphic', ['Poster for {event}', 'Labels for {product}'], ['Posters in two days']],
+  ['illustration', ['Twelve drawings of {subject}'], ['Drawings for manuals']],
+  ['video', ['Cut {minutes} minutes to one'], ['I cut interviews']],
+  ['audio', ['A jingle for {shop}'], ['Voices without noise']],
+  ['writing', ['A text about {subject}', 'Minutes of {meeting}'], ['I write instructions']],
+  ['translation', ['{document} into {language}'], ['Finnish and English, both ways']],
+  ['data', ['Charts from {table}', 'Check {count} addresses'], ['Tables that add up']],
+  ['marketing', ['A letter to {customers}'], ['Newsletters every month']],
+  ['finance', ['Sort the receipts of {month}'], ['Books for small shops']],
+  ['education', ['A lesson about {subject}'], ['Evening lessons in knots', 'I prepare exams']],
+  ['lifestyle', ['Repair {thing}'], ['I mend what others throw away']],
+];
+
+const crowd = kept.flatMap(([category, tasks, skills]) => {
+  const samples = (type: 'task' | 'skill', titles: string[]) =>
+    titles.map((title) => ({ type, category, titleTemplate: title, name: title.replace(/[{}]/g, '') }));
+  return [...samples('task', tasks), ...samples('skill', skills)];
+});
+
+const keepers = [atlas, harbor, 604, 605];
+
+export const templateSamples: Sample[] = [
+  ...known,
+  ...crowd.map((sample, place) => ({ ...sample, userId: keepers[place % keepers.length] ?? atlas })),
 ];
 
 const categories = `development 💻 Programming|web 🌐 Web Development|app 📱 App Development|game 🎮 Game Development
