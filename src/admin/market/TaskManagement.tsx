@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
-import { reason } from '../../core/api/errors';
 import { recordsIn } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -15,6 +14,7 @@ import { FormDialog } from '../kit/FormDialog';
 import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
+import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import {
@@ -28,13 +28,6 @@ import {
   worksOnPage,
 } from './tasks';
 
-/** What the server says is told; a failure without its words goes to the console, too. */
-const failure = (text: string, line: string) => (error: unknown) => {
-  const message = reason(error, '');
-  if (!message) console.error(line, error);
-  return message || text;
-};
-
 /** One task with a page of its own, to which the disputes lead. */
 export function TaskManagement() {
   const { id = '' } = useParams();
@@ -44,16 +37,7 @@ export function TaskManagement() {
 function TaskOf({ id }: { id: string }) {
   const task = useQuery({
     queryKey: ['console task', id],
-    queryFn: async () => {
-      try {
-        return await loadAdminTaskDetail(id);
-      } catch (error) {
-        const message = reason(error, '');
-        if (message) console.error('获取任务详情失败:', message);
-        else console.error('获取任务详情错误:', error);
-        throw error;
-      }
-    },
+    queryFn: () => loadAdminTaskDetail(id).catch(logLoad('获取任务详情')),
   });
   const keptFocus = useKeptFocus<HTMLDivElement>();
   return (
@@ -130,7 +114,7 @@ function TaskWorks({ task: { id, status } }: { task: AdminMarketTask }) {
           key={work}
           variant="primary"
           work={() => submitAdminTaskAction(id, work, { reason: '' })}
-          failure={failure('批准任务失败', '批准任务错误:')}
+          failure={explainOrLog('批准任务')}
           reloads={[['console task', String(id)]]}
         >
           批准
@@ -145,7 +129,7 @@ function TaskWorks({ task: { id, status } }: { task: AdminMarketTask }) {
           ask="确定要删除这个任务吗？此操作不可恢复！"
           work={() => submitAdminTaskAction(id, work)}
           success={(message) => message}
-          failure={failure('删除任务失败', '删除任务错误:')}
+          failure={explainOrLog('删除任务')}
           done={leave}
         >
           删除任务
@@ -178,7 +162,7 @@ function ReasonDialog({ id, work, onClose, onDone }: ReasonDialogProps) {
   const [text, setText] = useState('');
   const { run, busy } = useAdminAction(() => submitAdminTaskAction(id, work, { reason: text }), {
     success: (message) => message,
-    failure: failure('操作失败', '操作错误:'),
+    failure: explainOrLog('操作'),
     done: onDone,
   });
   return (
