@@ -59,7 +59,7 @@ export function AuditLogs() {
   }
   return (
     <AdminPage lang="en" title="Audit Logs" line="View system operation records">
-      <FirstLoadFailure lang="en" of={list} />
+      <FirstLoadFailure of={list} />
       <FilterBar
         list={list}
         fields={[
@@ -84,12 +84,7 @@ export function AuditLogs() {
           },
         ]}
       >
-        <Pager
-          list={list}
-          position={`Page ${list.page} of ${list.pages ?? 1}`}
-          previous="Previous"
-          next="Next"
-        />
+        <Pager list={list} position={`Page ${list.page} of ${list.pages ?? 1}`} />
       </AdminTable>
       {details.record && <AuditLogDetails log={details.record} onClose={details.close} />}
     </AdminPage>

@@ -104,7 +104,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
         }}
         className="flex min-w-0 flex-1 flex-col gap-4 rounded-2xl border border-kv-line bg-white p-4 sm:p-5"
       >
-        <FirstLoadFailure lang="en" of={form} />
+        <FirstLoadFailure of={form} />
         <FieldLabel>
           Title
           <Input

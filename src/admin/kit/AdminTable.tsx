@@ -3,6 +3,7 @@ import { GrowingList } from '../../core/ui/GrowingList';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
 import { LoadingLine } from './LoadingLine';
+import { usePageText } from './pageLanguage';
 import { useKeptFocus } from './useKeptFocus';
 import type { Id, Selection } from './useSelection';
 
@@ -92,6 +93,7 @@ function Table<Row extends object>({
   selection,
   replacing,
 }: TableProps<Row>) {
+  const t = usePageText();
   const hasWholeTexts = columns.some(({ whole }) => whole);
   const first = selection ? `${fixed} left-10` : fixed;
   const look = ({ figure, whole }: Column<Row>) =>
@@ -141,7 +143,7 @@ function Table<Row extends object>({
   return (
     <>
       <ScrollArea
-        label="表格"
+        label={t('Table', '表格')}
         onScroll={markScrolled}
         className="kovalo-wide group/box max-h-[max(20rem,calc(100dvh-14rem))] max-sm:max-h-[max(20rem,calc(100dvh-17rem))] scroll-pt-12 scroll-pl-40 overflow-y-auto rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150"
       >

@@ -1,14 +1,12 @@
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { usePageText } from './pageLanguage';
 
 /** Stands in place of what is being loaded. */
-export const LoadingLine = ({
-  className,
-  children = '加载中...',
-}: {
-  className?: string;
-  children?: string;
-}) => (
-  <p role="status" className={mergeClasses('p-8 text-center text-kv-muted', className)}>
-    {children}
-  </p>
-);
+export function LoadingLine({ className, children }: { className?: string; children?: string }) {
+  const t = usePageText();
+  return (
+    <p role="status" className={mergeClasses('p-8 text-center text-kv-muted', className)}>
+      {children ?? t('Loading...', '加载中...')}
+    </p>
+  );
+}

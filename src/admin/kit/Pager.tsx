@@ -1,4 +1,5 @@
 import { Pager as PageTurner } from '../../core/ui/Pager';
+import { usePageText } from './pageLanguage';
 import { SmallSelect } from './SmallSelect';
 
 const pagerId = 'pager';
@@ -26,7 +27,8 @@ interface PagerProps {
   next?: string;
 }
 
-export function Pager({ list, position, note, sizes, previous = '上一页', next = '下一页' }: PagerProps) {
+export function Pager({ list, position, note, sizes, previous, next }: PagerProps) {
+  const t = usePageText();
   const { page, hasNext, loading, limit, open, resize } = list;
   return (
     <div
@@ -46,10 +48,10 @@ export function Pager({ list, position, note, sizes, previous = '上一页', nex
         </span>
       )}
       <PageTurner
-        label="分页"
+        label={t('Pages', '分页')}
         position={position}
-        previous={previous}
-        next={next}
+        previous={previous ?? t('Previous', '上一页')}
+        next={next ?? t('Next', '下一页')}
         busy={loading}
         onPrevious={page > 1 && (() => open(page - 1))}
         onNext={hasNext && (() => open(page + 1))}

@@ -107,13 +107,13 @@ export function AdminDisputeManagement() {
 
   return (
     <AdminPage lang="en" title="⚖️ Dispute Management" line="Manage all task and skill hire disputes">
-      <FirstLoadFailure lang="en" of={list} />
+      <FirstLoadFailure of={list} />
       <NumberCards cards={countersOf(counters, list.stats)} />
       <FilterBar list={list} fields={fields} button="Search" />
       <AdminTable
         rows={list.rows}
         rowKey={({ dispute_key }) => dispute_key}
-        replacing={list.loading && 'Loading...'}
+        replacing={list.loading}
         empty="No disputes"
         columns={[
           ...columns,
@@ -121,13 +121,7 @@ export function AdminDisputeManagement() {
         ]}
       >
         {(list.pages ?? 1) > 1 && (
-          <Pager
-            list={list}
-            note={`Total ${list.total}`}
-            position={`${list.page} / ${list.pages}`}
-            previous="Previous"
-            next="Next"
-          />
+          <Pager list={list} note={`Total ${list.total}`} position={`${list.page} / ${list.pages}`} />
         )}
       </AdminTable>
       {shown && (

@@ -71,7 +71,7 @@ export function DisputeDetails({ source, id, reloads, onClose }: DisputeDetailsP
   return (
     <Modal lang="en" title={title} closeLabel="Close details" size="lg" onClose={onClose}>
       <Badge className="self-start">{source === 'hire' ? 'Hire Dispute' : 'Task Dispute'}</Badge>
-      {isLoading && <LoadingLine>Loading...</LoadingLine>}
+      {isLoading && <LoadingLine />}
       {data && <Details source={source} {...data} />}
       <DialogActions className="flex-wrap items-center">
         <span className="basis-full text-sm text-kv-muted">Admin Actions:</span>

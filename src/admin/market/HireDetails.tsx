@@ -58,7 +58,7 @@ export function HireDetails({ id, reloads, onClose }: HireDetailsProps) {
 
   return (
     <Modal lang="en" title={`HireOrder #${id}`} closeLabel="Close details" size="lg" onClose={onClose}>
-      {isLoading && <LoadingLine>Loading...</LoadingLine>}
+      {isLoading && <LoadingLine />}
       {data && <Details {...data} />}
       <DialogActions className="items-center">
         <span className="mr-auto text-sm text-kv-muted">Manageoperation:</span>

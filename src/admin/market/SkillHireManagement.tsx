@@ -56,12 +56,12 @@ export function SkillHireManagement() {
 
   return (
     <AdminPage lang="en" title="🤝 SkillsHireManage" line="ManagethatSkillsHireOrder">
-      <FirstLoadFailure lang="en" of={list} />
+      <FirstLoadFailure of={list} />
       <NumberCards cards={countersOf(counters, list.stats)} />
       <FilterBar list={list} fields={fields} button="Search" />
       <AdminTable
         rows={list.rows}
-        replacing={list.loading && 'Loading...'}
+        replacing={list.loading}
         empty="No data"
         columns={[
           ...columns,
@@ -72,13 +72,7 @@ export function SkillHireManagement() {
         ]}
       >
         {(list.pages ?? 1) > 1 && (
-          <Pager
-            list={list}
-            note={String(list.total)}
-            position={`${list.page} / ${list.pages}`}
-            previous="Previous"
-            next="Next"
-          />
+          <Pager list={list} note={String(list.total)} position={`${list.page} / ${list.pages}`} />
         )}
       </AdminTable>
       {shown !== undefined && (

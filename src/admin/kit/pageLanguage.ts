@@ -1,0 +1,8 @@
+import { createContext, useContext } from 'react';
+import { type Language, textIn } from '../../core/session/language';
+
+/** What the page speaks, whatever the operator's own language is. */
+export const PageLanguage = createContext<Language>('zh');
+
+/** The kit's own texts on a page: `t('Retry', '重试')`. */
+export const usePageText = () => textIn(useContext(PageLanguage));
