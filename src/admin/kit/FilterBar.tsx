@@ -65,7 +65,15 @@ export function FilterBar<F extends Filters>({
         return options ? (
           <SmallSelect key={name} options={options} {...control} />
         ) : (
-          <Input key={name} type="search" placeholder={label} compact className="sm:w-64" {...control} />
+          <Input
+            key={name}
+            type="search"
+            placeholder={label}
+            size={label.length}
+            compact
+            className="sm:w-auto sm:min-w-64"
+            {...control}
+          />
         );
       })}
       {button && (
