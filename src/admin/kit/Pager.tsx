@@ -25,9 +25,11 @@ interface PagerProps {
   sizes?: number[];
   previous?: string;
   next?: string;
+  /** The buttons show arrows in place of their words. */
+  arrows?: boolean;
 }
 
-export function Pager({ list, position, note, sizes, previous, next }: PagerProps) {
+export function Pager({ list, position, note, sizes, previous, next, arrows }: PagerProps) {
   const t = usePageText();
   const { page, hasNext, loading, limit, open, resize } = list;
   return (
@@ -52,6 +54,7 @@ export function Pager({ list, position, note, sizes, previous, next }: PagerProp
         position={position}
         previous={previous ?? t('Previous', '上一页')}
         next={next ?? t('Next', '下一页')}
+        arrows={arrows}
         busy={loading}
         onPrevious={page > 1 && (() => open(page - 1))}
         onNext={hasNext && (() => open(page + 1))}

@@ -58,3 +58,10 @@ test('somebody who has left is known by their number', async () => {
   await screen.findByText('用户 #9004 (Deleted)');
   expect(screen.queryByRole('button', { name: 'Resolve Dispute' })).toBeNull();
 });
+
+test('a list that never loaded is not called empty', async () => {
+  server.use(breaks('/admin/disputes'));
+  showInConsole(<AdminDisputeManagement />, '/admin/disputes');
+  await screen.findByRole('button', { name: 'Retry' });
+  expect(screen.queryByText('No disputes')).toBeNull();
+});

@@ -1,23 +1,30 @@
-import { useState } from 'react';
-import { path } from '../../core/api/path';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
-import { notify } from '../../core/ui/toasts';
+import { Toaster } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { FlowingText } from '../kit/FlowingText';
 import { NumberCards } from '../kit/NumberCards';
 import { PageLink } from '../kit/PageLink';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
+import { useOpenRecord } from '../kit/useOpenRecord';
 import type { Id } from '../kit/useSelection';
 import { type CountedPage, countersOf, readCounted } from './countedPage';
-import { DisputeDetails, DisputeStatus } from './DisputeDetails';
-import { type AdminDispute, disputeStatusLabels, hasSaidNo } from './disputes';
+import { DisputeDetails, DisputeStatus, RelatedTask } from './DisputeDetails';
+import {
+  type AdminDispute,
+  type DisputeSource,
+  disputeStatusLabels,
+  hasSaidNo,
+  loadDispute,
+} from './disputes';
 
 const filters = { search: '', status: '', source: '' };
 
@@ -67,18 +74,18 @@ function Party({ id, name, email }: PartyProps) {
   );
 }
 
-function Related({ related_type, related_id = '', related_title = '' }: AdminDispute) {
-  const text = `#${related_id} ${related_title}`;
-  return related_type === 'task' ? (
-    <PageLink to={path`/admin/tasks/${related_id}`}>{text}</PageLink>
+const Related = (dispute: AdminDispute) =>
+  dispute.related_type === 'task' ? (
+    <RelatedTask {...dispute} />
   ) : (
-    <PageLink to="/admin/skill-hires">{`Skill ${text}`}</PageLink>
+    <PageLink to="/admin/skill-hires">
+      {`Skill #${dispute.related_id ?? ''} ${dispute.related_title ?? ''}`}
+    </PageLink>
   );
-}
 
 const columns: Column<AdminDispute>[] = [
   { head: 'Source', cell: ({ source_type }) => (source_type === 'hire' ? 'Hire' : 'Task') },
-  { head: 'Title', cell: ({ title }) => title || '-' },
+  { head: 'Title', cell: ({ title }) => <FlowingText>{title || '-'}</FlowingText> },
   {
     head: 'Initiator',
     cell: (row) => <Party id={row.initiator_id} name={row.initiator_name} email={row.initiator_email} />,
@@ -87,11 +94,28 @@ const columns: Column<AdminDispute>[] = [
     head: 'Respondent',
     cell: (row) => <Party id={row.respondent_id} name={row.respondent_name} email={row.respondent_email} />,
   },
-  { head: 'Related', cell: (row) => <Related {...row} /> },
+  {
+    head: 'Related',
+    cell: (row) => (
+      <FlowingText>
+        <Related {...row} />
+      </FlowingText>
+    ),
+  },
   { head: 'Priority', cell: ({ priority }) => <Priority value={priority} /> },
   { head: 'Status', cell: ({ status }) => <DisputeStatus status={status} /> },
-  { head: 'Created At', cell: ({ created_at }) => formatDateTime(created_at, 'zh') || '-' },
+  {
+    head: 'Created At',
+    cell: ({ created_at }) => (
+      <FlowingText className="w-min min-w-min">{formatDateTime(created_at, 'zh') || '-'}</FlowingText>
+    ),
+  },
 ];
+
+/** Where the server merely says no, the page keeps what it shows, and says nothing. */
+const tellFailure = (text: string) => (error: unknown) => {
+  if (!hasSaidNo(error)) Toaster.error(text);
+};
 
 /** The disputes about tasks and hire orders: operators look into one and settle it. */
 export function AdminDisputeManagement() {
@@ -101,9 +125,13 @@ export function AdminDisputeManagement() {
     filters,
     limit: 20,
     wait: ['search'],
-    failed: (error) => !hasSaidNo(error) && notify('Failed to load dispute list'),
+    failed: tellFailure('Failed to load dispute list'),
   });
-  const [shown, setShown] = useState<AdminDispute>();
+  const dispute = useOpenRecord(
+    ({ source, id }: { source: DisputeSource; id: Id }) => loadDispute(source, id),
+    tellFailure('Failed to load details'),
+    { atOnce: true },
+  );
 
   return (
     <AdminPage lang="en" title="⚖️ Dispute Management" line="Manage all task and skill hire disputes">
@@ -114,23 +142,28 @@ export function AdminDisputeManagement() {
         rows={list.rows}
         rowKey={({ dispute_key }) => dispute_key}
         replacing={list.loading}
-        empty="No disputes"
+        empty={emptyText(list, 'No disputes')}
         columns={[
           ...columns,
-          { head: 'Actions', cell: (row) => <RowButton onClick={() => setShown(row)}>Details</RowButton> },
+          {
+            head: 'Actions',
+            cell: ({ source_type: source = 'task', source_id: id }) => (
+              <RowButton onClick={() => dispute.open({ source, id })}>Details</RowButton>
+            ),
+          },
         ]}
       >
         {(list.pages ?? 1) > 1 && (
           <Pager list={list} note={`Total ${list.total}`} position={`${list.page} / ${list.pages}`} />
         )}
       </AdminTable>
-      {shown && (
+      {dispute.id && (
         <DisputeDetails
-          key={shown.dispute_key}
-          source={shown.source_type ?? 'task'}
-          id={shown.source_id}
-          reloads={[list.key]}
-          onClose={() => setShown(undefined)}
+          source={dispute.id.source}
+          loaded={dispute.record}
+          loading={dispute.opening !== undefined}
+          reloads={[list.key, dispute.key]}
+          onClose={dispute.close}
         />
       )}
     </AdminPage>

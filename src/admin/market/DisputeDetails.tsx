@@ -1,60 +1,61 @@
-import { type QueryKey, useQuery } from '@tanstack/react-query';
-import { useEffect, useId } from 'react';
-import { reason } from '../../core/api/errors';
+import type { QueryKey } from '@tanstack/react-query';
 import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
-import { notify } from '../../core/ui/toasts';
+import { toasted } from '../../core/ui/toasts';
 import { FormSection } from '../kit/FormSection';
 import { LoadingLine } from '../kit/LoadingLine';
 import { labelIn } from '../kit/labelIn';
 import { PageLink } from '../kit/PageLink';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminAction } from '../kit/useAdminAction';
-import type { Id } from '../kit/useSelection';
 import {
   type AdminDispute,
-  type DisputeMessage,
   type DisputeSource,
   type DisputeWork,
   disputeStatusLabels,
   disputeTones,
   hasSaidNo,
-  loadDispute,
+  type loadDispute,
   updateDisputeStatus,
   worksOn,
 } from './disputes';
+import { TextSection } from './TextSection';
 
 export const DisputeStatus = ({ status = '' }: { status: string | undefined }) => (
   <Badge tone={disputeTones[status]}>{labelIn(disputeStatusLabels, status)}</Badge>
 );
 
+/** The task that a dispute is about; only its title where nobody knows which one that was. */
+export function RelatedTask({ related_id, task_id, related_title }: AdminDispute) {
+  const id = related_id || task_id;
+  if (!id) return related_title || '-';
+  return <PageLink to={path`/admin/tasks/${id}`}>{`#${id} ${related_title ?? ''}`}</PageLink>;
+}
+
+type LoadedDispute = Awaited<ReturnType<typeof loadDispute>>;
+
 interface DisputeDetailsProps {
   source: DisputeSource;
-  id: Id;
+  /** None while it loads, or when it can't be loaded. */
+  loaded: LoadedDispute | undefined;
+  loading: boolean;
   reloads: QueryKey[];
   onClose: () => void;
 }
 
-/** A dispute with what both sides wrote. The dialog opens at once, and stays empty when it can't be loaded. */
-export function DisputeDetails({ source, id, reloads, onClose }: DisputeDetailsProps) {
-  const { data, error, isLoading } = useQuery({
-    queryKey: ['console dispute', useId()],
-    queryFn: () => loadDispute(source, id),
-  });
-  useEffect(() => {
-    if (error && !hasSaidNo(error)) notify('Failed to load details');
-  }, [error]);
+/** A dispute with what both sides wrote, and the buttons that settle it. */
+export function DisputeDetails({ source, loaded, loading, reloads, onClose }: DisputeDetailsProps) {
   const update = useAdminAction(
     (dispute: AdminDispute, { status }: DisputeWork, resolution?: string) =>
       updateDisputeStatus(source, dispute, status, resolution),
     {
-      report: notify,
+      ...toasted,
       success: (message) => message,
-      failure: (error) => reason(error, 'Update failed'),
+      failure: (error) => (hasSaidNo(error) && error.message) || 'Update failed',
       reloads,
       done: onClose,
     },
@@ -66,13 +67,12 @@ export function DisputeDetails({ source, id, reloads, onClose }: DisputeDetailsP
     if (resolution !== null) update.run(dispute, work, resolution);
   }
 
-  const dispute = data?.dispute;
+  const dispute = loaded?.dispute;
   const title = dispute ? dispute.title || `Dispute #${dispute.id}` : 'Dispute';
   return (
     <Modal lang="en" title={title} closeLabel="Close details" size="lg" onClose={onClose}>
       <Badge className="self-start">{source === 'hire' ? 'Hire Dispute' : 'Task Dispute'}</Badge>
-      {isLoading && <LoadingLine />}
-      {data && <Details source={source} {...data} />}
+      {loaded ? <Details source={source} {...loaded} /> : loading && <LoadingLine />}
       <DialogActions className="flex-wrap items-center">
         <span className="basis-full text-sm text-kv-muted">Admin Actions:</span>
         {dispute &&
@@ -95,18 +95,7 @@ export function DisputeDetails({ source, id, reloads, onClose }: DisputeDetailsP
   );
 }
 
-interface DetailsProps {
-  source: DisputeSource;
-  dispute: AdminDispute;
-  messages: DisputeMessage[];
-}
-
-function Details({ source, dispute, messages }: DetailsProps) {
-  const taskId = dispute.related_id || dispute.task_id;
-  const texts = [
-    ['Description', dispute.description],
-    ['Resolution', dispute.resolution],
-  ] as const;
+function Details({ source, dispute, messages }: LoadedDispute & { source: DisputeSource }) {
   const party = (side: 'initiator' | 'respondent') => (
     <>
       {dispute[`${side}_name`] || `用户 #${dispute[`${side}_id`] ?? ''} (Deleted)`}
@@ -117,9 +106,7 @@ function Details({ source, dispute, messages }: DetailsProps) {
     source === 'hire' ? (
       <PageLink to="/admin/skill-hires">{`Skill Hire #${dispute.id}`}</PageLink>
     ) : (
-      <PageLink to={path`/admin/tasks/${taskId ?? ''}`}>
-        {`#${taskId ?? ''} ${dispute.related_title ?? ''}`}
-      </PageLink>
+      <RelatedTask {...dispute} />
     );
   return (
     <div className="mt-3 flex flex-col gap-4 text-sm">
@@ -133,19 +120,14 @@ function Details({ source, dispute, messages }: DetailsProps) {
           ['Created At', formatDateTime(dispute.created_at, 'zh')],
         ]}
       />
-      {texts.map(
-        ([title, text]) =>
-          text && (
-            <FormSection key={title} title={title}>
-              <p className="wrap-anywhere whitespace-pre-wrap">{text}</p>
-            </FormSection>
-          ),
-      )}
+      <TextSection title="Description" text={dispute.description} />
+      <TextSection title="Resolution" text={dispute.resolution} />
       {messages.length > 0 && (
         <FormSection title={`Communication History (${messages.length})`}>
           <ul className="divide-y divide-kv-hair">
-            {messages.map(({ sender_name, message, content, created_at }) => (
-              <li key={`${created_at} ${sender_name} ${message || content}`} className="py-2">
+            {messages.map(({ sender_name, message, content, created_at }, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two messages may be the same
+              <li key={index} className="py-2">
                 <div className="flex flex-wrap gap-x-3">
                   <strong className="font-medium wrap-anywhere">{sender_name || 'User'}</strong>
                   <span className="text-kv-muted">{formatDateTime(created_at, 'zh')}</span>

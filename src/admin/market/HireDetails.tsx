@@ -1,12 +1,10 @@
-import { type QueryKey, useQuery } from '@tanstack/react-query';
-import { useEffect, useId } from 'react';
-import { wasRefused } from '../../core/api/errors';
+import type { QueryKey } from '@tanstack/react-query';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
-import { notify } from '../../core/ui/toasts';
+import { toasted } from '../../core/ui/toasts';
 import { FormSection } from '../kit/FormSection';
 import { grouped } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
@@ -19,9 +17,10 @@ import {
   hireStatusLabels,
   hireTones,
   isHireOver,
-  loadAdminHireDetail,
+  type loadAdminHireDetail,
   updateHireStatus,
 } from './hires';
+import { TextSection } from './TextSection';
 
 export const HireStatus = ({ status = '' }: { status: string | undefined }) => (
   <Badge tone={hireTones[status]}>{labelIn(hireStatusLabels, status)}</Badge>
@@ -34,32 +33,31 @@ export const HireParty = ({ name, email }: { name: string | undefined; email: st
   </>
 );
 
+type LoadedHire = Awaited<ReturnType<typeof loadAdminHireDetail>>;
+
 interface HireDetailsProps {
   id: AdminSkillHire['id'];
+  /** None while it loads, or when it can't be loaded. */
+  loaded: LoadedHire | undefined;
+  loading: boolean;
   reloads: QueryKey[];
   onClose: () => void;
 }
 
-/** An order with its money and its log. The dialog opens at once, and stays empty when they can't be loaded. */
-export function HireDetails({ id, reloads, onClose }: HireDetailsProps) {
-  const queryKey = ['console hire', useId()];
-  const { data, error, isLoading } = useQuery({ queryKey, queryFn: () => loadAdminHireDetail(id) });
-  useEffect(() => {
-    if (error && !wasRefused(error)) notify('GetDetailsFailed');
-  }, [error]);
+/** An order with its money and its log, and the buttons that end it. */
+export function HireDetails({ id, loaded, loading, reloads, onClose }: HireDetailsProps) {
   const override = useAdminAction((status: HireOutcome) => updateHireStatus(id, status), {
     ask: (status) => `ConfirmwillOrder #${id} Status "${hireStatusLabels[status]}"?`,
-    report: notify,
+    ...toasted,
     success: (message) => message,
     failure: 'UpdateStatusFailed',
-    reloads: [...reloads, queryKey],
+    reloads,
   });
-  const isOpen = data && !isHireOver(data.hire);
+  const isOpen = loaded && !isHireOver(loaded.hire);
 
   return (
     <Modal lang="en" title={`HireOrder #${id}`} closeLabel="Close details" size="lg" onClose={onClose}>
-      {isLoading && <LoadingLine />}
-      {data && <Details {...data} />}
+      {loaded ? <Details {...loaded} /> : loading && <LoadingLine />}
       <DialogActions className="items-center">
         <span className="mr-auto text-sm text-kv-muted">Manageoperation:</span>
         {isOpen && (
@@ -91,11 +89,7 @@ export function HireDetails({ id, reloads, onClose }: HireDetailsProps) {
 
 const timeOf = (value: string | undefined) => formatDateTime(value, 'zh') || '-';
 
-function Details({ hire, operations, escrow }: Awaited<ReturnType<typeof loadAdminHireDetail>>) {
-  const texts = [
-    ['Description', hire.requirements],
-    ['DeliverDescription', hire.delivery_message],
-  ] as const;
+function Details({ hire, operations, escrow }: LoadedHire) {
   return (
     <div className="mt-3 flex flex-col gap-4 text-sm">
       <DetailRows
@@ -118,14 +112,8 @@ function Details({ hire, operations, escrow }: Awaited<ReturnType<typeof loadAdm
           ]}
         />
       </FormSection>
-      {texts.map(
-        ([title, text]) =>
-          text && (
-            <FormSection key={title} title={title}>
-              <p className="wrap-anywhere whitespace-pre-wrap">{text}</p>
-            </FormSection>
-          ),
-      )}
+      <TextSection title="Description" text={hire.requirements} />
+      <TextSection title="DeliverDescription" text={hire.delivery_message} />
       {escrow && (
         <FormSection title="Info">
           <DetailRows
@@ -139,8 +127,9 @@ function Details({ hire, operations, escrow }: Awaited<ReturnType<typeof loadAdm
       {operations.length > 0 && (
         <FormSection title="operationlog">
           <ul className="divide-y divide-kv-hair">
-            {operations.map(({ operator_name, action, created_at }) => (
-              <li key={`${created_at} ${action}`} className="flex flex-wrap gap-x-3 py-1.5">
+            {operations.map(({ operator_name, action, created_at }, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two entries may be the same
+              <li key={index} className="flex flex-wrap gap-x-3 py-1.5">
                 <strong className="font-medium wrap-anywhere">{operator_name || 'System'}</strong>
                 <span className="wrap-anywhere">{action}</span>
                 <span className="ml-auto text-kv-muted">{timeOf(created_at)}</span>

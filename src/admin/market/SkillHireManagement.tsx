@@ -1,20 +1,21 @@
-import { useState } from 'react';
-import { wasRefused } from '../../core/api/errors';
 import { formatDateTime } from '../../core/ui/dates';
-import { notify } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { FlowingText } from '../kit/FlowingText';
 import { grouped } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
+import { tellFailedLoad } from '../kit/useFailedLoad';
+import { useOpenRecord } from '../kit/useOpenRecord';
 import { type CountedPage, countersOf, readCounted } from './countedPage';
 import { HireDetails, HireParty, HireStatus } from './HireDetails';
-import { type AdminSkillHire, hireStatusLabels } from './hires';
+import { type AdminSkillHire, hireStatusLabels, loadAdminHireDetail } from './hires';
 
 const filters = { search: '', status: '' };
 
@@ -34,12 +35,17 @@ const counters = {
 
 const columns: Column<AdminSkillHire>[] = [
   { head: 'Order ID', cell: ({ id }) => `#${id}` },
-  { head: 'Skills', cell: ({ skill_title }) => skill_title || '-' },
+  { head: 'Skills', cell: ({ skill_title }) => <FlowingText>{skill_title || '-'}</FlowingText> },
   { head: 'Buy', cell: (hire) => <HireParty name={hire.buyer_name} email={hire.buyer_email} /> },
   { head: 'Sell', cell: (hire) => <HireParty name={hire.seller_name} email={hire.seller_email} /> },
   { head: 'Price', figure: true, cell: ({ budget }) => grouped(budget) },
   { head: 'Status', cell: ({ status }) => <HireStatus status={status} /> },
-  { head: 'CreateTime', cell: ({ created_at }) => formatDateTime(created_at, 'zh') || '-' },
+  {
+    head: 'CreateTime',
+    cell: ({ created_at }) => (
+      <FlowingText className="w-min min-w-min">{formatDateTime(created_at, 'zh') || '-'}</FlowingText>
+    ),
+  },
 ];
 
 /** All hire orders: operators look into one, and end it when it is stuck. */
@@ -50,9 +56,11 @@ export function SkillHireManagement() {
     filters,
     limit: 20,
     wait: ['search'],
-    failed: (error) => !wasRefused(error) && notify('GetHireListFailed'),
+    failed: (error) => tellFailedLoad(error, 'GetHireListFailed'),
   });
-  const [shown, setShown] = useState<AdminSkillHire['id']>();
+  const order = useOpenRecord(loadAdminHireDetail, (error) => tellFailedLoad(error, 'GetDetailsFailed'), {
+    atOnce: true,
+  });
 
   return (
     <AdminPage lang="en" title="🤝 SkillsHireManage" line="ManagethatSkillsHireOrder">
@@ -62,21 +70,27 @@ export function SkillHireManagement() {
       <AdminTable
         rows={list.rows}
         replacing={list.loading}
-        empty="No data"
+        empty={emptyText(list, 'No data')}
         columns={[
           ...columns,
           {
             head: 'operation',
-            cell: ({ id }) => <RowButton onClick={() => setShown(id)}>Details</RowButton>,
+            cell: ({ id }) => <RowButton onClick={() => order.open(id)}>Details</RowButton>,
           },
         ]}
       >
         {(list.pages ?? 1) > 1 && (
-          <Pager list={list} note={String(list.total)} position={`${list.page} / ${list.pages}`} />
+          <Pager list={list} note={String(list.total)} position={`${list.page} / ${list.pages}`} arrows />
         )}
       </AdminTable>
-      {shown !== undefined && (
-        <HireDetails key={shown} id={shown} reloads={[list.key]} onClose={() => setShown(undefined)} />
+      {order.id !== undefined && (
+        <HireDetails
+          id={order.id}
+          loaded={order.record}
+          loading={order.opening !== undefined}
+          reloads={[list.key, order.key]}
+          onClose={order.close}
+        />
       )}
     </AdminPage>
   );

@@ -107,8 +107,9 @@ export function worksOn(source: DisputeSource, status: string | undefined) {
   return status === 'resolved' || status === 'closed' ? [] : taskWorks;
 }
 
-/** The server answered and said no, with whatever status: the page then keeps what it shows, and says nothing. */
-export const hasSaidNo = (error: unknown) => error instanceof ApiError && error.body.success === false;
+/** The server answered and said no, with whatever status. */
+export const hasSaidNo = (error: unknown): error is ApiError =>
+  error instanceof ApiError && error.body.success === false;
 
 export async function loadDispute(source: DisputeSource, id: Id) {
   const { data } = await adminClient.get<{ dispute?: AdminDispute; messages?: DisputeMessage[] } | null>(

@@ -1,3 +1,4 @@
+import { ChevronLeft, ChevronRight, type LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useText } from '../session/language';
 import { Button } from './Button';
@@ -19,6 +20,8 @@ interface PagerProps {
   /** Other words on the buttons. */
   previous?: string;
   next?: string;
+  /** Arrows stand in place of the words, which only name the buttons. */
+  arrows?: boolean;
   className?: string;
 }
 
@@ -31,14 +34,16 @@ export function Pager({
   busy = false,
   previous,
   next,
+  arrows = false,
   className,
 }: PagerProps) {
   const t = useText();
   // A button that is truly disabled would lose the keyboard's place with every page.
-  const turn = (onTurn: Turn, text: string) => (
+  const turn = (onTurn: Turn, text: string, Arrow: LucideIcon) => (
     <Button
       variant="outline"
       size="sm"
+      aria-label={arrows ? text : undefined}
       aria-disabled={busy || !onTurn}
       onClick={(click) => {
         if (busy || !onTurn) return;
@@ -47,7 +52,7 @@ export function Pager({
         onTurn();
       }}
     >
-      {text}
+      {arrows ? <Arrow aria-hidden="true" className="size-4" /> : text}
     </Button>
   );
   return (
@@ -59,9 +64,9 @@ export function Pager({
         className,
       )}
     >
-      {turn(onPrevious, previous ?? t('Previous', '上一页'))}
+      {turn(onPrevious, previous ?? t('Previous', '上一页'), ChevronLeft)}
       <span className="tabular-nums">{position}</span>
-      {turn(onNext, next ?? t('Next', '下一页'))}
+      {turn(onNext, next ?? t('Next', '下一页'), ChevronRight)}
     </nav>
   );
 }
