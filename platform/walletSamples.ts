@@ -102,6 +102,14 @@ const mira: Sample[] = [
     freezeType: 'skill_hire',
     source: 'skill_hire',
   }),
+  held(6.5, 40, {
+    taskId: 62,
+    taskTitle: 'Cut out 40 product photographs',
+    taskStatus: 'submitted',
+    taskBudget: 40,
+    freezeType: 'accept_full',
+    source: 'task',
+  }),
   row(6, 75, 'task_reward', 'Light plan for a small shop', {
     task: 301,
     payer: 2,
@@ -116,6 +124,14 @@ const mira: Sample[] = [
     freezeType: 'accept_50%',
     source: 'task',
     remark: 'The other half follows with the delivery.',
+  }),
+  held(3.5, 36, {
+    taskId: 31,
+    taskTitle: 'Translate the care guide',
+    taskStatus: 'in_progress',
+    taskBudget: 36,
+    freezeType: 'accept_full',
+    source: 'task',
   }),
   held(2, 18, {
     taskId: 307,

@@ -2,7 +2,7 @@ import { refuse } from '../answers.ts';
 import type { Person, Store } from '../store.ts';
 import { cents, type Wallets } from '../wallet.ts';
 import { type HireSample, hireSamples } from './hireSamples.ts';
-import type { Listing } from './listingSamples.ts';
+import { isOffered, type Listing } from './listingSamples.ts';
 
 const day = 86_400_000;
 
@@ -183,6 +183,7 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
 
   function create(buyer: Person, skillId: number, details: Partial<Hire>) {
     const listing = listingOf({ skillId }) ?? refuse(404, 'This skill does not exist.');
+    if (!isOffered(listing)) refuse(409, 'This skill is not offered any more.');
     if (listing.userId === buyer.id) refuse(400, 'This is your own skill.');
     if (!details.requirements) refuse(400, 'The requirements are missing.');
     const budget = cents(Number(details.budget));

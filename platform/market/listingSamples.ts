@@ -31,6 +31,9 @@ export interface Listing {
   updatedAt: string;
 }
 
+/** Only such a listing stands in the market and can be hired. */
+export const isOffered = ({ isPublic, status }: Listing) => isPublic && status === 'published';
+
 type Sample = Pick<Listing, 'userId' | 'title' | 'category' | 'price'> & Partial<Listing>;
 
 const [mira, jun, atlas, juno, harbor] = [1, 2, 4, 5, 6] as const;

@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
-import type { Listing } from './listingSamples.ts';
+import { isOffered, type Listing } from './listingSamples.ts';
 import { publicProfile } from './profiles.ts';
 import { marketCategories } from './templateSamples.ts';
 
@@ -26,8 +26,6 @@ export const listings: Feature = (api, { me, now, store, listings }) => {
   }));
 
   const recordOf = (listing: Listing) => ({ ...listing, skillUser: publicProfile(store, listing.userId) });
-
-  const isOffered = ({ isPublic, status }: Listing) => isPublic && status === 'published';
 
   const listingOf = (c: Context) =>
     listings.find(({ id }) => id === Number(c.req.param('id'))) ?? refuse(404, 'This skill does not exist.');

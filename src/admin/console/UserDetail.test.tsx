@@ -20,7 +20,7 @@ const movements = () => within(screen.getByRole('list')).getAllByRole('listitem'
 
 test('the filter loads the movements alone, and a failed load leaves them', async () => {
   const { user } = open();
-  await screen.findByText('US$523.10');
+  await screen.findByText('US$447.10');
   const kind = screen.getByLabelText('交易类型');
   await user.selectOptions(kind, 'withdraw');
   await waitFor(() => expect(movements()).toHaveLength(1));
@@ -29,7 +29,7 @@ test('the filter loads the movements alone, and a failed load leaves them', asyn
   await user.selectOptions(kind, 'income');
   await screen.findByText('加载失败');
   expect(movements()).toHaveLength(1);
-  expect(screen.getByText('US$523.10')).toBeDefined();
+  expect(screen.getByText('US$447.10')).toBeDefined();
 });
 
 test("nobody's record stands below the address of another", async () => {

@@ -79,18 +79,18 @@ test('money is held and given back, but not what a task holds', async () => {
   await user.click(press('确认冻结'));
   const row = (await screen.findByText('security')).closest('tr') as HTMLElement;
   expect(row.textContent).toContain('20.50Two namesactive');
-  expect(screen.getByText('203.50 USD')).toBeDefined();
+  expect(screen.getByText('279.50 USD')).toBeDefined();
   expect(screen.getAllByText('解冻')).toHaveLength(1);
 
   server.use(loses('unfreeze'), breaks('/admin/users/1'));
   await user.click(within(row).getByText('解冻'));
   await screen.findByText('加载失败');
   expect(told).toHaveBeenLastCalledWith('解冻USD失败');
-  expect(screen.getByText('203.50 USD')).toBeDefined();
+  expect(screen.getByText('279.50 USD')).toBeDefined();
   server.resetHandlers();
   await user.click(press('重试'));
   await screen.findByText('released');
-  expect(screen.getByText('183.00 USD')).toBeDefined();
+  expect(screen.getByText('259.00 USD')).toBeDefined();
 });
 
 test('a correction shows in wallet and ledger although somebody else was looked at meanwhile', async () => {

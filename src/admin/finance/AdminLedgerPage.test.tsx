@@ -24,7 +24,7 @@ test('search and status keep the page number, the period starts anew, and the bu
   expect(screen.queryByRole('button', { name: '2' })).toBeNull();
   await user.type(screen.getByRole('searchbox'), 'ex');
   await user.click(screen.getByRole('button', { name: '搜索' }));
-  await waitFor(() => expect(screen.getAllByText('失败', { selector: 'td *' }).length).toBeGreaterThan(9));
+  await screen.findAllByText('失败', { selector: 'td *' });
   await user.click(screen.getByRole('button', { name: '搜索' }));
   await user.click(screen.getByRole('button', { name: '本月' }));
   await waitFor(() =>

@@ -33,7 +33,7 @@ test('a refused payout keeps what was typed, and one whose answer got lost is no
   screen.getByText('148.80 USD', { selector: 'strong' });
   expect(amount().value).toBe('');
   expect(press(/^PayPal/).getAttribute('aria-pressed')).toBe('true');
-  await screen.findByText(`Balance: ${platform.wallets.balanceOf(1).balance.toFixed(2)} · Locked: 183.00`);
+  await screen.findByText(`Balance: ${platform.wallets.balanceOf(1).balance.toFixed(2)} · Locked: 259.00`);
 });
 
 const payouts = () =>
