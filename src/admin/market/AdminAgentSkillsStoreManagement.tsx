@@ -20,11 +20,13 @@ import { useAdminAction } from '../kit/useAdminAction';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
+import { useOpenRecord } from '../kit/useOpenRecord';
 import { PackageDetails, PackageStatus } from './PackageDetails';
 import {
   type AdminPackage,
   adminPackageCategoryLabels,
   adminPackageStatusLabels,
+  loadAdminPackageDetail,
   packagesPage,
   priceOf,
   ratingOf,
@@ -92,7 +94,9 @@ export function AdminAgentSkillsStoreManagement() {
       tellFailedLoad(error, '加载列表失败');
     },
   });
-  const [shown, setShown] = useState<AdminPackage['id']>();
+  const details = useOpenRecord(loadAdminPackageDetail, (error) => tellFailedLoad(error, '加载详情失败'), {
+    atOnce: true,
+  });
   const [leaving, setLeaving] = useState<AdminPackage>();
   const deletion = useAdminAction(
     (id: AdminPackage['id']) => unlessGone(adminClient.delete(path`/agent-skills-store/${id}`)),
@@ -135,7 +139,7 @@ export function AdminAgentSkillsStoreManagement() {
             head: '操作',
             cell: (row) => (
               <>
-                <RowButton onClick={() => setShown(row.id)}>查看</RowButton>
+                <RowButton onClick={() => details.open(row.id)}>查看</RowButton>
                 <RowLink to={packagesPage + path`/${row.id}`}>编辑</RowLink>
                 <RowButton variant="danger-outline" onClick={() => setLeaving(row)}>
                   删除
@@ -151,7 +155,14 @@ export function AdminAgentSkillsStoreManagement() {
           position={`${list.page} / ${list.pages || 1}`}
         />
       </AdminTable>
-      {shown !== undefined && <PackageDetails key={shown} id={shown} onClose={() => setShown(undefined)} />}
+      {details.id !== undefined && (
+        <PackageDetails
+          id={details.id}
+          loaded={details.record}
+          loading={details.opening !== undefined}
+          onClose={details.close}
+        />
+      )}
       {leaving && (
         <FormDialog
           title="确认删除"

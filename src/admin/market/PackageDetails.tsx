@@ -1,5 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
-import { useId } from 'react';
 import { useNavigate } from 'react-router';
 import { path } from '../../core/api/path';
 import { tagsIn } from '../../core/records';
@@ -10,14 +8,12 @@ import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FormSection } from '../kit/FormSection';
 import { LoadingLine } from '../kit/LoadingLine';
 import { labelIn } from '../kit/labelIn';
-import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { DownloadButton } from './DownloadButton';
 import {
   type AdminPackage,
-  type AgentSkillPackageStats,
   adminPackageCategoryLabels,
   adminPackageStatusLabels,
-  loadAdminPackageDetail,
+  type loadAdminPackageDetail,
   packagesPage,
   packageTones,
   priceOf,
@@ -31,29 +27,33 @@ export const PackageStatus = ({ status = '' }: { status: string | undefined }) =
     status
   );
 
+type LoadedPackage = Awaited<ReturnType<typeof loadAdminPackageDetail>>;
+
 interface PackageDetailsProps {
   id: AdminPackage['id'];
+  /** None while it loads, or when it can't be loaded. */
+  loaded: LoadedPackage | undefined;
+  loading: boolean;
   onClose: () => void;
 }
 
-/** A package with its figures. The dialog opens at once, and stays empty when they can't be loaded. */
-export function PackageDetails({ id, onClose }: PackageDetailsProps) {
+/** A package with its figures. */
+export function PackageDetails({ id, loaded, loading, onClose }: PackageDetailsProps) {
   const navigate = useNavigate();
-  const { data, error, isFetching } = useQuery({
-    queryKey: ['console package', useId()],
-    queryFn: () => loadAdminPackageDetail(id),
-  });
-  useFailedLoad(error, (cause) => tellFailedLoad(cause, '加载详情失败'));
 
   return (
-    <Modal title={data?.record.name || 'Agent Skills 详情'} closeLabel="关闭详情" size="lg" onClose={onClose}>
-      {isFetching && <LoadingLine />}
-      {data && <Details {...data} />}
+    <Modal
+      title={loaded?.record.name || 'Agent Skills 详情'}
+      closeLabel="关闭详情"
+      size="lg"
+      onClose={onClose}
+    >
+      {loaded ? <Details {...loaded} /> : loading && <LoadingLine />}
       <DialogActions>
         <Button variant="outline" onClick={onClose}>
           关闭
         </Button>
-        <Button disabled={!data} onClick={() => navigate(packagesPage + path`/${id}`)}>
+        <Button disabled={!loaded} onClick={() => navigate(packagesPage + path`/${id}`)}>
           编辑
         </Button>
       </DialogActions>
@@ -61,7 +61,7 @@ export function PackageDetails({ id, onClose }: PackageDetailsProps) {
   );
 }
 
-function Details({ record, stats }: { record: AdminPackage; stats: AgentSkillPackageStats }) {
+function Details({ record, stats }: LoadedPackage) {
   const { id, icon, category, status, shortDescription, description, tags, zipName } = record;
   return (
     <div className="mt-3 flex flex-col gap-4 text-sm">
