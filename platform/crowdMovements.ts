@@ -1,4 +1,5 @@
 import type { Person } from './store.ts';
+import { splitPayment } from './wallet.ts';
 import type { Sample } from './walletSamples.ts';
 
 const tasks = [
@@ -42,18 +43,18 @@ export function crowdMovements(crowd: Person[], now: number): Record<number, Sam
       task,
       payer: id,
       payee: worker?.id ?? 1,
-      metadata: { platformFee: budget / 10, taskTitle: pick(tasks, index) },
+      metadata: { platformFee: splitPayment(budget).fee, taskTitle: pick(tasks, index) },
     });
-    earn(worker, 0.4, budget * 0.9, 'task_reward', pick(tasks, index));
+    earn(worker, 0.4, splitPayment(budget).earned, 'task_reward', pick(tasks, index));
 
     const seller = crowd[index + 5];
     const price = 15 + (index % 5) * 8;
     add(0.6, -price, 'skill_payment', pick(skills, index), {
       payer: id,
       payee: seller?.id ?? 1,
-      metadata: { skillHireId: 6000 + index, commission: price / 10 },
+      metadata: { skillHireId: 6000 + index, commission: splitPayment(price).fee },
     });
-    earn(seller, 0.6, price * 0.9, 'skill_reward', pick(skills, index));
+    earn(seller, 0.6, splitPayment(price).earned, 'skill_reward', pick(skills, index));
 
     if (index % 2 === 0)
       add(0.8, -(5 + (index % 4) * 2.5), 'expense', pick(packages, index), {

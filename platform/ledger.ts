@@ -3,7 +3,7 @@ import { done } from './answers.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import { hasFee } from './payouts.ts';
 import type { Feature } from './platform.ts';
-import { cents, type Movement, sumOf } from './wallet.ts';
+import { cents, type Movement, splitPayment, sumOf } from './wallet.ts';
 
 /** A movement as the operators' ledger has it: with its person. */
 type Entry = Movement & { personId: number };
@@ -25,7 +25,7 @@ const total = (rows: { amount: number }[]) => ({
 
 /** The operators' view of all wallets: each kind of dollar movement as a list, and their totals. */
 export const ledger: Feature = (api, platform) => {
-  const { store, crowd, wallets, payouts, taskMarket, now } = platform;
+  const { store, crowd, wallets, payouts, taskMarket, hireMarket, now } = platform;
   const everybody = () => [...store.people, ...crowd];
   const userOf = (id: unknown) => {
     const { username = '', email = '' } = everybody().find((person) => person.id === id) ?? {};
@@ -66,34 +66,43 @@ export const ledger: Feature = (api, platform) => {
       createdAt: entry.createdAt,
     }));
 
+  /** A hire stands here once: with the money that is held for it, and then with the payment. */
+  const isHeld = (entry: Entry) =>
+    isOf('freeze')(entry) &&
+    isBusiness('skill_hire')(entry) &&
+    wallets.heldFor(entry.personId, 'skill_hire', Number(entry.businessId)) > 0;
+  const sellerOf = (hireId: unknown) => hireMarket.hires.find(({ id }) => id === hireId)?.sellerId;
+
   const hires = (entries: Entry[]) =>
     entries
-      .filter(
-        (entry) => isOf('skill_payment')(entry) || (isOf('freeze')(entry) && isBusiness('skill_hire')(entry)),
-      )
-      .map((entry) => ({
-        id: entry.id,
-        skillId: detail(entry, 'skillHireId') ?? entry.businessId,
-        skillTitle: entry.description,
-        buyerId: entry.personId,
-        buyerName: userOf(entry.personId).username,
-        sellerId: entry.payee ?? 2,
-        sellerName: userOf(entry.payee ?? 2).username,
-        amount: -entry.amount,
-        status: entry.type === 'freeze' ? 'pending' : 'completed',
-        createdAt: entry.createdAt,
-      }));
+      .filter((entry) => isOf('skill_payment')(entry) || isHeld(entry))
+      .map((entry) => {
+        const sellerId = entry.payee ?? sellerOf(entry.businessId);
+        return {
+          id: entry.id,
+          skillId: detail(entry, 'skillHireId') ?? entry.businessId,
+          skillTitle: entry.description,
+          buyerId: entry.personId,
+          buyerName: userOf(entry.personId).username,
+          sellerId,
+          sellerName: userOf(sellerId).username,
+          amount: -entry.amount,
+          status: entry.type === 'freeze' ? 'pending' : 'completed',
+          createdAt: entry.createdAt,
+        };
+      });
 
-  /** The platform's part of what people pay each other. */
+  /** The platform's part of what people pay each other. It stands on both sides, and counts where the money left. */
   const commissions = (entries: Entry[]) =>
     entries.flatMap((entry) => {
+      if (entry.amount > 0) return [];
       const { id, task, description, createdAt } = entry;
       const book = (businessType: string, businessId: unknown, amount: unknown) =>
         amount ? [{ id, businessType, businessId, amount: Number(amount), description, createdAt }] : [];
       return [
         ...book('task', task, detail(entry, 'platformFee')),
         ...book('skill_hire', detail(entry, 'skillHireId'), detail(entry, 'commission')),
-        ...book('task_cancellation', task, Number(detail(entry, 'penalty') ?? 0) / 10),
+        ...book('task_cancellation', task, splitPayment(Number(detail(entry, 'penalty') ?? 0)).fee),
       ];
     });
 

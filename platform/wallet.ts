@@ -7,6 +7,15 @@ export const cents = (amount: number) => Math.round(amount * 100) / 100;
 /** What several amounts come to, whichever way they went. */
 export const sumOf = (amounts: number[]) => cents(amounts.reduce((sum, amount) => sum + Math.abs(amount), 0));
 
+/** The platform's part of what people pay each other. */
+const feeRate = 0.1;
+
+/** What the platform keeps of a payment, and what the other side gets. */
+export function splitPayment(amount: number) {
+  const fee = cents(amount * feeRate);
+  return { fee, earned: cents(amount - fee) };
+}
+
 /** One change of a wallet, as its person reads it in the history. */
 export interface Movement {
   id: number;

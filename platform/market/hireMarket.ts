@@ -1,6 +1,6 @@
 import { refuse } from '../answers.ts';
 import type { Person, Store } from '../store.ts';
-import { cents, type Wallets } from '../wallet.ts';
+import { cents, splitPayment, type Wallets } from '../wallet.ts';
 import { type HireSample, hireSamples } from './hireSamples.ts';
 import { isOffered, type Listing } from './listingSamples.ts';
 
@@ -270,8 +270,7 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
   function complete(hire: Hire, side: Doer = 'buyer') {
     release(hire);
     const { id: skillHireId, buyerId, sellerId, budget } = hire;
-    const commission = cents(budget * 0.05);
-    const sellerPayment = cents(budget - commission);
+    const { fee: commission, earned: sellerPayment } = splitPayment(budget);
     const both = {
       payer: buyerId,
       payee: sellerId,

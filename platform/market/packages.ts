@@ -146,7 +146,12 @@ export const packageStore: Feature = (api, { me, now, store, wallets, skillPacka
       const data = { needed: one.price, available };
       refuse(402, 'The balance is too small.', 'INSUFFICIENT_BALANCE', { data });
     }
-    wallets.move(userId, -one.price, { type: 'expense', description: `Skill package: ${one.name}` });
+    wallets.move(userId, -one.price, {
+      type: 'expense',
+      description: `Skill package: ${one.name}`,
+      businessType: 'skill_download',
+      businessId: one.id,
+    });
     one.installCount += 1;
     one.downloadCount += 1;
     return c.body(file, 200, {

@@ -1,6 +1,6 @@
 import { refuse } from '../answers.ts';
 import type { Person, Store } from '../store.ts';
-import { cents, type Wallets } from '../wallet.ts';
+import { cents, splitPayment, type Wallets } from '../wallet.ts';
 import { type TaskSample, taskSamples } from './taskSamples.ts';
 
 const day = 86_400_000;
@@ -251,8 +251,7 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
   function complete(task: Task) {
     const worker = task.assignedTo ?? refuse(409, 'Nobody works on this task.');
     release(task);
-    const platformFee = cents(task.budget * 0.05);
-    const workerPayment = cents(task.budget - platformFee);
+    const { fee: platformFee, earned: workerPayment } = splitPayment(task.budget);
     const both = { task: task.id, payer: task.creator, payee: worker, description: task.title };
     wallets.move(task.creator, -task.budget, {
       ...both,
@@ -296,8 +295,7 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
   /** What a cancellation costs the publisher, and who gets it. */
   function penaltyOf({ budget }: Task) {
     const penalty = cents(budget / 2);
-    const workerAmount = cents(penalty * 0.9);
-    const platformAmount = cents(penalty - workerAmount);
+    const { fee: platformAmount, earned: workerAmount } = splitPayment(penalty);
     return { penalty, workerAmount, platformAmount, refundAmount: cents(budget - penalty) };
   }
 

@@ -1,8 +1,9 @@
 import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { server } from '../../testing/platform';
+import { platform, server, signInAsOperator } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
+import { adminClient } from '../kit/adminClient';
 import { AgentSkillSaleList } from './AgentSkillSaleList';
 import { CommissionList } from './CommissionList';
 import { NetFlowList } from './NetFlowList';
@@ -94,4 +95,24 @@ test('of the two kinds of rewards both are shown or none', async () => {
   await user.click(screen.getByRole('button', { name: '重试' }));
   await waitFor(() => expect(body()).toContain('注册奖励总额US$5700.0057 笔'));
   expect(body()).toContain('邀请奖励总额US$700.0014 笔');
+});
+
+test('a hire stands in the books once, and so does its fee', async () => {
+  signInAsOperator('admin');
+  interface Books {
+    hires: { skillId: number }[];
+    commissions: { businessId: number; amount: number | string }[];
+  }
+  const booksOf = async (ledger: string) =>
+    (await adminClient.get<Books>(`/credits/${ledger}`, { params: { limit: 500 } })).data;
+  const hires = async () => (await booksOf('skill-hires')).hires.filter(({ skillId }) => skillId === 831);
+  const hire = { buyerName: 'Mira', sellerName: 'Harbor' };
+  expect(await hires()).toMatchObject([{ ...hire, status: 'pending' }]);
+
+  const order = platform.hireMarket.hires.find(({ id }) => id === 831);
+  if (order) platform.hireMarket.acceptDelivery(order);
+  expect(await hires()).toMatchObject([{ ...hire, status: 'completed' }]);
+  const { commissions } = await booksOf('commissions');
+  const fees = commissions.filter(({ businessId }) => businessId === 831);
+  expect(fees.map(({ amount }) => Number(amount))).toEqual([4.5]);
 });

@@ -116,7 +116,7 @@ test('a delivery is sent back with a reason only, and paid once although its ans
   await screen.findByText('TasksCompleted');
   expect(told()[1]).toBe('Accept completed! Deducted all budget USD, frozen USD released. ');
   expect(wallet(1).balance).toBeCloseTo(mine - 40);
-  expect(wallet(2).balance).toBeCloseTo(theirs + 38);
+  expect(wallet(2).balance).toBeCloseTo(theirs + 36);
 });
 
 test('a cancellation is asked for without a reason, too, and confirmed by the worker for a share', async () => {

@@ -43,6 +43,9 @@ test('whoever pays knows the balance before, and after an answer that got lost',
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(save.mock.calls.map(([, name]) => name)).toEqual(['会议记录.zip']);
 
+  // Operators find it among the sales.
+  expect(platform.wallets.movements()[0]).toMatchObject({ personId: 1, businessType: 'skill_download' });
+
   // Two dollars are left.
   await user.click(await button('Download Skill Package(5USD)'));
   await screen.findByText('currentcanBalance:2USD');
