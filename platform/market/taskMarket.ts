@@ -44,6 +44,8 @@ export interface Dispute {
   status: 'opened' | 'investigating' | 'arbitrating' | 'resolved' | 'closed';
   reporterId: number;
   description: string;
+  /** What the operator decided. */
+  resolution?: string;
   createdAt: string;
 }
 
@@ -232,7 +234,9 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
 
   function waiting(task: Task) {
     const latest = task.deliverables.at(-1);
-    return latest?.status === 'submitted' ? latest : refuse(409, 'This delivery has been decided.');
+    return task.status === 'submitted' && latest?.status === 'submitted'
+      ? latest
+      : refuse(409, 'This delivery has been decided.');
   }
 
   const review = (task: Task) => ({ reviewedBy: task.creator, reviewedAt: time() });
@@ -247,9 +251,11 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     enter(task, 'in_progress');
   }
 
-  /** The worker is paid. */
+  /** The worker is paid. Where an operator decides that, it accepts the delivery that waits, too. */
   function complete(task: Task) {
     const worker = task.assignedTo ?? refuse(409, 'Nobody works on this task.');
+    const latest = task.deliverables.at(-1);
+    if (latest?.status === 'submitted') Object.assign(latest, { status: 'accepted', reviewedAt: time() });
     release(task);
     const { fee: platformFee, earned: workerPayment } = splitPayment(task.budget);
     const both = { task: task.id, payer: task.creator, payee: worker, description: task.title };

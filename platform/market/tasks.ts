@@ -38,7 +38,8 @@ export const tasks: Feature = (api, platform) => {
   const deliverableRecord = (deliverable: Deliverable) => ({
     ...deliverable,
     submitter: profileOf(deliverable.submitterId),
-    reviewer: profileOf(deliverable.reviewedBy),
+    reviewer:
+      profileOf(deliverable.reviewedBy) ?? (deliverable.reviewedAt && { username: 'Customer service' }),
   });
 
   function taskRecord(task: Task) {

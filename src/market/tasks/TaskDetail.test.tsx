@@ -119,6 +119,25 @@ test('a delivery is sent back with a reason only, and paid once although its ans
   expect(wallet(2).balance).toBeCloseTo(theirs + 36);
 });
 
+test.each([
+  ['complete', 'AcceptCompleted', 'TasksCompleted'],
+  ['complete', 'Reject and resubmit', 'TasksCompleted'],
+  ['cancel', 'AcceptCompleted', 'TasksClosed'],
+] as const)('after an operator’s "%s" it is too late for "%s"', async (decide, late, end) => {
+  const { user, task } = await open('Cut out 40', 'Mira');
+  await user.type(screen.getByLabelText(/^Reply/), 'Too rough.');
+  platform.taskMarket[decide](task);
+  const { status } = task;
+  const balances = [wallet(1), wallet(2)];
+  await user.click(button(late));
+  await screen.findByText(end);
+  expect(told()).toEqual(['This delivery has been decided.']);
+  expect([wallet(1), wallet(2)]).toEqual(balances);
+  expect(task.status).toBe(status);
+  // What was paid for can be had.
+  expect(screen.queryAllByRole('link', { name: /complete/ })).toHaveLength(decide === 'complete' ? 1 : 0);
+});
+
 test('a cancellation is asked for without a reason, too, and confirmed by the worker for a share', async () => {
   const { user } = await open('Translate the care', 'Mira');
   const sent = follow('/tasks/31/apply-cancellation');
