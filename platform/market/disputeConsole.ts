@@ -16,7 +16,6 @@ interface Message {
 /** Operators settle what the two sides of a task or of a hire order can't agree about. */
 export const disputeConsole: Feature = (api, platform) => {
   const { store, taskMarket, hireMarket, now } = platform;
-  const resolutions = new Map<string, string>();
 
   const enter = (c: Context) => platform.operator(c, 'admin.tasks.read');
   const personOf = (id: number | undefined) => store.people.find((person) => person.id === id);
@@ -40,16 +39,21 @@ export const disputeConsole: Feature = (api, platform) => {
   const disputedTasks = () => taskMarket.tasks.filter((task): task is DisputedTask => !!task.dispute);
   const complaintOf = (hire: Hire) =>
     hire.operations.findLast(({ action }) => action === 'apply_arbitration');
+  /** What an operator wrote when they ended the latest dispute about an order. */
+  const decisionOf = ({ operations }: Hire) =>
+    operations
+      .slice(operations.findLastIndex(({ action }) => action === 'apply_arbitration'))
+      .find(({ operator_role }) => operator_role === 'system')?.content || null;
 
   function taskRecord(task: DisputedTask) {
-    const { id, status, reporterId, description, createdAt } = task.dispute;
+    const { id, status, reporterId, description, resolution = null, createdAt } = task.dispute;
     const dispute_key = `task-${id}`;
     return {
       ...{ dispute_key, source_type: 'task', source_id: id, id, status, description },
       ...{ title: task.title, priority: task.budget >= 100 ? 'high' : 'medium', created_at: createdAt },
       ...partiesOf(reporterId, task.creator),
       ...{ related_type: 'task', related_id: task.id, related_title: task.title, task_id: task.id },
-      resolution: resolutions.get(dispute_key) ?? null,
+      resolution,
     };
   }
 
@@ -85,7 +89,7 @@ export const disputeConsole: Feature = (api, platform) => {
       },
       ...(isBuyers ? partiesOf(buyerId, sellerId) : partiesOf(sellerId, buyerId)),
       ...{ related_type: 'skill_hire', related_id: id, related_title: title },
-      resolution: resolutions.get(dispute_key) ?? null,
+      resolution: decisionOf(hire),
     };
   }
 
@@ -99,7 +103,7 @@ export const disputeConsole: Feature = (api, platform) => {
     ]);
   const hireMessages = ({ operations }: Hire) =>
     operations
-      .filter(({ content }) => content)
+      .filter(({ content, operator_role }) => content && operator_role !== 'system')
       .map((one) => messageOf(one.operator_id ?? undefined, one.content, one.createdAt));
 
   const taskOf = (id: number) =>
@@ -153,20 +157,20 @@ export const disputeConsole: Feature = (api, platform) => {
   });
 
   /** A dispute that is resolved pays the worker; one that is closed gives the publisher the money back. */
-  function settleTask(task: DisputedTask, status: string) {
+  function settleTask(task: DisputedTask, status: string, resolution?: string) {
     const { dispute } = task;
     if (dispute.status === 'resolved' || dispute.status === 'closed') refuse(409, 'The dispute is over.');
     const isOver = ['completed', 'cancelled', 'expired'].includes(task.status);
     if (status === 'resolved' && !isOver) taskMarket.complete(task);
     else if (status === 'closed' && !isOver) taskMarket.cancel(task);
-    dispute.status = status as Dispute['status'];
+    Object.assign(dispute, { status, ...(resolution && { resolution }) });
   }
 
-  function settleHire(hire: Hire, status: string) {
+  function settleHire(hire: Hire, status: string, note?: string) {
     if (hire.status !== 'disputed') refuse(409, 'The dispute is over.');
-    if (status === 'completed') hireMarket.complete(hire, 'system');
-    else if (status === 'cancelled') hireMarket.cancel(hire);
-    else hireMarket.resume(hire);
+    if (status === 'completed') hireMarket.complete(hire, 'system', note);
+    else if (status === 'cancelled') hireMarket.cancel(hire, note);
+    else hireMarket.resume(hire, note);
   }
 
   const outcomes: Record<string, string[]> = {
@@ -180,9 +184,8 @@ export const disputeConsole: Feature = (api, platform) => {
     const id = Number(c.req.param('id'));
     const { status = '', resolution } = await bodyOf<{ status: string; resolution: string }>(c);
     if (!outcomes[source]?.includes(status)) refuse(400, 'A dispute has no such state.');
-    if (source === 'hire') settleHire(hireOf(id), status);
-    else settleTask(taskOf(id), status);
-    if (resolution) resolutions.set(`${source}-${id}`, resolution);
+    if (source === 'hire') settleHire(hireOf(id), status, resolution);
+    else settleTask(taskOf(id), status, resolution);
     platform.audit(operator, `dispute.${status}`, [source, id], { resolution });
     return done(c, null, { message: 'The dispute has been updated.' });
   });

@@ -267,7 +267,7 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
   }
 
   /** The seller is paid. */
-  function complete(hire: Hire, side: Doer = 'buyer') {
+  function complete(hire: Hire, side: Doer = 'buyer', note = '') {
     release(hire);
     const { id: skillHireId, buyerId, sellerId, budget } = hire;
     const { fee: commission, earned: sellerPayment } = splitPayment(budget);
@@ -279,7 +279,7 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
     };
     wallets.move(buyerId, -budget, { ...both, type: 'skill_payment', payeeUsername: nameOf(sellerId) });
     wallets.move(sellerId, sellerPayment, { ...both, type: 'skill_reward', payerUsername: nameOf(buyerId) });
-    record(hire, 'completed', 'complete', '', side);
+    record(hire, 'completed', 'complete', note, side);
     archive(hire);
   }
 
@@ -321,16 +321,16 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
   }
 
   /** An operator ends the order; whatever is held goes back. */
-  function cancel(hire: Hire) {
+  function cancel(hire: Hire, note = '') {
     release(hire);
-    record(hire, 'cancelled', 'cancel', '', 'system');
+    record(hire, 'cancelled', 'cancel', note, 'system');
     archive(hire);
   }
 
-  /** An operator sends both sides back to work. */
-  function resume(hire: Hire) {
+  /** An operator sends both sides back to work. The order's history shows this action in these words. */
+  function resume(hire: Hire, note = '') {
     expect(hire, 'disputed');
-    Object.assign(hire, { status: 'in_progress', since: now() });
+    record(hire, 'in_progress', 'Closed dispute', note);
   }
 
   const reviewOf = (hire: Hire) => reviews.find(({ skillHireId }) => skillHireId === hire.id);

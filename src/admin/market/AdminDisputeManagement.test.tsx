@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { breaks, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
@@ -40,6 +40,27 @@ test('a hire dispute is settled with an empty note, but not with a dismissed one
   await press('❌ Cancel Hire');
   await screen.findByText('The dispute has been updated.');
   expect(hire?.status).toBe('cancelled');
+});
+
+test('the note on a dispute stands in the history of the order, and does not settle the next dispute', async () => {
+  vi.spyOn(window, 'prompt').mockReturnValue('Please try once more.');
+  const hire = platform.hireMarket.hires.find(({ status }) => status === 'disputed');
+  if (!hire) throw new Error('No order is disputed.');
+  const first = await open('Hire');
+  await first.press('🔒 Close Dispute');
+  await screen.findByText('The dispute has been updated.');
+  const note = { action: 'Closed dispute', operator_role: 'system', content: 'Please try once more.' };
+  expect(hire.operations.at(-1)).toMatchObject(note);
+  cleanup();
+
+  const second = await open('Hire');
+  await second.dialog.findByText('Please try once more.');
+  cleanup();
+
+  platform.hireMarket.complain(hire, 'seller');
+  const third = await open('Hire');
+  await third.dialog.findByRole('button', { name: '🔒 Close Dispute' });
+  expect(third.dialog.queryByText('Please try once more.')).toBeNull();
 });
 
 test('a dispute that cannot be loaded leaves the dialog empty', async () => {

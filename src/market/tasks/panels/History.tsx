@@ -15,6 +15,7 @@ const deliverableStates: Record<string, State> = {
 const disputeStates: Record<string, State> = {
   opened: ['Pending Review', 'warn'],
   investigating: ['Investigating', 'info'],
+  arbitrating: ['Arbitrating', 'info'],
   resolved: ['Resolved', 'ok'],
 };
 
