@@ -83,8 +83,9 @@ test('a buyer and a seller hear of each other, and both of what nobody in partic
   }
   news();
   market.complain(hire, 'seller');
-  market.cancel(hire);
+  market.cancel(hire, 'It stays dark.');
   expect(news()).toEqual(['Theo: skill_hire_disputed', 'Theo: dispute_resolved', 'Mira: dispute_resolved']);
+  expect(platform.notifications.of(theo)[0]?.message).toContain('It stays dark.');
 });
 
 test('whoever is meant by a comment in several ways hears of it once', async () => {

@@ -75,8 +75,8 @@ export function withHireNews(market: HireMarket, announce: Announce): HireMarket
       [kind, hire.buyerId, hire.sellerId],
     );
   const tellEnd = (hire: Hire, kind: NewsKind) => {
-    const before = hire.operations.at(-2)?.action;
-    tell(hire, before === 'apply_arbitration' ? 'dispute_resolved' : kind);
+    const [before, end] = hire.operations.slice(-2);
+    tell(hire, before?.action === 'apply_arbitration' ? 'dispute_resolved' : kind, undefined, end?.content);
   };
 
   return {
@@ -107,7 +107,7 @@ export function withHireNews(market: HireMarket, announce: Announce): HireMarket
       // From here on operators decide.
       complete: (hire) => tellEnd(hire, 'skill_hire_completed'),
       cancel: (hire) => tellEnd(hire, 'skill_hire_cancelled'),
-      resume: (hire) => tell(hire, 'dispute_resolved'),
+      resume: (hire) => tellEnd(hire, 'dispute_resolved'),
     }),
 
     create(...details) {
