@@ -52,7 +52,7 @@ test('rows act apart; nothing follows a "no"; the keyboard stays at the table wh
   await waitFor(() => expect(told).toHaveBeenCalledWith('删除失败'));
   end.b?.(true);
   await waitFor(() => expect(screen.queryByText('删除 b')).toBeNull());
-  expect(document.activeElement?.tagName).toBe('SECTION');
+  await waitFor(() => expect(document.activeElement?.tagName).toBe('SECTION'));
 });
 
 test('while one decision is on its way, the other one about the same record waits', async () => {
