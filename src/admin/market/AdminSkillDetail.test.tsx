@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { fails, platform, server, signInAsOperator } from '../../testing/platform';
@@ -73,6 +73,25 @@ test('a saved correction stays when the page can not be loaded again, also for t
   await correct('交付格式', '?');
   await waitFor(() => expect(listingOf(2)?.deliveryFormat).toMatch(/\?$/));
   expect(listingOf(2)?.title).toBe(title);
+});
+
+test('a save that goes on after the page was left is not undone by the next one', async () => {
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  server.use(http.put('*/api/admin/skills/2', () => arrival, { once: true }));
+  const first = open(2);
+  await first.press('编辑技能');
+  await first.user.type(screen.getByLabelText('技能标题'), '!');
+  await first.press('保存修改');
+  cleanup();
+
+  const second = open(2);
+  setTimeout(arrive, 500);
+  await second.press('编辑技能');
+  await second.user.type(screen.getByLabelText('交付格式'), '?');
+  await second.press('保存修改');
+  await waitFor(() => expect(listingOf(2)?.deliveryFormat).toMatch(/\?$/));
+  expect(listingOf(2)?.title).toMatch(/!$/);
 });
 
 test('a correction whose answer got lost counts by what is stored', async () => {

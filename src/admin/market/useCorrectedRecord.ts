@@ -5,6 +5,7 @@ import { apply, reload, unlessFoundDone } from '../../core/api/queries';
 import { isRecord } from '../../core/records';
 import { toasted } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
+import { createSaves } from '../kit/createSaves';
 import { useAdminAction } from '../kit/useAdminAction';
 import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
@@ -22,6 +23,8 @@ export interface RecordPlace {
 }
 
 export const addressOf = ({ folder, id }: RecordPlace) => folder + path`/${id}`;
+
+const saves = createSaves();
 
 /** However the server keeps a value: "12.5" is 12.5, a JSON text is what it tells, and an empty text is nothing. */
 function meaningOf(value: unknown) {
@@ -49,7 +52,13 @@ export function useCorrectedRecord<Row extends object>(
     if (!isRecord(data)) throw new Error('The answer holds no record.');
     return data as Row;
   }
-  const { data, error, isFetching } = useQuery({ queryKey: key, queryFn: load });
+  const { data, error, isFetching } = useQuery({
+    queryKey: key,
+    async queryFn() {
+      await saves.ended();
+      return load();
+    },
+  });
   useFailedLoad(error, (cause) => {
     leaveOnRefusal(cause);
     tellFailedLoad(cause, `加载${noun}详情失败`);
@@ -58,11 +67,12 @@ export function useCorrectedRecord<Row extends object>(
   const { run, busy } = useAdminAction(
     async (record: Row, changes: Changes<Row>) => {
       const body = saved(record, changes) as Row;
-      await unlessFoundDone(adminClient.put(addressOf(place), body), async () => {
+      const save = unlessFoundDone(adminClient.put(addressOf(place), body), async () => {
         const stored = await load();
         const names = Object.keys(changes) as (keyof Row)[];
         return names.every((name) => meaningOf(stored[name]) === meaningOf(body[name]));
       });
+      await saves.follow(save);
       // Whether or not it can be loaded again: the next save would bring back the old values.
       await apply(key, body);
     },
@@ -70,6 +80,7 @@ export function useCorrectedRecord<Row extends object>(
       ...toasted,
       success: '更新成功',
       failure: '更新失败',
+      reloadsLate: [key],
       done() {
         setChanges(undefined);
         void reload(key);
