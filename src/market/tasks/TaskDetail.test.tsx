@@ -213,3 +213,21 @@ test('a task that does not exist is told from one that cannot be loaded now', as
   await user.click(button('Retry'));
   await screen.findByRole('heading', { name: 'Translate the care guide' });
 });
+
+test.each(['Mira', 'Jun'])(
+  '%s no longer waits for customer service when the dispute is over',
+  async (who) => {
+    const dispute = { id: 900, status: 'investigating', reporterId: 1, createdAt: new Date().toISOString() };
+    Object.assign(taskNamed('Translate the care'), { dispute });
+    await open('Translate the care', who);
+    screen.getByText('Dispute In Progress');
+    expect(screen.getAllByText(/Results expected/)).toHaveLength(1);
+    cleanup();
+
+    dispute.status = 'closed';
+    await open('Translate the care');
+    await screen.findByText('Closed');
+    expect(screen.queryByText('Dispute In Progress')).toBeNull();
+    expect(screen.queryByText(/Results expected/)).toBeNull();
+  },
+);

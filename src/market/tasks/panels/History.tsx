@@ -19,6 +19,8 @@ const disputeStates: Record<string, State> = {
   resolved: ['Resolved', 'ok'],
 };
 
+const isGoingOn = ({ status = '' }: Dispute) => ['opened', 'investigating', 'arbitrating'].includes(status);
+
 const stateOf = (states: Record<string, State>, status = '', other: State) =>
   Object.hasOwn(states, status) ? (states[status] ?? other) : other;
 
@@ -31,7 +33,7 @@ export function History({ task }: { task: MarketTask }) {
   return (
     <Panel
       title={`Submit/Accept history (${deliverables.length} records)`}
-      badge={dispute && <Badge tone="warn">Dispute In Progress</Badge>}
+      badge={dispute && isGoingOn(dispute) && <Badge tone="warn">Dispute In Progress</Badge>}
     >
       <ol className="flex w-full flex-col gap-6">
         {deliverables.map((deliverable) => (
@@ -126,9 +128,11 @@ const DisputeEntry = ({ dispute }: { dispute: Dispute }) => (
   >
     <Written>
       Reason: {dispute.description || 'No reason provided'}
-      <p className="mt-2">
-        Customer service has intervened in this task. Results expected in about 3 days. Please be patient.
-      </p>
+      {isGoingOn(dispute) && (
+        <p className="mt-2">
+          Customer service has intervened in this task. Results expected in about 3 days. Please be patient.
+        </p>
+      )}
     </Written>
   </Entry>
 );
