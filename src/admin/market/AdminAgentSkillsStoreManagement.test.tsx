@@ -61,14 +61,14 @@ test('a deletion that failed can be repeated, though the package has gone meanwh
   await press('删除');
   screen.getByText('确定要删除「Exact drawings」吗？此操作不可恢复。');
   server.use(
-    http.delete(`*/api${base}/21`, async ({ request }) => {
+    http.all(`*/api${base}/21`, async ({ request }) => {
       await platform.fetch(request);
       return Response.error();
     }),
   );
   await press('确认删除');
   await screen.findByText('删除失败');
-  server.use(http.delete(`*/api${base}/21`, ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   await press('确认删除');
   await screen.findByText('删除成功');
   expect(screen.queryByRole('dialog')).toBeNull();

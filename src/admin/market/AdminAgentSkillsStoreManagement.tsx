@@ -15,12 +15,12 @@ import { labelIn } from '../kit/labelIn';
 import { Pager } from '../kit/Pager';
 import { RowButton, RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
-import { unlessGone } from '../kit/sendEach';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useOpenRecord } from '../kit/useOpenRecord';
+import { deleteRecord } from './deleteRecord';
 import { PackageDetails, PackageStatus } from './PackageDetails';
 import {
   type AdminPackage,
@@ -98,16 +98,13 @@ export function AdminAgentSkillsStoreManagement() {
     atOnce: true,
   });
   const [leaving, setLeaving] = useState<AdminPackage>();
-  const deletion = useAdminAction(
-    (id: AdminPackage['id']) => unlessGone(adminClient.delete(path`/agent-skills-store/${id}`)),
-    {
-      ...toasted,
-      success: '删除成功',
-      failure: '删除失败',
-      reloads: [list.key],
-      done: () => setLeaving(undefined),
-    },
-  );
+  const deletion = useAdminAction((id: AdminPackage['id']) => deleteRecord(path`/agent-skills-store/${id}`), {
+    ...toasted,
+    success: '删除成功',
+    failure: '删除失败',
+    reloads: [list.key],
+    done: () => setLeaving(undefined),
+  });
 
   function reset() {
     list.change(filters);

@@ -102,14 +102,19 @@ test('a template for skills has tags; without saving everything is as before', a
   expect(templateOf(template.id)?.tags).toContain('Python');
 });
 
-test('a template is deleted after a question, which stays open when that fails', async () => {
+test('a template is deleted after a question, which stays open when that fails, but not for a lost answer', async () => {
   const { user, press, address } = open(500);
   await press('删除模板');
   const dialog = within(await screen.findByRole('dialog', { name: '确认删除' }));
   server.use(http.delete('*/api/admin/templates/500', () => HttpResponse.json({}, { status: 500 })));
   await user.click(dialog.getByRole('button', { name: '确认删除' }));
   await screen.findByText('删除失败');
-  server.resetHandlers();
+  server.use(
+    http.delete('*/api/admin/templates/500', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
   await user.click(dialog.getByRole('button', { name: '确认删除' }));
   await waitFor(() => expect(address()).toBe('/admin/templates'));
   expect(templateOf(500)).toBeUndefined();

@@ -5,12 +5,11 @@ import type { Field } from '../../core/ui/FieldTable';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { toasted } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
-import { adminClient } from '../kit/adminClient';
 import { BottomBar } from '../kit/BottomBar';
 import { FormDialog } from '../kit/FormDialog';
-import { unlessGone } from '../kit/sendEach';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useKeptFocus } from '../kit/useKeptFocus';
+import { deleteRecord } from './deleteRecord';
 import { addressOf, type Changes, type RecordPlace, useCorrectedRecord } from './useCorrectedRecord';
 
 export interface FormProps<Row> {
@@ -112,7 +111,7 @@ interface DeletionDialogProps extends RecordPlace {
 
 function DeletionDialog({ name, onClose, ...place }: DeletionDialogProps) {
   const navigate = useNavigate();
-  const { run, busy } = useAdminAction(() => unlessGone(adminClient.delete(addressOf(place))), {
+  const { run, busy } = useAdminAction(() => deleteRecord(addressOf(place)), {
     ...toasted,
     success: '删除成功',
     failure: '删除失败',
