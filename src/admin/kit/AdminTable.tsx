@@ -4,7 +4,7 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
 import { LoadingLine } from './LoadingLine';
 import { usePageText } from './pageLanguage';
-import { useKeptFocus } from './useKeptFocus';
+import { useKeptRow } from './useKeptRow';
 import type { Id, Selection } from './useSelection';
 
 export interface Column<Row> {
@@ -46,7 +46,7 @@ interface AdminTableProps<Row> extends TableProps<Row> {
 }
 
 export function AdminTable<Row extends object>({
-  loading,
+  loading = false,
   reloading,
   low,
   children,
@@ -54,7 +54,7 @@ export function AdminTable<Row extends object>({
 }: AdminTableProps<Row>) {
   return (
     <section
-      {...useKeptFocus()}
+      {...useKeptRow(loading || !!table.replacing)}
       aria-busy={reloading}
       className={mergeClasses(
         'group relative rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',
