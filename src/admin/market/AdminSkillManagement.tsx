@@ -103,6 +103,7 @@ export function AdminSkillManagement() {
       <FirstLoadFailure of={list} />
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
+        unknown={list.isLoadingError}
         stats={[
           ['总技能', stats?.total],
           ['进行中', stats?.active, 'ok'],

@@ -101,6 +101,7 @@ export function AdminTaskManagement() {
       <FirstLoadFailure of={list} />
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
+        unknown={list.isLoadingError}
         stats={[
           ['总任务', stats?.total],
           ['进行中', stats?.active, 'ok'],

@@ -16,6 +16,6 @@ export const readCounted = <Row>({ list, total, totalPages, stats }: CountedPage
   stats: stats ?? {},
 });
 
-/** The number cards of such a list: a label for each figure. */
-export const countersOf = (labels: Record<string, string>, stats: Record<string, number> = {}) =>
-  Object.entries(labels).map(([name, label]) => ({ label, figure: stats[name] ?? 0 }));
+/** The number cards of such a list: a label for each figure. Before the first answer nobody knows them. */
+export const countersOf = (labels: Record<string, string>, stats: Record<string, number> | undefined) =>
+  Object.entries(labels).map(([name, label]) => ({ label, figure: stats ? (stats[name] ?? 0) : '-' }));
