@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
+import { apply } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -34,9 +35,11 @@ export function TaskManagement() {
   return <TaskOf key={id} id={id} />;
 }
 
+const keyOf = (id: number | string) => ['console task', String(id)];
+
 function TaskOf({ id }: { id: string }) {
   const task = useQuery({
-    queryKey: ['console task', id],
+    queryKey: keyOf(id),
     queryFn: () => loadAdminTaskDetail(id).catch(logLoad('获取任务详情')),
   });
   const keptFocus = useKeptFocus<HTMLDivElement>();
@@ -102,7 +105,14 @@ const withReason = { reject: '拒绝', 'force-complete': '强制完成', 'force-
 
 type WorkWithReason = keyof typeof withReason;
 
-function TaskWorks({ task: { id, status } }: { task: AdminMarketTask }) {
+async function approve(task: AdminMarketTask) {
+  await submitAdminTaskAction(task.id, 'approve', { reason: '' });
+  // Whether or not it can be loaded again: nobody approves it twice.
+  await apply(keyOf(task.id), { ...task, status: 'active' });
+}
+
+function TaskWorks({ task }: { task: AdminMarketTask }) {
+  const { id, status } = task;
   const navigate = useNavigate();
   const [asked, setAsked] = useState<WorkWithReason>();
   const leave = () => navigate('/admin/tasks');
@@ -113,9 +123,9 @@ function TaskWorks({ task: { id, status } }: { task: AdminMarketTask }) {
         <ActionButton
           key={work}
           variant="primary"
-          work={() => submitAdminTaskAction(id, work, { reason: '' })}
+          work={() => approve(task)}
           failure={explainOrLog('批准任务')}
-          reloads={[['console task', String(id)]]}
+          reloads={[keyOf(id)]}
         >
           批准
         </ActionButton>
