@@ -24,7 +24,7 @@ test('a task dispute needs a resolution to be resolved; closing it gives the mon
   await press('Resolve Dispute');
   expect(ask).toHaveBeenCalledOnce();
   expect(task.dispute?.status).toBe('opened');
-  await press('Close');
+  await press('Close dispute');
   await screen.findByText('The dispute has been updated.');
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(task).toMatchObject({ status: 'cancelled', dispute: { status: 'closed' } });

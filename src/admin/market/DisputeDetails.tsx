@@ -73,12 +73,13 @@ export function DisputeDetails({ source, loaded, loading, reloads, onClose }: Di
     <Modal lang="en" title={title} closeLabel="Close details" size="lg" onClose={onClose}>
       <Badge className="self-start">{source === 'hire' ? 'Hire Dispute' : 'Task Dispute'}</Badge>
       {loaded ? <Details source={source} {...loaded} /> : loading && <LoadingLine />}
-      <DialogActions className="flex-wrap items-center">
+      <DialogActions className="items-center justify-start">
         <span className="basis-full text-sm text-kv-muted">Admin Actions:</span>
         {dispute &&
           worksOn(source, dispute.status).map((work) => (
             <Button
               key={work.status}
+              aria-label={work.name}
               size="sm"
               variant={work.variant ?? 'outline'}
               loading={update.pending?.[1] === work}
@@ -87,7 +88,7 @@ export function DisputeDetails({ source, loaded, loading, reloads, onClose }: Di
               {work.label}
             </Button>
           ))}
-        <Button size="sm" variant="ghost" onClick={onClose}>
+        <Button size="sm" variant="ghost" className="ml-auto" onClick={onClose}>
           Close
         </Button>
       </DialogActions>

@@ -62,6 +62,8 @@ export const disputeTones: Record<string, BadgeTone> = {
 
 export interface DisputeWork {
   label: string;
+  /** What it is called where the label alone could mean something else. */
+  name?: string;
   status: string;
   variant?: ButtonVariant;
   /** Asks the operator for the resolution; null ends the work. */
@@ -77,7 +79,7 @@ const taskWorks: DisputeWork[] = [
     variant: 'primary',
     details: () => askForText('Please enter resolution:'),
   },
-  { label: 'Close', status: 'closed', variant: 'danger-outline' },
+  { label: 'Close', name: 'Close dispute', status: 'closed', variant: 'danger-outline' },
 ];
 
 /** Here an empty text is an answer, too. */
@@ -122,7 +124,7 @@ export async function loadDispute(source: DisputeSource, id: Id) {
   };
 }
 
-/** Gives the server's message; none where the answer got lost on the way and the dispute shows the new state. */
+/** Gives the server's message, or words for it where the answer got lost and the dispute shows the new state. */
 export async function updateDisputeStatus(
   source: DisputeSource,
   { id, source_id = id }: AdminDispute,
@@ -133,5 +135,5 @@ export async function updateDisputeStatus(
     adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution }),
     async () => (await loadDispute(source, source_id)).dispute.status === status,
   );
-  return answer?.message ?? '';
+  return answer?.message || 'Updated';
 }

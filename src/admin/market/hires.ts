@@ -74,11 +74,11 @@ export async function loadAdminHireDetail(id: AdminSkillHire['id']) {
   };
 }
 
-/** Gives the server's message; none where the answer got lost on the way and the order shows the new state. */
+/** Gives the server's message, or words for it where the answer got lost and the order shows the new state. */
 export async function updateHireStatus(id: AdminSkillHire['id'], status: HireOutcome) {
   const answer = await unlessFoundDone(
     adminClient.patch(path`/skill-hires/${id}/status`, { status }),
     async () => (await loadAdminHireDetail(id)).hire.status === status,
   );
-  return answer?.message ?? '';
+  return answer?.message || 'Updated';
 }
