@@ -18,7 +18,9 @@ export function AgentAPIDocs() {
   const [active, setActive] = useState('overview');
 
   // The browser looked for the anchor of the address before the page was there.
-  useEffect(() => document.getElementById(window.location.hash.slice(1))?.scrollIntoView(), []);
+  useEffect(() => {
+    document.getElementById(window.location.hash.slice(1))?.scrollIntoView();
+  }, []);
 
   return (
     <PageMain lang="en" className="grid gap-8 md:grid-cols-[15rem_minmax(0,1fr)]">
