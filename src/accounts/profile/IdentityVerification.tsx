@@ -1,7 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { logFailure } from '../../core/api/logFailure';
-import { apply } from '../../core/api/queries';
 import { useLanguage, useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
@@ -9,28 +7,21 @@ import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { formatDate } from '../../core/ui/dates';
 import { KovaloSpinner } from '../../core/ui/Spinner';
-import { type KycStatus, kycValidity, loadKycStatus } from './identity';
+import { isUnderReview, type KycStatus, kycRecord, kycValidity } from './identity';
 import { KycVerificationDialog } from './KycVerificationDialog';
 
 /** Where the user's identity verification stands, with the way to start it. */
 export function IdentityVerification() {
   const viewer = useSession((state) => userIdOf(state.user));
-  const key = ['kyc', viewer];
-  const { data = {} } = useQuery({
-    queryKey: key,
-    queryFn: () => loadKycStatus().catch(logFailure('FetchKYCStatusFailed:')),
-  });
+  const { data = {} } = useQuery(kycRecord(viewer));
   const [open, setOpen] = useState(false);
   return (
     <>
       <Status kyc={data} onStart={() => setOpen(true)} />
       <KycVerificationDialog
-        open={open}
+        viewer={viewer}
+        open={open && !isUnderReview(data)}
         onClose={() => setOpen(false)}
-        onSubmitted={() => {
-          void apply<KycStatus>(key, { ...data, status: 'pending' });
-          setOpen(false);
-        }}
       />
     </>
   );
@@ -39,7 +30,7 @@ export function IdentityVerification() {
 function Status({ kyc, onStart }: { kyc: KycStatus; onStart: () => void }) {
   const t = useText();
   if (kyc.status === 'approved') return <Approved kyc={kyc} onStart={onStart} />;
-  if (kyc.status === 'pending' || kyc.status === 'reviewing')
+  if (isUnderReview(kyc))
     return (
       <span className="inline-flex items-center gap-2 text-kv-warn">
         <KovaloSpinner size={18} />

@@ -11,13 +11,13 @@ import { useObjectUrl } from '../../core/ui/useObjectUrl';
 import { emptyKycForm, type KycForm, kycObstacle, submitKyc } from './identity';
 
 interface KycVerificationDialogProps {
+  viewer: string;
   open: boolean;
   onClose: () => void;
-  onSubmitted: () => void;
 }
 
 /** Takes what a review of the user's identity needs. The form outlives the dialog. */
-export function KycVerificationDialog({ open, onClose, onSubmitted }: KycVerificationDialogProps) {
+export function KycVerificationDialog({ viewer, open, onClose }: KycVerificationDialogProps) {
   const t = useText();
   const validity = useId();
   const [form, setForm] = useState(emptyKycForm);
@@ -29,14 +29,13 @@ export function KycVerificationDialog({ open, onClose, onSubmitted }: KycVerific
   });
 
   const submission = useAction(
-    (photo: File) => submitKyc(form, photo, t('Image upload failed.', '图片上传失败。')),
+    (photo: File) => submitKyc(viewer, form, photo, t('Image upload failed.', '图片上传失败。')),
     {
       failure: (error) => (error instanceof Error && error.message) || t('Submission failed.', '提交失败。'),
       report: (text) => Toaster.error(text),
-      done() {
-        Toaster.success(t('Verification submitted. Please wait for review.', '身份认证已提交，请等待审核。'));
-        onSubmitted();
-      },
+      success: t('Verification submitted. Please wait for review.', '身份认证已提交，请等待审核。'),
+      reportSuccess: (text) => Toaster.success(text),
+      done: onClose,
     },
   );
 

@@ -1,8 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { emitApp } from '../../core/realtime/events';
 import { session } from '../../core/session/session';
-import { breaks, fails, server, signInAs } from '../../testing/platform';
+import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Profile } from './Profile';
 
@@ -64,7 +65,7 @@ test('a wrong current password ends no session', async () => {
   await screen.findByText('Password changed.');
 });
 
-test('identity verification hands nothing in without its photo', async () => {
+test('identity verification hands nothing in without its photo, and nothing twice', async () => {
   const { user } = open('Theo');
   await user.click(await screen.findByRole('button', { name: 'Verify now' }));
   await user.click(screen.getByRole('button', { name: 'Submit for verification' }));
@@ -83,8 +84,16 @@ test('identity verification hands nothing in without its photo', async () => {
   await user.click(screen.getByRole('button', { name: 'Submit for verification' }));
   await screen.findByText('Image upload failed.');
   server.resetHandlers();
+  server.use(
+    http.post('*/api/kyc/submit', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
   await user.click(screen.getByRole('button', { name: 'Submit for verification' }));
   await screen.findByText('Under review');
+  await screen.findByText('Verification submitted. Please wait for review.');
+  expect(platform.identities.all().filter(({ personId }) => personId === 3)).toHaveLength(1);
 });
 
 test('somebody else can be followed and written to', async () => {

@@ -1,5 +1,7 @@
 import { apiClient } from '../../core/api/clients';
 import { reason, wasRefused } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
+import { apply, readNow, unlessFoundDone } from '../../core/api/queries';
 import { uploadAPI } from '../../core/api/services';
 import type { Text } from '../../core/session/language';
 
@@ -78,10 +80,18 @@ export function kycValidity(expiresAt: KycStatus['expiresAt'], now: number) {
   return days <= 30 ? ({ state: 'expiring', days } as const) : ({ state: 'valid' } as const);
 }
 
-export async function loadKycStatus(): Promise<KycStatus> {
+async function loadKycStatus(): Promise<KycStatus> {
   const { data } = await apiClient.get<KycStatus | null>('/kyc/status');
   return data ?? {};
 }
+
+/** Where the verification of the signed-in user stands. */
+export const kycRecord = (viewer: string) => ({
+  queryKey: ['kyc', viewer],
+  queryFn: () => loadKycStatus().catch(logFailure('FetchKYCStatusFailed:')),
+});
+
+export const isUnderReview = ({ status }: KycStatus) => status === 'pending' || status === 'reviewing';
 
 async function uploadPhoto(file: File, failure: string): Promise<string> {
   const answer = await uploadAPI.uploadFile(file).catch((error) => {
@@ -92,10 +102,14 @@ async function uploadPhoto(file: File, failure: string): Promise<string> {
   return url;
 }
 
-/** Uploads the photo, then hands everything in for review. */
-export async function submitKyc(form: KycForm, frontImage: File, uploadFailure: string) {
+/** Uploads the photo, then hands everything in for review. What lies there already isn't handed in twice. */
+export async function submitKyc(viewer: string, form: KycForm, frontImage: File, uploadFailure: string) {
+  const record = kycRecord(viewer);
+  const isHandedIn = async () => isUnderReview(await readNow(record));
+  // An earlier try may have lost its answer.
+  if (await isHandedIn().catch(() => false)) return;
   const idFrontImage = await uploadPhoto(frontImage, uploadFailure);
-  await apiClient.post('/kyc/submit', {
+  const request = apiClient.post('/kyc/submit', {
     type: 'individual',
     fullName: form.fullName.trim(),
     dateOfBirth: form.dateOfBirth,
@@ -107,4 +121,6 @@ export async function submitKyc(form: KycForm, frontImage: File, uploadFailure: 
     idExpiryType: form.expiryType,
     idExpiryDate: form.expiryType === 'date' ? form.expiryDate : null,
   });
+  await unlessFoundDone(request, isHandedIn);
+  await apply<KycStatus>(record.queryKey, (known) => ({ ...known, status: 'pending' }));
 }
