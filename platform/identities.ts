@@ -1,5 +1,7 @@
 import { later } from './later.ts';
 import type { createNotifications } from './notifications.ts';
+import type { createStandings } from './standings.ts';
+import type { Store } from './store.ts';
 
 const minute = 60_000;
 const day = 24 * 60 * minute;
@@ -44,7 +46,12 @@ const waiting = [
 const idTypes = ['passport', 'driver_license', 'state_id', 'id_card'];
 
 /** Who has proved who they are, and who waits for an operator to look at it. */
-export function createIdentities({ tell }: ReturnType<typeof createNotifications>, now: () => number) {
+export function createIdentities(
+  { tell }: ReturnType<typeof createNotifications>,
+  { people }: Store,
+  standings: ReturnType<typeof createStandings>,
+  now: () => number,
+) {
   /** The newest comes first. */
   const submissions: Submission[] = [];
 
@@ -74,8 +81,13 @@ export function createIdentities({ tell }: ReturnType<typeof createNotifications
   }
 
   function approveAndTell(submission: Submission) {
+    const { personId } = submission;
+    const person = people.find(({ id }) => id === personId);
+    const isKnown = submissions.some((one) => one.personId === personId && one.status === 'approved');
     approve(submission);
-    tell(submission.personId, {
+    // Whoever hands in newer papers has had the reward.
+    if (person && !isKnown) standings.add(person, ['Identity verified', '实名认证'], 50, 20);
+    tell(personId, {
       type: 'kyc_approved',
       title: ['Your identity is verified', '身份认证已通过'],
       message: ['You can withdraw dollars now.', '现在可以提现了。'],

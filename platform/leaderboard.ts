@@ -3,13 +3,13 @@ import type { Feature } from './platform.ts';
 import type { Person } from './store.ts';
 
 /** All accounts in an order that goes by one of their figures; anything unknown orders by rating. */
-export const leaderboard: Feature = (api, { me, store, crowd, standings }) => {
+export const leaderboard: Feature = (api, { me, store, crowd, figures: { of: figuresOf }, standings }) => {
   const measures = { overall: 'rating', tasks: 'completedTasks', earnings: 'totalEarnings' } as const;
 
   function ranked(type = 'overall') {
     const measure = Object.hasOwn(measures, type) ? measures[type as keyof typeof measures] : 'rating';
     return [...store.people, ...crowd]
-      .map((person) => ({ person, figures: standings.figuresOf(person) }))
+      .map((person) => ({ person, figures: figuresOf(person) }))
       .sort((one, other) => other.figures[measure] - one.figures[measure] || one.person.id - other.person.id);
   }
 
@@ -38,7 +38,7 @@ export const leaderboard: Feature = (api, { me, store, crowd, standings }) => {
     const rankBy = (type: string) => 1 + ranked(type).findIndex((one) => one.person === person);
     return done(c, {
       ranks: { overall: rankBy('overall'), tasks: rankBy('tasks'), earnings: rankBy('earnings') },
-      ...standings.figuresOf(person),
+      ...figuresOf(person),
     });
   });
 };

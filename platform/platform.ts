@@ -36,6 +36,7 @@ import { deposits } from './deposits.ts';
 import { deviceActivities } from './deviceActivities.ts';
 import { devices } from './devices.ts';
 import { doctor } from './doctor.ts';
+import { createFigures } from './figures.ts';
 import { fleetBackups } from './fleet/backups.ts';
 import { fleetOperations } from './fleet/operators.ts';
 import { createFleet } from './fleet/records.ts';
@@ -141,7 +142,12 @@ export function createContext({
     news.announce,
     conversations,
   );
+  const taskComments = createTaskComments(taskMarket, now);
   const listings = createListings(now);
+  const hireMarket = withHireNews(createHireMarket({ store, wallets, files, listings, now }), news.announce);
+  const community = createCommunity(now);
+  const figures = createFigures({ crowd, taskMarket, taskComments, hireMarket, listings, community });
+  const standings = createStandings(store, figures, now);
   const suspensions = createSuspensions(live, now);
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
@@ -193,19 +199,21 @@ export function createContext({
     fleet,
     rollout: createRollout(fleet, now),
     payouts: createPayouts({ crowd, wallets, notifications, now }),
-    standings: createStandings(store, now),
+    /** What people have done, in numbers. */
+    figures,
+    standings,
     taskMarket,
     /** What is written below the tasks. */
-    taskComments: createTaskComments(taskMarket, now),
+    taskComments,
     /** The services for hire. */
     listings,
     /** What the store of agent skills offers. */
     skillPackages: createSkillPackages(now),
-    hireMarket: withHireNews(createHireMarket({ store, wallets, files, listings, now }), news.announce),
+    hireMarket,
     templates: createTemplates(now),
     /** The forum's posts with all that belongs to them. */
-    community: createCommunity(now),
-    identities: createIdentities(notifications, now),
+    community,
+    identities: createIdentities(notifications, store, standings, now),
     referrals: createReferrals(store, now),
     occupationLibrary: createOccupationLibrary(),
     notifications,

@@ -72,20 +72,31 @@ export const profile: Feature = (api, platform) => {
     return done(c);
   });
 
-  const follows = new Set(['2>1', '3>1', '1>2']);
+  const { follows } = platform.figures;
 
-  const statsOf = (person: Person) => ({
-    followers: [...follows].filter((pair) => pair.endsWith(`>${person.id}`)).length,
-    following: [...follows].filter((pair) => pair.startsWith(`${person.id}>`)).length,
-    publishedTasks: person.id * 2,
-    publishedSkills: person.id,
-    totalLikes: person.id * 7,
-    totalPoints: person.id === 1 ? 128.5 : 0,
-    ...platform.standings.statsOf(person),
+  function statsOf(person: Person, reader: Pick<Person, 'language'>) {
+    const figures = platform.figures.of(person);
+    return {
+      followers: figures.followersCount,
+      following: figures.followingCount,
+      completedTasks: figures.completedTasks,
+      publishedTasks: figures.publishedTasks,
+      publishedSkills: figures.publishedSkills,
+      totalLikes: figures.likesCount,
+      ...platform.standings.statsOf(person, reader),
+    };
+  }
+
+  api.get('/stats/user', (c) => {
+    const me = platform.me(c);
+    const totalPoints = platform.wallets.balanceOf(me.id).balance;
+    return done(c, { stats: { ...statsOf(me, me), totalPoints } });
   });
-
-  api.get('/stats/user', (c) => done(c, { stats: statsOf(platform.me(c)) }));
-  api.get('/stats/user/:id', (c) => done(c, { stats: statsOf(personOf(c.req.param('id'))) }));
+  api.get('/stats/user/:id', (c) => {
+    // Visitors may read it, too.
+    const reader = c.req.header('Authorization') ? platform.me(c) : ({ language: 'en' } as const);
+    return done(c, { stats: statsOf(personOf(c.req.param('id')), reader) });
+  });
 
   api.get('/follow/check/:id', (c) =>
     c.json({ success: true, isFollowing: follows.has(`${platform.me(c).id}>${c.req.param('id')}`) }),

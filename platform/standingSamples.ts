@@ -167,57 +167,54 @@ export const milestones: Milestone[] = [
   },
 ];
 
-/** What people have done for a milestone, by their id; whoever reached its target has earned it. */
-export const reached: Record<number, Record<string, number>> = {
-  1: {
-    first_task: 1,
-    rising_star: 7,
-    task_expert: 7,
-    first_followers: 2,
-    first_skill: 1,
-    popular_skill: 4,
-    active_streak: 3,
-    consistent: 13,
-    founding_year: 1,
-  },
-  2: { first_task: 1, rising_star: 4, first_post: 1, active_streak: 2 },
-  3: { first_task: 1, rising_star: 1 },
+/** On how many days people have signed in, and who was there from the beginning, by their id. */
+export const signIns: Record<number, Record<string, number>> = {
+  1: { active_streak: 3, consistent: 13, founding_year: 1 },
+  2: { active_streak: 2 },
 };
 
 type Deed = [daysAgo: number, reason: Words, exp: number, credit: number];
 
 const accepted: Words = ['Task accepted', '任务被接受'];
+const hired: Words = ['Skill hire completed', '技能雇佣完成'];
+const posted: Words = ['Post published', '发布帖子'];
+const firstPost: Words = ['Achievement: First post', '成就：第一篇帖子'];
+const offered: Words = ['Skill published', '发布技能'];
+const firstSkill: Words = ['Achievement: First skill', '成就：第一个技能'];
 const signedIn: Words = ['Daily login', '每日登录'];
 
 /** What brought people their experience and their credit score, the newest first. */
 export const deeds: Record<number, Deed[]> = {
   1: [
     [0, signedIn, 0, 10],
-    [1, accepted, 15, 10],
+    [1, hired, 15, 10],
     [2, signedIn, 0, 10],
     [3, ['Task cancelled', '任务取消'], -20, -15],
-    [5, ['Skill hire completed', '技能雇佣完成'], 15, 10],
+    [5, hired, 15, 10],
     [6, signedIn, 0, 10],
     [
       9,
       [
-        'Task accepted: carry a lamp, two shades and a very long cable from the studio to a customer in Astoria',
-        '任务被接受：把一盏灯、两个灯罩和一条很长的电线从工作室送到阿斯托里亚的客户家',
+        'Skill hire completed: a lamp, two shades and a very long cable, repaired in the studio and carried to a customer in Astoria',
+        '技能雇佣完成：在工作室修好一盏灯、两个灯罩和一条很长的电线，再送到阿斯托里亚的客户家',
       ],
       15,
       10,
     ],
     [12, ['Achievement: Active streak', '成就：连续活跃'], 50, 0],
     [14, ['Average rating of 4.8 or more', '平均评分达到 4.8'], 0, 30],
-    [18, accepted, 15, 10],
-    [21, ['Achievement: First skill', '成就：第一个技能'], 30, 0],
-    [21, ['Skill published', '发布技能'], 30, 0],
-    [26, accepted, 15, 10],
-    [31, accepted, 15, 10],
+    [18, ['Achievement: Popular skill', '成就：热门技能'], 100, 0],
+    [18, hired, 15, 10],
+    [25, ['Achievement: First task', '成就：第一个任务'], 30, 0],
+    [25, accepted, 15, 10],
+    [31, hired, 15, 10],
     [34, ['Invited friend registered', '邀请的好友已注册'], 50, 0],
-    [40, accepted, 15, 10],
-    [47, ['Achievement: First task', '成就：第一个任务'], 30, 0],
-    [47, accepted, 15, 10],
+    [40, hired, 15, 10],
+    [44, firstPost, 20, 0],
+    [44, posted, 10, 0],
+    [47, hired, 15, 10],
+    [49, firstSkill, 30, 0],
+    [49, offered, 30, 0],
     [52, ['Identity verified', '实名认证'], 50, 20],
     [53, ['Phone verified', '手机验证'], 15, 15],
     [54, ['Task posted', '发布任务'], 10, 0],
@@ -228,27 +225,17 @@ export const deeds: Record<number, Deed[]> = {
     [1, signedIn, 0, 10],
     [4, accepted, 15, 10],
     [11, ['Report upheld', '被举报'], 0, -15],
-    [20, ['Post published', '发布帖子'], 10, 0],
-    [20, ['Achievement: First post', '成就：第一篇帖子'], 20, 0],
+    [20, firstPost, 20, 0],
+    [20, posted, 10, 0],
+    [24, firstSkill, 30, 0],
+    [24, offered, 30, 0],
     [28, ['Achievement: First task', '成就：第一个任务'], 30, 0],
     [28, accepted, 15, 10],
     [33, ['Email verified', '邮箱验证'], 10, 10],
     [33, ['Achievement: Welcome', '成就：欢迎'], 10, 0],
   ],
-  3: [[8, accepted, 15, 10]],
-};
-
-/** What the platform counts about its people; whoever isn't here has done nothing yet. */
-export const figures: Record<number, object> = {
-  1: {
-    rating: 4.8,
-    completedTasks: 7,
-    completedHires: 4,
-    totalEarnings: 1284.5,
-    likesCount: 7,
-    followersCount: 2,
-  },
-  2: { rating: 4.6, completedTasks: 4, totalEarnings: 96, likesCount: 14, followersCount: 1 },
-  3: { rating: 2.5, completedTasks: 1 },
-  4: { rating: 4.9, completedTasks: 58, completedHires: 21, totalEarnings: 4310, likesCount: 41 },
+  3: [
+    [8, firstPost, 20, 0],
+    [8, posted, 10, 0],
+  ],
 };

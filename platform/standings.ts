@@ -1,26 +1,10 @@
 import { done } from './answers.ts';
+import type { createFigures } from './figures.ts';
 import type { Feature } from './platform.ts';
-import {
-  creditBands,
-  deeds,
-  levels,
-  milestones,
-  reached,
-  figures as samples,
-  type Words,
-} from './standingSamples.ts';
+import { creditBands, deeds, levels, milestones, signIns, type Words } from './standingSamples.ts';
 import type { Person, Store } from './store.ts';
 
 const day = 86_400_000;
-
-const noFigures = {
-  rating: 0,
-  completedTasks: 0,
-  completedHires: 0,
-  totalEarnings: 0,
-  likesCount: 0,
-  followersCount: 0,
-};
 
 interface Deed {
   id: number;
@@ -31,12 +15,16 @@ interface Deed {
 }
 
 const wordsFor =
-  ({ language }: Person) =>
+  ({ language }: Pick<Person, 'language'>) =>
   ([english, chinese]: Words = ['', '']) =>
     language === 'zh' ? chinese : english;
 
-/** What people have done on the platform, and the level, score and milestones that follow from it. */
-export function createStandings({ people }: Store, now: () => number) {
+/** The level, score and milestones that follow from what people have done. */
+export function createStandings(
+  { people }: Store,
+  figures: ReturnType<typeof createFigures>,
+  now: () => number,
+) {
   let lastId = 400;
   const record = (at: number, reason: Words, exp: number, credit: number): Deed => {
     lastId += 1;
@@ -61,48 +49,45 @@ export function createStandings({ people }: Store, now: () => number) {
   const expOf = (person: Person) =>
     Math.max(levels[person.levelId - 1]?.requiredExp ?? 0, sum(person, 'exp'));
   const scoreOf = (person: Person) => {
-    const first = person.id > 500 ? 400 + ((person.id * 53) % 400) : 500;
+    const first = figures.isFiller(person) ? 400 + ((person.id * 53) % 400) : 500;
     return Math.min(850, Math.max(300, first + sum(person, 'credit')));
   };
   const bandOf = (person: Person) => creditBands.find(({ from }) => scoreOf(person) >= from);
 
   /** How far somebody has come with each milestone. */
-  const milestonesOf = (person: Person) =>
-    milestones.map((milestone) => {
-      const counts = { welcome: 1, verified: person.emailVerified ? 1 : 0, ...reached[person.id] };
-      const current = (counts as Record<string, number>)[milestone.code] ?? 0;
+  function milestonesOf(person: Person) {
+    const { completedTasks, completedHires, publishedPosts, publishedSkills, followersCount } =
+      figures.of(person);
+    const counts: Record<string, number> = {
+      welcome: 1,
+      verified: person.emailVerified ? 1 : 0,
+      first_task: completedTasks,
+      rising_star: completedTasks,
+      task_expert: completedTasks,
+      first_post: publishedPosts,
+      first_followers: followersCount,
+      first_skill: publishedSkills,
+      popular_skill: completedHires,
+      ...signIns[person.id],
+    };
+    return milestones.map((milestone) => {
+      const current = counts[milestone.code] ?? 0;
       return { ...milestone, current, isAchieved: current >= milestone.target };
     });
-
-  /** What others look at before they work with somebody. */
-  function figuresOf({ id }: Person) {
-    const figures = samples[id];
-    if (figures || id < 500) return { ...noFigures, ...figures };
-    const place = (id * 37) % 97;
-    return {
-      rating: 3 + place / 50,
-      completedTasks: (place * 7) % 61,
-      completedHires: place % 23,
-      totalEarnings: (place * 173.5) % 5200,
-      likesCount: (place * 11) % 83,
-      followersCount: place % 31,
-    };
   }
 
   return {
     deedsOf,
-    figuresOf,
     expOf,
     scoreOf,
     bandOf,
     milestonesOf,
-    /** What a profile shows of it. */
-    statsOf(person: Person) {
-      const words = wordsFor(person);
+    /** What a profile shows of it, in the reader's language. */
+    statsOf(person: Person, reader: Pick<Person, 'language'>) {
+      const words = wordsFor(reader);
       const level = levels[person.levelId - 1];
       const nextLevel = levels[person.levelId] ?? null;
       return {
-        completedTasks: figuresOf(person).completedTasks,
         experience: expOf(person),
         levelId: person.levelId,
         levelInfo: { icon: level?.icon, name: words(level?.name), nextLevel },
@@ -127,18 +112,20 @@ export function createStandings({ people }: Store, now: () => number) {
 }
 
 /** The pages that tell people how they stand. */
-export const standing: Feature = (api, { me, standings }) => {
+export const standing: Feature = (api, { me, store, crowd, figures, standings }) => {
   api.get('/credit-score/score', (c) => {
     const person = me(c);
-    const { rating, completedTasks } = standings.figuresOf(person);
+    const { rating, completedTasks, completedHires, completionRate, disputeRate } = figures.of(person);
+    const creditScore = standings.scoreOf(person);
+    const better = [...store.people, ...crowd].filter((one) => standings.scoreOf(one) > creditScore);
     return done(c, {
-      creditScore: standings.scoreOf(person),
+      creditScore,
       creditLevel: standings.bandOf(person)?.key,
-      completionRate: completedTasks && 96,
-      disputeRate: completedTasks && 1.5,
+      completionRate,
+      disputeRate,
       rating,
       completedTasks,
-      rank: completedTasks ? 40 - completedTasks : null,
+      rank: completedTasks + completedHires ? better.length + 1 : null,
     });
   });
 

@@ -26,7 +26,7 @@ test('the card loads when it opens, and follows by what the server says', async 
 
   await user.hover(screen.getByText('Jun'));
   await screen.findByText('+2');
-  await waitFor(() => expect(screen.getByText('Completed').nextSibling?.textContent).toBe('4'));
+  await waitFor(() => expect(screen.getByText('Completed').nextSibling?.textContent).toBe('2'));
   const follow = await screen.findByRole('button', { name: 'Following' });
   await waitFor(() => expect(follow).toHaveProperty('disabled', false));
 
@@ -58,10 +58,10 @@ test('a card that is given another user shows that user’s counts', async () =>
   const { user } = show(<Pages />);
   const counts = () => screen.getByText('Completed').nextSibling?.textContent;
   await user.hover(screen.getByText('somebody'));
-  await waitFor(() => expect(counts()).toBe('4'));
+  await waitFor(() => expect(counts()).toBe('2'));
   await user.click(screen.getByLabelText('next'));
   await user.hover(screen.getByText('somebody'));
-  await waitFor(() => expect(counts()).toBe('1'));
+  await waitFor(() => expect(counts()).toBe('0'));
   expect(screen.queryByRole('button')).toBeNull();
 });
 

@@ -66,13 +66,13 @@ test.each([
   expect(screen.queryAllByRole('img', { name: 'Current level' })).toHaveLength(
     'level' in level.currentLevel ? 1 : 0,
   );
-  screen.getByRole('link', { name: /6\/12$/ });
+  screen.getByRole('link', { name: /8\/12$/ });
 });
 
 test('achievements are counted by category, and each tells about itself', async () => {
   const { user } = show(<Achievements />, { at: '/achievements' });
   expect((await screen.findByRole('button', { name: 'All (12)' })).ariaPressed).toBe('true');
-  expect([figure('Earned'), figure('Completion')]).toEqual(['6 / 12', '50%']);
+  expect([figure('Earned'), figure('Completion')]).toEqual(['8 / 12', '67%']);
 
   await user.click(screen.getByRole('button', { name: 'Transactions (1/3)' }));
   const cards = () => screen.getAllByRole('button').filter((button) => button.ariaHasPopup);
