@@ -54,7 +54,11 @@ export function AirwallexCardPayment({ attempt, order, onPaid, onLeave }: Paymen
         log('card ready');
         setCard({ client, number });
       });
-      number.on('change', (event) => setProblem(event?.error?.message ?? ''));
+      number.on('change', (event) => {
+        setProblem(event?.error?.message ?? '');
+        // It was about the number before.
+        confirming.clearError();
+      });
       for (const [index, { container }] of cardElements.entries()) elements[index]?.mount(container);
     },
   });

@@ -45,6 +45,7 @@ test('a declined card is told and nothing is credited; the next one pays the sam
   expect(topUps()).toEqual([]);
 
   await user.clear(number);
+  expect(screen.queryByText('Payment failed, please retry')).toBeNull();
   await user.type(number, '4111 1111 1111 1111');
   pressTwice(pay);
   expect(screen.getByRole<HTMLButtonElement>('button', { name: /^Choose another/ }).disabled).toBe(true);
@@ -121,7 +122,7 @@ test('after a return from the provider the result stands, also without a balance
   const { user, address } = show(<Deposit />, { at: `/wallet/deposit${query}` });
   await screen.findByText('Top-up successful');
   await waitFor(() => expect(address()).toBe('/wallet/deposit'));
-  expect([figure('Credited'), figure('Paid')]).toEqual(['+US$0', 'US$0']);
+  expect(screen.queryByText(/Credited|Paid/)).toBeNull();
   expect(figure('Current balance')).toBe('0.00 USD');
 
   server.resetHandlers();

@@ -18,6 +18,12 @@ export function ResultStep({ paid }: { paid: Attempt | undefined }) {
   if (!isFetched) return <Waiting title={t('Processing…', '处理中…')} />;
   // An older balance would read as if the payment were missing.
   const balance = isError ? 0 : data?.balance;
+  const paidRows: [string, string][] = paid
+    ? [
+        [t('Credited', '到账金额'), `+US$${paid.amount.toLocaleString()}`],
+        [t('Paid', '支付金额'), `US$${formatAmount(paid.amount)}`],
+      ]
+    : [];
   return (
     <div className="flex flex-col gap-6">
       <div className="flex flex-col items-center gap-3 pt-4 text-center">
@@ -32,13 +38,7 @@ export function ResultStep({ paid }: { paid: Attempt | undefined }) {
           )}
         </LoadFailure>
       )}
-      <AmountList
-        rows={[
-          [t('Credited', '到账金额'), `+US$${(paid?.amount ?? 0).toLocaleString()}`],
-          [t('Paid', '支付金额'), `US$${paid ? formatAmount(paid.amount) : '0'}`],
-          [t('Current balance', '当前余额'), `${formatAmount(balance)} USD`],
-        ]}
-      />
+      <AmountList rows={[...paidRows, [t('Current balance', '当前余额'), `${formatAmount(balance)} USD`]]} />
       <Button size="lg" onClick={() => navigate('/wallet')}>
         {t('Back to wallet', '返回钱包')}
       </Button>
