@@ -44,5 +44,5 @@ browserTest('shipped')('who has not proved their identity is sent to do so', asy
   const dialog = await told;
   expect(dialog.message()).toMatch(/^Please complete identity verification/);
   await dialog.accept();
-  await page.waitForURL('**/profile');
+  await page.waitForURL('**/profile#identity');
 });

@@ -101,7 +101,7 @@ export function createIdentities(
       type: 'kyc_rejected',
       title: ['Your identity could not be verified', '身份认证未通过'],
       message: [reason, reason],
-      actionUrl: '/profile',
+      actionUrl: '/profile#identity',
     });
   }
 

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useLocation } from 'react-router';
 import { useLanguage, useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
@@ -7,6 +8,7 @@ import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { formatDate } from '../../core/ui/dates';
 import { KovaloSpinner } from '../../core/ui/Spinner';
+import { useArrival } from '../../core/ui/useArrival';
 import { isUnderReview, type KycStatus, kycRecord, kycValidity } from './identity';
 import { KycVerificationDialog } from './KycVerificationDialog';
 
@@ -14,10 +16,14 @@ import { KycVerificationDialog } from './KycVerificationDialog';
 export function IdentityVerification() {
   const viewer = useSession((state) => userIdOf(state.user));
   const { data = {} } = useQuery(kycRecord(viewer));
+  const location = useLocation();
+  const place = useArrival<HTMLDivElement>(location.hash === '#identity' ? location : undefined);
   const [open, setOpen] = useState(false);
   return (
     <>
-      <Status kyc={data} onStart={() => setOpen(true)} />
+      <div ref={place} tabIndex={-1} className="scroll-mt-24 outline-none">
+        <Status kyc={data} onStart={() => setOpen(true)} />
+      </div>
       <KycVerificationDialog
         viewer={viewer}
         open={open && !isUnderReview(data)}

@@ -7,8 +7,8 @@ import { breaks, fails, platform, server, signInAs } from '../../testing/platfor
 import { show } from '../../testing/show';
 import { Withdraw } from './Withdraw';
 
-async function open() {
-  signInAs('Mira');
+async function open(who = 'Mira') {
+  signInAs(who);
   const { user } = show(<Withdraw />, { at: '/withdraw' });
   await screen.findByRole('heading', { name: 'Withdraw' });
   return user;
@@ -34,6 +34,11 @@ test('a refused payout keeps what was typed, and one whose answer got lost is no
   expect(amount().value).toBe('');
   expect(press(/^PayPal/).getAttribute('aria-pressed')).toBe('true');
   await screen.findByText(`Balance: ${platform.wallets.balanceOf(1).balance.toFixed(2)} · Locked: 259.00`);
+});
+
+test('whoever has less than the least amount reads that', async () => {
+  await open('Theo');
+  expect(amount().validationMessage).toMatch(/^Withdrawals begin at 100 USD/);
 });
 
 const payouts = () =>

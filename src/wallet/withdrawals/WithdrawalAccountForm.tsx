@@ -51,7 +51,7 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
             '添加提现账户前请先完成身份认证。',
           ),
         );
-        window.location.assign('/profile');
+        window.location.assign('/profile#identity');
         return;
       }
       onSaved();

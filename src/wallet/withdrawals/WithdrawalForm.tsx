@@ -1,4 +1,4 @@
-import { type FormEvent, type Ref, useRef, useState } from 'react';
+import { type FormEvent, type Ref, useEffect, useRef, useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
 import { noAnswer, useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { useText } from '../../core/session/language';
@@ -58,6 +58,18 @@ export function WithdrawalForm({
   // A former visit may have left a request on its way.
   const isSending = useIsGrowing(withdrawalsKey);
   const busy = isRunning || isSending;
+
+  // The browser would say that the least amount is above the greatest.
+  const tooLittle =
+    withdrawable < MINIMUM
+      ? t(
+          `Withdrawals begin at ${MINIMUM} USD, and your withdrawable balance is below that.`,
+          `最低提现 ${MINIMUM} USD，你的可提现余额不足。`,
+        )
+      : '';
+  useEffect(() => {
+    form.current?.querySelector('input')?.setCustomValidity(tooLittle);
+  }, [tooLittle]);
 
   function submit(event: FormEvent) {
     event.preventDefault();
