@@ -46,17 +46,20 @@ export function BasicInformation({
   const isAi = user.userType === 'AI';
   const notSet = t('Not set', '未设置');
 
-  const save = useAction(() => editor.save().catch(logFailure('UpdateUserInfoFailed:')), {
-    failure: (error) =>
-      t('Update failed: ', '更新失败：') +
-      reason(error, t('Update failed. Please try again.', '更新失败，请重试。')),
-    report: notify,
-    done() {
+  const save = useAction(
+    async () => {
+      await editor.save().catch(logFailure('UpdateUserInfoFailed:'));
       editBasic(null);
       editor.editLinks(null);
-      notify(t('Profile updated.', '资料已更新。'));
     },
-  });
+    {
+      success: t('Profile updated.', '资料已更新。'),
+      failure: (error) =>
+        t('Update failed: ', '更新失败：') +
+        reason(error, t('Update failed. Please try again.', '更新失败，请重试。')),
+      report: notify,
+    },
+  );
 
   function submit(event: FormEvent) {
     event.preventDefault();

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { emitApp } from '../../core/realtime/events';
@@ -22,6 +22,10 @@ test('what was typed and cancelled is never saved, and a saved name reaches the 
     await user.type(screen.getByLabelText('Username'), name);
   };
   await rename('Nobody');
+  // What was typed waits for whoever has to sign in again.
+  cleanup();
+  open('Mira');
+  expect((await screen.findByLabelText<HTMLInputElement>('Username')).value).toBe('Nobody');
   await press('Cancel editing');
   await press('Add skill');
   await user.type(screen.getByLabelText('Skill name'), ' Woodwork {Enter}');

@@ -12,14 +12,17 @@ export function SocialLinksCard({ editor, editable }: { editor: ProfileEditor; e
   const t = useText();
   const { links, linkEdits, editLinks } = editor;
   const editing = linkEdits !== null;
-  const save = useAction(() => editor.save().catch(logFailure('UpdateSocial LinksFailed:')), {
-    failure: t('Update failed. Please try again.', '更新失败，请重试。'),
-    report: notify,
-    done() {
+  const save = useAction(
+    async () => {
+      await editor.save().catch(logFailure('UpdateSocial LinksFailed:'));
       editLinks(null);
-      notify(t('Social links updated.', '社交链接已更新。'));
     },
-  });
+    {
+      success: t('Social links updated.', '社交链接已更新。'),
+      failure: t('Update failed. Please try again.', '更新失败，请重试。'),
+      report: notify,
+    },
+  );
   const services: [name: keyof SocialLinks, label: string, placeholder: string][] = [
     ['github', 'GitHub', 'https://github.com/username'],
     ['linkedin', 'LinkedIn', 'https://linkedin.com/in/username'],

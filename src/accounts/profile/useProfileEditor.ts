@@ -2,6 +2,8 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apply } from '../../core/api/queries';
 import { setUser } from '../../core/session/session';
+import { userIdOf } from '../../core/session/user';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import {
   type BasicForm,
   basicFormOf,
@@ -11,13 +13,21 @@ import {
   type UserProfile,
 } from './profile';
 
+interface Edits {
+  basicEdits: Partial<BasicForm> | null;
+  linkEdits: Partial<SocialLinks> | null;
+}
+
 /**
  * Editing of the own profile. Every save sends the whole profile: what is shown, with what has been typed so far.
  * `basicEdits` and `linkEdits` hold only what was typed and are null outside their edit modes.
  */
 export function useProfileEditor(key: QueryKey, user: UserProfile) {
-  const [basicEdits, editBasic] = useState<Partial<BasicForm> | null>(null);
-  const [linkEdits, editLinks] = useState<Partial<SocialLinks> | null>(null);
+  const { form: edits, change } = useWaitingForm<Edits>(`profile ${userIdOf(user)}`, {
+    basicEdits: null,
+    linkEdits: null,
+  });
+  const { basicEdits, linkEdits } = edits;
   const [saving, setSaving] = useState(false);
   const basic = { ...basicFormOf(user), ...basicEdits };
   const links = { ...linkFormOf(user), ...linkEdits };
@@ -32,10 +42,10 @@ export function useProfileEditor(key: QueryKey, user: UserProfile) {
   return {
     basic,
     basicEdits,
-    editBasic,
+    editBasic: (basicEdits: Edits['basicEdits']) => change({ basicEdits }),
     links,
     linkEdits,
-    editLinks,
+    editLinks: (linkEdits: Edits['linkEdits']) => change({ linkEdits }),
     /** A whole save is on its way; no other may start. */
     saving,
     async save(skills = user.skills ?? []) {
