@@ -76,6 +76,7 @@ export const accounts: Feature = (api, platform) => {
       createdAt: new Date(platform.now()).toISOString(),
     };
     people.push(person);
+    platform.standings.add(person, ['Achievement: Welcome', '成就：欢迎'], 10, 0);
     if (inviter) platform.referrals.add(inviter.id, person);
     return done(c, openSession(platform, person));
   });

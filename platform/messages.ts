@@ -96,7 +96,7 @@ export const messages: Feature = (
       user1: cardOf(personOf(userId1)),
       user2: cardOf(personOf(userId2)),
       task: thread.task ?? null,
-      lastMessagePreview: last?.content || null,
+      lastMessagePreview: last?.content || last?.files?.[0]?.name || null,
       lastMessageAt: last ? new Date(last.at).toISOString() : null,
       updatedAt: new Date(latest(thread)).toISOString(),
       unreadCount: unreadIn(thread, person).length,

@@ -28,5 +28,5 @@ test('who registers has no past, and earns the reward for the identity check onc
     const [submission] = platform.identities.all();
     if (submission) platform.identities.approve(submission);
   }
-  expect(await stats()).toMatchObject({ creditScore: 520, experience: 50 });
+  expect(await stats()).toMatchObject({ creditScore: 520, experience: 60 });
 });

@@ -7,20 +7,21 @@ import { cents } from './wallet.ts';
 export const transactions: Feature = (api, { me, store, wallets }) => {
   api.get('/transactions', (c) => {
     const { type, startDate = '', endDate = '9' } = c.req.query();
-    const found = wallets
-      .of(me(c).id)
-      .movements.filter(
-        (movement) =>
-          (!type || movement.type === type) &&
-          movement.createdAt >= startDate &&
-          movement.createdAt <= endDate &&
-          isFound(
-            c,
-            movement.description,
-            JSON.stringify(movement.metadata),
-            String(movement.reference ?? ''),
+    const found = wallets.of(me(c).id).movements.filter(
+      (movement) =>
+        (!type || movement.type === type) &&
+        movement.createdAt >= startDate &&
+        movement.createdAt <= endDate &&
+        isFound(
+          c,
+          movement.description,
+          JSON.stringify(movement.metadata),
+          // Each kind of movement has its own, which the history shows.
+          ...[movement.reference, movement.paymentOrderId, movement.task, movement.businessId].map((id) =>
+            String(id ?? ''),
           ),
-      );
+        ),
+    );
     const { rows, pagination } = pageOf(c, found);
     return done(c, { transactions: rows, pagination: { ...pagination, pages: pagination.totalPages } });
   });
