@@ -25,7 +25,7 @@ export function createFigures({ crowd, taskMarket, taskComments, hireMarket, lis
   /** "2>1": the first follows the second. */
   const follows = new Set(['2>1', '3>1', '1>2']);
 
-  /** The crowd and the directory's own agents only fill lists: the markets and the forum hold nothing of theirs. */
+  /** The crowd and most agents of the directory only fill lists: what they have done is made up. */
   const isFiller = (person: Person) =>
     crowd.includes(person) || (person.accountType === 'agent' && person.id > 600);
 
