@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { show } from '../../testing/show';
 import { apply } from '../api/queries';
@@ -60,6 +61,30 @@ test('after a "no" in the browser\'s dialog nothing follows; after a lost answer
   await user.click(screen.getByText('Loaded 1'));
   await screen.findByText('Loaded 2 It did not work.');
   expect(work).toHaveBeenCalledOnce();
+});
+
+function Close({ load }: { load: () => Promise<string> }) {
+  const [isOpen, setOpen] = useState(true);
+  const { data } = useQuery({ queryKey: ['slow'], queryFn: load });
+  const { run, busy } = useAction(() => Promise.resolve(), {
+    failure: 'It did not work.',
+    reloads: [['slow']],
+    done: () => setOpen(false),
+  });
+  return (
+    <button type="button" onClick={() => run()}>
+      {data} {isOpen ? 'open' : 'closed'} {busy && 'busy'}
+    </button>
+  );
+}
+
+test('work that has succeeded ends, though a record that loads again gets no answer', async () => {
+  const load = vi.fn(() => new Promise<string>(() => {})).mockResolvedValueOnce('first');
+  const { user } = show(<Close load={load} />);
+  await user.click(await screen.findByText('first open'));
+  await screen.findByText('first open busy');
+  await screen.findByText('first closed', {}, { timeout: 4000 });
+  expect(load).toHaveBeenCalledTimes(2);
 });
 
 function RecordButton({ load }: { load: () => Promise<string> }) {

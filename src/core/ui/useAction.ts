@@ -29,16 +29,19 @@ export interface ActionOptions<Args extends unknown[], Result> {
   reloadsLate?: QueryKey[];
   /** What the screen does after a success, if it is still there. What has to follow anyway belongs to the work. */
   done?: (result: Result, ...args: Args) => void;
-  /** `done` doesn't wait for the records that are loaded again. */
+  /** `done` doesn't wait at all for the records that are loaded again. */
   doneAtOnce?: boolean;
   /** What the screen does once a failure was reported, if it is still there. */
   failed?: (error: unknown, ...args: Args) => void;
 }
 
+/** How long work that has succeeded waits for records that load again. They go on loading after that. */
+const PATIENCE_MS = 3000;
+
 /**
  * The work behind a button: asks, refuses a second press, sends, reports, reloads, and ends busy whatever happens.
  * `run` tells whether the work succeeded; `pending` holds the arguments of the work that goes on. `isSending` ends with
- * the work itself, `busy` once the records are loaded again, too.
+ * the work itself, `busy` once the records are loaded again, too, or soon after.
  */
 export function useAction<Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
@@ -85,7 +88,10 @@ export function useAction<Args extends unknown[], Result>(
       setSending(false);
       if (!outcome) return false;
       if (outcome.told) reportSuccess?.(outcome.told, ...args);
-      const reloaded = loadAgain(reload);
+      const reloaded = Promise.race([
+        loadAgain(reload),
+        new Promise((resolve) => setTimeout(resolve, PATIENCE_MS)),
+      ]);
       if (!doneAtOnce) await reloaded;
       if (present.current) done?.(outcome.result, ...args);
       await reloaded;
