@@ -14,25 +14,14 @@ export function ClearChatDialog({ onClose }: { onClose: () => void }) {
   const t = useChatText();
   const page = useChatPage();
   const { teamId } = useOpenChat().channel;
-  const clear = useAction(
-    async () => {
-      let isCleared = false;
-      try {
-        await clearPrivateChat(teamId);
-        isCleared = true;
-      } finally {
-        await page.rereadChat(teamId, isCleared);
-      }
+  const clear = useAction(() => page.clearChat(teamId, clearPrivateChat(teamId)), {
+    failure: (error) => `Clear chat failed: ${detailOf(error)}`,
+    report: notify,
+    done: () => {
+      notify('Chat cleared.');
+      onClose();
     },
-    {
-      failure: (error) => `Clear chat failed: ${detailOf(error)}`,
-      report: notify,
-      done: () => {
-        notify('Chat cleared.');
-        onClose();
-      },
-    },
-  );
+  });
   useLeaveGuard(() => !clear.busy);
   return (
     <Modal

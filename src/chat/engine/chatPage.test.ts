@@ -701,6 +701,26 @@ describe('what the user does with a message', () => {
     expect(tell).toHaveBeenCalledWith('Recall failed:too late');
   });
 
+  it('knows a recalled or hidden message also when the answer got lost', async () => {
+    const messages = ['mine', 'yours', 'there'].map((content) => fake.store('1', { content }));
+    await open('1');
+    const [mine, yours, there] = here().store.getState().messages;
+    if (!mine || !yours || !there) throw new Error('The messages are missing.');
+    fake.server.answer = ({ method, params }) => {
+      if (method !== 'GET') return lost();
+      const stored = [{ ...messages[0], senderType: 'system' }, messages[2] ?? {}];
+      return { data: stored.filter(({ id }) => Number(id) < Number(params.before)).slice(-1) };
+    };
+    await here().recall(mine);
+    await here().hide(yours);
+    expect(texts()).toEqual(['This message was recalled', 'there']);
+    expect(tell).not.toHaveBeenCalled();
+    await here().recall(there);
+    await here().hide(there);
+    expect(tell.mock.calls).toEqual([['Recall failed:no answer'], ['Hide failed: no answer']]);
+    expect(texts()).toEqual(['This message was recalled', 'there']);
+  });
+
   it('dictates into the box', async () => {
     await open('1');
     here().composer.type('Dear', 4);

@@ -1,8 +1,10 @@
 import { createStore } from 'zustand/vanilla';
+import { unlessFoundDone } from '../../core/api/queries';
 import { onAppResume } from '../../core/realtime/events';
 import { type Language, textIn } from '../../core/session/language';
 import { hasSession } from '../../core/session/storedSession';
 import { insertText } from '../model/composerInput';
+import { serverIdOf } from '../model/messages';
 import type { ChatUser, TeamGroup } from '../model/records';
 import { spaceDisplayName } from '../model/spaces';
 import { createConnection, type LiveSocket } from './connection';
@@ -126,10 +128,19 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     reloadSpaces: async () => (await Promise.all(lists().map((one) => one.load()))).every(Boolean),
     changeSpace: (spaceId: string, changes: Partial<TeamGroup>) =>
       lists().forEach((one) => void one.change(spaceId, changes)),
-    /** The chat of a space was cleared on the server, or may have been: what it still holds is read. */
-    async rereadChat(spaceId: string, isCleared: boolean) {
-      const conversation = openIn(spaceId);
-      if (conversation) await rereadMessages(conversation.engine, isCleared);
+    /** Empties the chat of a space as soon as the server has. Without an answer, what the server still holds tells. */
+    async clearChat(spaceId: string, request: Promise<unknown>) {
+      const lastId = openIn(spaceId)?.store.getState().newestId ?? 0;
+      const reread = async () => {
+        const conversation = openIn(spaceId);
+        const messages = conversation && (await rereadMessages(conversation.engine));
+        return !!messages?.every((message) => serverIdOf(message) > lastId);
+      };
+      const clear = () => {
+        openIn(spaceId)?.engine.dispatch({ type: 'cleared' });
+        void reread();
+      };
+      await unlessFoundDone(request.then(clear), reread);
     },
     /** Opens and closes what stands around the conversation. */
     show: (view: Partial<PageView>) => store.setState(view),

@@ -28,12 +28,13 @@ async function loadLatest(engine: Engine) {
   }
 }
 
-/** What the server holds takes the place of the list; nothing does if that can't be read and the chat `isCleared`. */
-export async function rereadMessages(engine: Engine, isCleared: boolean) {
-  const messages = await readBatch(engine, { limit: FIRST_BATCH }).catch(() => isCleared && []);
-  if (!messages) return;
+/** What the server holds takes the place of the list, if it can be read. */
+export async function rereadMessages(engine: Engine) {
+  const messages = await readBatch(engine, { limit: FIRST_BATCH }).catch(() => undefined);
+  if (!messages) return undefined;
   engine.dispatch({ type: 'cleared' });
   engine.dispatch({ type: 'latest-loaded', messages });
+  return messages;
 }
 
 async function loadNewer(engine: Engine) {

@@ -86,16 +86,21 @@ test('settings that fail to load can be loaded again and change nothing until th
   await waitFor(() => expect(screen.queryByText(/Settings are not ready/)).toBeNull());
 });
 
-test('a chat is cleared where it stands', async () => {
-  const { user } = open(11);
-  await screen.findByText('That works beautifully, thank you!');
-  await user.click(await screen.findByRole('button', { name: 'Private channel settings' }));
-  await user.click(screen.getByRole('button', { name: 'Language & general' }));
-  await user.click(await screen.findByRole('button', { name: 'Clear Chat' }));
-  await user.click(screen.getAllByRole('button', { name: 'Clear Chat' }).at(-1) as HTMLElement);
-  await screen.findByText('Chat cleared.');
-  expect(screen.queryByText('That works beautifully, thank you!')).toBeNull();
-});
+test.each(['arrives', 'lost'] as const)(
+  'a chat is cleared where it stands: the answer %s',
+  async (outcome) => {
+    const { user } = open(11);
+    await screen.findByText('That works beautifully, thank you!');
+    const answer = answersLater('post', '11/clear-chat');
+    await user.click(await screen.findByRole('button', { name: 'Private channel settings' }));
+    await user.click(screen.getByRole('button', { name: 'Language & general' }));
+    await user.click(await screen.findByRole('button', { name: 'Clear Chat' }));
+    await user.click(screen.getAllByRole('button', { name: 'Clear Chat' }).at(-1) as HTMLElement);
+    await answer(outcome === 'lost' ? 'lost' : undefined);
+    await screen.findByText('Chat cleared.');
+    expect(screen.queryByText('That works beautifully, thank you!')).toBeNull();
+  },
+);
 
 test('the overview leads to the occupation, and knows at once when there is none any more', async () => {
   vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
