@@ -32,7 +32,7 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
   const connection = createConnection(socket, '1');
   const { outbox, onTheirWay, unconfirmed } = createUnsent('1');
   const conversation = openConversation(space, {
-    ...{ api: apiClient, http, connection, user, text: '' },
+    ...{ api: apiClient, http, connection, user, left: { text: '' } },
     host: {
       engineOf: () => conversation.engine,
       returnText: (_, text, where) => conversation.composer.insert(text, where),

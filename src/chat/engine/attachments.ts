@@ -87,6 +87,14 @@ export function createAttachments({
     change(localId, { status: 'failed', error: 'poll_timeout' });
   }
 
+  // What was still being done for a file when its space was left goes on now.
+  for (const item of composer.store.getState().attachments) {
+    const { localId, status, observerAttachmentId } = item;
+    if (status === 'processing' && observerAttachmentId)
+      void work(localId, (signal) => follow(localId, observerAttachmentId, signal));
+    else if (status !== 'done' && status !== 'failed') void upload(item);
+  }
+
   const itemOf = (localId: string) =>
     isLocked() ? undefined : composer.store.getState().attachments.find((item) => item.localId === localId);
 

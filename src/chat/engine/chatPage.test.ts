@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { Raw } from '../../core/records';
 import { createFakeServer, lost, refused } from '../../testing/fakeChatServer';
 import { findActiveOwnRun } from '../model/runs';
 import { openChatPage } from './chatPage';
@@ -295,6 +296,30 @@ describe('changing the space while everything is in flight', () => {
     });
     composer.type('with a file!', 12);
     expect(composer.store.getState().isReturned).toBe(false);
+  });
+
+  it('keeps the files beside the text of each, and goes on with their upload', async () => {
+    const { attachments, composer } = await open('1');
+    const uploads: ((answer: Raw) => void)[] = [];
+    fake.server.answer = ({ method, path }) => {
+      if (method === 'POST' && path === '/media/upload')
+        return new Promise((resolve) => uploads.push(resolve));
+      return undefined;
+    };
+    attachments.add([new File(['x'], 'a.txt'), new File(['x'], 'b.exe')]);
+    composer.type('with a file', 11);
+    const files = () => here().composer.store.getState();
+    await open('2');
+    expect(files().attachments).toEqual([]);
+    await open('1');
+    uploads[0]?.({ attachment_id: 'old', status: 'ready' });
+    uploads[1]?.({ attachment_id: 'a', status: 'ready' });
+    await pass();
+    expect(files()).toMatchObject({
+      text: 'with a file',
+      isReturned: false,
+      attachments: [{ status: 'done', observerAttachmentId: 'a' }, { status: 'failed' }],
+    });
   });
 
   it('lands nothing in the wrong one, and loses nothing', async () => {

@@ -40,6 +40,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
   const lists = () => [...new Set([list, latestList])];
   const unsent = unsentOf(user.userId);
 
+  const filesLeftIn = (spaceId: string) => unsent.files.get(spaceId)?.files ?? [];
   const openIn = (spaceId: string) => (unsent.open?.spaceId === spaceId ? unsent.open : undefined);
 
   const host: ConversationHost = {
@@ -53,7 +54,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       host.returnText(spaceId, text, 'before');
       const conversation = openIn(spaceId);
       if (conversation) conversation.composer.takeBack(files);
-      else unsent.files.set(spaceId, files);
+      else unsent.files.set(spaceId, { files: [...files, ...filesLeftIn(spaceId)], isReturned: true });
     },
     outbox: unsent.outbox,
     onTheirWay: unsent.onTheirWay,
@@ -73,6 +74,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     stopWatching();
     // What arrived while the space was open has been read. A sign-out closes it, too, and nothing is sent after that.
     if (hasNews && hasSession()) list.markRead(conversation.spaceId);
+    unsent.files.set(conversation.spaceId, { files: conversation.unsentFiles() });
     conversation.close();
     store.setState({ conversation: undefined, ...nothingOpen });
     unsent.open = undefined;
@@ -99,11 +101,10 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       returnInterrupted(host, spaceId);
       let text = unsent.texts.get(spaceId);
       connection.join([spaceId]);
-      const conversation = openConversation(space, { api, http, connection, user, host, text });
+      const left = { text, ...unsent.files.get(spaceId) };
+      const conversation = openConversation(space, { api, http, connection, user, host, left });
       unsent.open = conversation;
-      const returned = unsent.files.get(spaceId);
       unsent.files.delete(spaceId);
-      if (returned) conversation.composer.takeBack(returned);
       store.setState({ conversation });
       list.markRead(spaceId);
       hasNews = false;

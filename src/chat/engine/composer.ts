@@ -20,16 +20,24 @@ export type ComposerState = {
 
 export type Composer = ReturnType<typeof createComposer>;
 
-/** What is being written in one space. It begins with the text that was left there. */
-export function createComposer({ text, isPrivate }: { text: string; isPrivate: boolean }) {
+/** What was left in the composer of a space, and whether it came back there because it could not be sent. */
+export type Left = { text: string; files?: readonly ComposerAttachment[]; isReturned?: boolean };
+
+/** What is being written in one space. It begins with what was left there. */
+export function createComposer({
+  text,
+  files = [],
+  isReturned = false,
+  isPrivate,
+}: Left & { isPrivate: boolean }) {
   const store = createStore<ComposerState>(() => ({
     text,
     menu: CLOSED,
-    attachments: [],
+    attachments: files.map(withPreview),
     voiceMode: false,
     transcribing: false,
     notice: '',
-    isReturned: false,
+    isReturned,
   }));
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 

@@ -9,7 +9,7 @@ import type { SlashItem } from '../model/slashCommands';
 import { isPrivateAgentTeam } from '../model/spaces';
 import { createAttachments } from './attachments';
 import { followConnection } from './catchUp';
-import { createComposer } from './composer';
+import { createComposer, type Left } from './composer';
 import type { Connection } from './connection';
 import { dictate } from './dictation';
 import type { Api, ConversationHost, Engine } from './engine';
@@ -35,19 +35,18 @@ type ConversationOptions = {
   connection: Connection;
   user: ChatUser;
   host: ConversationHost;
-  /** What was left in the text box. */
-  text: string;
+  left: Left;
 };
 
 /** Everything about one open space: its state, what keeps it current, and what the user can do in it. */
 export function openConversation(
   space: TeamGroup,
-  { api, http, connection, user, host, text }: ConversationOptions,
+  { api, http, connection, user, host, left }: ConversationOptions,
 ) {
   const spaceId = space.id;
   const isPrivate = isPrivateAgentTeam(space);
   const store = createStore<ConversationState>(() => newConversation(spaceId));
-  const composer = createComposer({ text, isPrivate });
+  const composer = createComposer({ ...left, isPrivate });
   const ending = new AbortController();
   const dispatch = (change: ConversationChange) =>
     store.setState((state) => conversationReducer(state, { spaceId, ...change }), true);
@@ -164,6 +163,13 @@ export function openConversation(
       const { sendAfterStop, queue } = store.getState();
       const waiting = [sendAfterStop, ...queue].flatMap((entry) => entry?.text ?? []);
       return [...waiting, composer.store.getState().text].filter((text) => text.trim()).join('\n');
+    },
+    /** The files beside it, without those that are on their way with a message. */
+    unsentFiles() {
+      const sent = new Set(
+        host.outbox.get(spaceId)?.flatMap(({ files }) => files.map(({ localId }) => localId)),
+      );
+      return composer.store.getState().attachments.filter(({ localId }) => !sent.has(localId));
     },
     close() {
       ending.abort();

@@ -1,5 +1,5 @@
 import { unsentTexts } from '../../core/session/unsentTexts';
-import type { ComposerAttachment } from '../model/media';
+import type { Left } from './composer';
 import type { ConversationHost, Kept } from './engine';
 import type { Conversation } from './openConversation';
 
@@ -8,8 +8,8 @@ type Unsent = Pick<ConversationHost, 'outbox' | 'onTheirWay' | 'unconfirmed'> & 
   userId: string;
   /** What stands in the text boxes. */
   texts: Texts;
-  /** The files of messages that came back to a space that wasn't open. */
-  files: Map<string, readonly ComposerAttachment[]>;
+  /** The files that wait beside these texts. */
+  files: Map<string, Omit<Left, 'text'>>;
   /** Where a text returns to when its space is open, on whichever page. */
   open?: Conversation | undefined;
 };
