@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { isWriting } from './isWriting';
 
 interface FocusTrap {
   /** Gets the focus first; else the first control inside. */
@@ -8,7 +9,7 @@ interface FocusTrap {
   yields?: (event: KeyboardEvent) => boolean;
   /** Whether the focus returns at the end to where it was; else nothing has it. */
   givesBack?: () => boolean;
-  /** The page beside it stays in use: what is pressed there belongs to the page. */
+  /** The page beside it stays in use: what is pressed there belongs to the page, and who writes there goes on. */
   beside?: boolean;
 }
 
@@ -82,7 +83,7 @@ export function useFocusTrap<T extends HTMLElement>({
     const before = element.contains(document.activeElement) ? atFirst : document.activeElement;
     if (!beside) open.push(element);
     coverPage();
-    if (!element.contains(document.activeElement))
+    if (!element.contains(document.activeElement) && !(beside && isWriting()))
       (inside.current ?? initial?.current ?? stopsIn(element)[0] ?? element).focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
