@@ -1,5 +1,6 @@
-import { useId } from 'react';
+import { useId, useRef } from 'react';
 import { Textarea } from '../../../core/ui/fields';
+import { isWriting } from '../../../core/ui/isWriting';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { type Answer, choose, type Question, write } from '../../model/questions';
 import { useChatText } from '../openChat';
@@ -8,7 +9,7 @@ interface QuestionFieldsProps {
   question: Question;
   answer: Answer;
   disabled: boolean;
-  /** `isChoice`: an option was pressed. */
+  /** `isChoice`: an option was pressed, not merely reached with the arrow keys. */
   onChange: (answer: Answer, isChoice: boolean) => void;
 }
 
@@ -16,6 +17,7 @@ interface QuestionFieldsProps {
 export function QuestionFields({ question, answer, disabled, onChange }: QuestionFieldsProps) {
   const t = useChatText();
   const name = useId();
+  const isStepping = useRef(false);
   const { options, multiSelect } = question;
   const hasOptions = options.length > 0;
   return (
@@ -28,7 +30,16 @@ export function QuestionFields({ question, answer, disabled, onChange }: Questio
               type={multiSelect ? 'checkbox' : 'radio'}
               name={name}
               checked={isChosen}
-              onChange={() => onChange(choose(question, answer, label), true)}
+              onKeyDown={(event) => {
+                isStepping.current = event.key.startsWith('Arrow');
+                if (multiSelect || ![' ', 'Enter'].includes(event.key)) return;
+                event.preventDefault();
+                onChange(choose(question, answer, label), true);
+              }}
+              onKeyUp={() => {
+                isStepping.current = false;
+              }}
+              onChange={() => onChange(choose(question, answer, label), !isStepping.current)}
               className="mt-[3px] outline-none"
             />
             <span className="min-w-0 wrap-anywhere">
@@ -51,7 +62,7 @@ export function QuestionFields({ question, answer, disabled, onChange }: Questio
       )}
       {(!hasOptions || answer.isOtherOpen) && (
         <Textarea
-          autoFocus
+          autoFocus={!isWriting()}
           aria-label={t('Other / Your answer', '其他 / 自由输入')}
           maxLength={4096}
           rows={2}

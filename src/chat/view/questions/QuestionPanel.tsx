@@ -3,6 +3,7 @@ import { createPortal } from 'react-dom';
 import { apiClient } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
 import { Button } from '../../../core/ui/Button';
+import { isWriting } from '../../../core/ui/isWriting';
 import { useAction } from '../../../core/ui/useAction';
 import { useFocusTrap } from '../../../core/ui/useFocusTrap';
 import {
@@ -33,12 +34,14 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
   const panel = useFocusTrap<HTMLDivElement>({ onEscape: onClose, beside: true });
   const [index, setIndex] = useState(0);
   const [answers, setAnswers] = useState<Record<string, Answer>>({});
-  // The panel may open while the user types: no letter may press a button.
-  useEffect(() => panel.current?.focus(), [panel]);
+  // The panel may open when the user is about to type: no letter may press a button.
+  useEffect(() => {
+    if (!isWriting()) panel.current?.focus();
+  }, [panel]);
   // A question goes with the option that answered it, and the focus must not go with them.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another question is the reason
   useEffect(() => {
-    if (!panel.current?.contains(document.activeElement)) panel.current?.focus();
+    if (document.activeElement === document.body) panel.current?.focus();
   }, [panel, index]);
 
   const send = useAction(

@@ -7,6 +7,7 @@ import { Scrolling, scroll } from '../../../testing/Scrolling';
 import { showInChat } from '../../../testing/showInChat';
 import { useOpenChat } from '../openChat';
 import { RunStatusCard } from '../runs/RunStatusCard';
+import { QuestionDesk } from './QuestionDesk';
 
 function Card() {
   const run = useStore(useOpenChat().conversation.store, ({ messages }) => messages[0]?.privateEvent);
@@ -60,4 +61,36 @@ test('a run is asked for its questions once, and again when it has ended since',
   scroll();
   scroll();
   expect(screen.getByText(/Reading 2/)).toBeTruthy();
+});
+
+test('questions leave the keyboard with who is writing, and arrow keys only step through the options', async () => {
+  const options = ['Red', 'Green', 'Blue'].map((label) => ({ label }));
+  const questions = ['Colour', 'Second colour'].map((header) => ({ questionId: header, header, options }));
+  let ask = () => {};
+  const asked = new Promise<void>((resolve) => (ask = resolve));
+  server.use(
+    http.get('*/api/team-chat/11/private-events/e/questions', async () => {
+      await asked;
+      const set = { id: 'q', status: 'pending', answerable: true, questions };
+      return HttpResponse.json({ success: true, questions: [set] });
+    }),
+  );
+  const { user } = showInChat(
+    <QuestionDesk runs={[{ eventId: 'e', agentRunStatus: 'agent_running' }]}>
+      <textarea />
+    </QuestionDesk>,
+  );
+  const box = screen.getByRole('textbox');
+  await user.type(box, 'Hello ');
+  ask();
+  await screen.findByRole('dialog', { name: 'Colour' });
+  await user.keyboard('Weni');
+  expect(box).toHaveProperty('value', 'Hello Weni');
+
+  screen.getByRole('radio', { name: 'Red' }).focus();
+  await user.keyboard('{ArrowDown}{ArrowDown}');
+  expect(screen.getByRole('radio', { name: 'Blue' })).toHaveProperty('checked', true);
+  await user.keyboard('{Enter}');
+  const second = screen.getByRole('dialog', { name: 'Second colour' });
+  expect(document.activeElement).toBe(second);
 });
