@@ -48,7 +48,7 @@ export function ApprovalModeMenu() {
   }
   return (
     // On a narrow page the menu hangs on the box around the text, since it is wider than what is left of its button.
-    <div ref={root} className="@min-[600px]:relative">
+    <div ref={root} className="min-w-0 @min-[600px]:relative">
       <button
         type="button"
         aria-label={name}
@@ -57,13 +57,16 @@ export function ApprovalModeMenu() {
         aria-expanded={isOpen}
         disabled={busy}
         onClick={() => setOpen(!isOpen)}
-        className="inline-flex min-h-9 shrink-0 items-center gap-1.5 rounded-full px-3 text-[13px] font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink disabled:cursor-not-allowed disabled:opacity-50"
+        className="flex min-h-9 w-full items-center gap-1.5 rounded-full px-2 text-[13px] font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink disabled:cursor-not-allowed disabled:opacity-50"
       >
-        <Icon aria-hidden="true" className="size-4" />
-        {mode}
+        <Icon aria-hidden="true" className="size-4 shrink-0" />
+        <span className="truncate">{mode}</span>
         <ChevronDown
           aria-hidden="true"
-          className={mergeClasses('size-3.5 text-kv-muted transition-transform', isOpen && 'rotate-180')}
+          className={mergeClasses(
+            'size-3.5 shrink-0 text-kv-muted transition-transform',
+            isOpen && 'rotate-180',
+          )}
         />
       </button>
       {isOpen && (

@@ -36,40 +36,42 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
     if (event.currentTarget === document.activeElement) conversation.composer.focus();
   };
   return (
-    <div className="col-start-2 row-start-2 flex items-center justify-end gap-2 self-end group-data-tools/box:row-start-3">
+    <>
       {hasFailed && !isCapped && (
-        <p className="text-right text-xs text-kv-err">
+        <p className="col-span-full row-start-3 px-2 py-1 text-right text-xs text-kv-err">
           {t('Delete or retry failed attachments', '请删除或重试失败的附件')}
         </p>
       )}
-      {isRunning ? (
-        <>
-          {hasText && (
-            <IconButton
-              label={t('Add to queue', '加入待发队列')}
-              variant="secondary"
-              size={SIZE}
-              onMouseDown={keepFocus}
-              onClick={act(conversation.enqueue)}
-            >
-              <ListPlus aria-hidden="true" className="size-5" />
-            </IconButton>
-          )}
-          <StopButton onClick={act(conversation.cancelRun)} />
-        </>
-      ) : (
-        <IconButton
-          label={hasFiles ? t('Send with attachments', '发送（含附件）') : t('Send', '发送')}
-          variant="primary"
-          size={SIZE}
-          onMouseDown={keepFocus}
-          disabled={!canSend || channel.isUpdating}
-          onClick={act(conversation.send)}
-        >
-          <ArrowUp aria-hidden="true" className="size-5" strokeWidth={2.5} />
-        </IconButton>
-      )}
-    </div>
+      <div className="col-start-2 row-start-2 flex items-center justify-end gap-2 self-end group-data-tools/box:row-start-5">
+        {isRunning ? (
+          <>
+            {hasText && (
+              <IconButton
+                label={t('Add to queue', '加入待发队列')}
+                variant="secondary"
+                size={SIZE}
+                onMouseDown={keepFocus}
+                onClick={act(conversation.enqueue)}
+              >
+                <ListPlus aria-hidden="true" className="size-5" />
+              </IconButton>
+            )}
+            <StopButton onClick={act(conversation.cancelRun)} />
+          </>
+        ) : (
+          <IconButton
+            label={hasFiles ? t('Send with attachments', '发送（含附件）') : t('Send', '发送')}
+            variant="primary"
+            size={SIZE}
+            onMouseDown={keepFocus}
+            disabled={!canSend || channel.isUpdating}
+            onClick={act(conversation.send)}
+          >
+            <ArrowUp aria-hidden="true" className="size-5" strokeWidth={2.5} />
+          </IconButton>
+        )}
+      </div>
+    </>
   );
 }
 

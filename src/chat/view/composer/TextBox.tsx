@@ -82,7 +82,7 @@ function NarrowPlaceholder({ text }: { text: string }) {
       className="pointer-events-none col-start-1 row-start-2 group-data-tools/box:col-span-full flex h-0 flex-wrap items-baseline gap-x-1 px-2 pt-2.5 text-kv-faint @min-[600px]:hidden"
     >
       <span className="leading-6">{invitation}</span>
-      <span className="text-xs leading-3">{keys}</span>
+      <span className="-mt-0.5 max-w-full truncate text-xs">{keys}</span>
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { Mic } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
+import type { Text } from '../../../core/session/language';
 import { IconButton } from '../../../core/ui/Button';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
 import type { MediaCapability } from '../../engine/media';
@@ -23,7 +24,8 @@ interface MediaComposerProps {
 
 /**
  * Files and speech for the next message. Its parts take their places in the grid of the input box: the files above the
- * text (row 1), the tools below it (row 3, first column). While speech is recorded it has the whole box.
+ * text (row 1), below it what is to be said of them (rows 3 and 4) and the tools (row 5, first column). While speech is
+ * recorded it has the whole box.
  */
 export function MediaComposer({ capability, quotaBlocked, onTopup, skills, children }: MediaComposerProps) {
   const { composer } = useOpenChat().conversation;
@@ -33,7 +35,8 @@ export function MediaComposer({ capability, quotaBlocked, onTopup, skills, child
   return (
     <>
       {enabled && <AttachmentQueue quotaBlocked={quotaBlocked} onTopup={onTopup} />}
-      <div className="col-start-1 row-start-3 flex min-w-0 items-center gap-1">
+      {enabled && stt && <DictationState />}
+      <div className="col-start-1 row-start-5 flex min-w-0 items-center gap-1">
         {enabled && <AttachMenu quotaBlocked={quotaBlocked} skills={skills} />}
         <div className="ml-auto flex min-w-0 items-center gap-1">
           {children}
@@ -44,39 +47,43 @@ export function MediaComposer({ capability, quotaBlocked, onTopup, skills, child
   );
 }
 
-/** The microphone, and what becomes of what it heard. */
-function Dictation({ quotaBlocked }: { quotaBlocked: boolean }) {
-  const { conversation } = useOpenChat();
-  const { composer, recorder } = conversation;
+/** What becomes of what the microphone heard. */
+function DictationState() {
+  const { composer, recorder } = useOpenChat().conversation;
   const t = useChatText();
   const isTranscribing = useStore(composer.store, (state) => state.transcribing);
   const notice = useStore(composer.store, (state) => state.notice);
   const { denied, error } = useStore(recorder.store);
-  const transcribing = t('Transcribing…', '正在转文字…');
   const trouble = denied
     ? t('Microphone denied', '麦克风权限被拒绝')
     : error && t('Microphone not available', '麦克风不可用');
-  const title = quotaBlocked
-    ? quotaText(t)
-    : isTranscribing
-      ? transcribing
-      : t('Voice to text', '语音转文字输入');
   return (
-    <>
-      <span role="status" className="flex min-w-0 items-center gap-1.5 text-right text-xs text-kv-muted">
+    <div className="col-span-full row-start-4 flex flex-wrap justify-end gap-x-3 px-2 text-right text-xs leading-6">
+      <span role="status" className="flex items-center gap-1.5 text-kv-muted">
         {isTranscribing && <KovaloSpinner size={14} />}
-        {isTranscribing ? transcribing : notice}
+        {isTranscribing ? transcribing(t) : notice}
       </span>
-      {trouble && <span className="text-right text-xs text-kv-err">{trouble}</span>}
-      <IconButton
-        label={t('Voice to text', '语音转文字输入')}
-        title={title}
-        size={40}
-        disabled={quotaBlocked || isTranscribing}
-        onClick={recorder.start}
-      >
-        <Mic size={18} />
-      </IconButton>
-    </>
+      {trouble && <span className="text-kv-err">{trouble}</span>}
+    </div>
+  );
+}
+
+const transcribing = (t: Text) => t('Transcribing…', '正在转文字…');
+
+function Dictation({ quotaBlocked }: { quotaBlocked: boolean }) {
+  const { composer, recorder } = useOpenChat().conversation;
+  const t = useChatText();
+  const isTranscribing = useStore(composer.store, (state) => state.transcribing);
+  const label = t('Voice to text', '语音转文字输入');
+  return (
+    <IconButton
+      label={label}
+      title={quotaBlocked ? quotaText(t) : isTranscribing ? transcribing(t) : label}
+      size={40}
+      disabled={quotaBlocked || isTranscribing}
+      onClick={recorder.start}
+    >
+      <Mic size={18} />
+    </IconButton>
   );
 }
