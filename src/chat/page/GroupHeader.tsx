@@ -46,7 +46,7 @@ export function GroupHeader({ space, usage }: GroupHeaderProps) {
             value={usage.isCapped ? 100 : usage.percent}
             label="Analytics · Tokens consumed:"
             detail={`${usage.used.toLocaleString()} / ${usage.effective.toLocaleString()}`}
-            className="order-last px-2 pb-1 sm:ml-11 @2xl:order-none @2xl:ml-0 @2xl:w-auto @2xl:shrink-0 @2xl:p-0"
+            className="order-last px-2 pb-1 sm:ml-11 @3xl:order-none @3xl:ml-0 @3xl:w-auto @3xl:shrink-0 @3xl:p-0"
           />
         )}
         <SideButtons space={space} />
