@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { breaks, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
@@ -26,8 +27,17 @@ test.each([
   expect(address()).toBe(`/team-chat/join/${code}`);
 });
 
+test('a lost answer is asked for once more', async () => {
+  const join = http.post('*/api/team-invitations/code/:code/join', () => HttpResponse.error(), {
+    once: true,
+  });
+  server.use(join);
+  open('kite-club');
+  await screen.findByText('Joined! Opening the chat…', {}, { timeout: 3000 });
+});
+
 test('a lost connection asks to try later', async () => {
   server.use(breaks('/team-invitations/code/:code/join'));
   open('kite-club');
-  await screen.findByText('Could not join. Please try again later.');
+  await screen.findByText('Could not join. Please try again later.', {}, { timeout: 3000 });
 });

@@ -1,13 +1,15 @@
 import { useEffect, useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { apiClient } from '../core/api/clients';
-import { ApiError, reason } from '../core/api/errors';
+import { ApiError, isAnswerLost, reason } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { chatAddress } from '../core/session/chatAddress';
 import { storedLanguage, textIn } from '../core/session/language';
 import { KovaloSpinner } from '../core/ui/Spinner';
+import { sleep } from './engine/engine';
 
 const WELCOME_MS = 1000;
+const RETRY_MS = 1000;
 
 /** Joins the space of an invite link and opens it. */
 export function JoinTeam() {
@@ -28,7 +30,13 @@ export function JoinTeam() {
       setStatus(t('Joining the chat…', '正在加入聊天…'));
       try {
         const address = path`/team-invitations/code/${code}/join`;
-        const { data } = await apiClient.post<{ teamId?: string | number } | null>(address, {}, leaving);
+        const send = () => apiClient.post<{ teamId?: string | number } | null>(address, {}, leaving);
+        const { data } = await send().catch(async (error) => {
+          if (!isAnswerLost(error)) throw error;
+          // Whoever has joined already may do so again, and only the answer tells where.
+          await sleep(RETRY_MS, leaving.signal);
+          return send();
+        });
         if (leaving.signal.aborted) return;
         setStatus(t('Joined! Opening the chat…', '加入成功，正在打开聊天…'));
         // "Back" from the chat would join again.
