@@ -45,6 +45,7 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
       tell: notify,
       ask: async () => true,
       moderate() {},
+      reloadSpaces() {},
     },
   });
   const channel = channelContext(space, { user });

@@ -693,6 +693,23 @@ describe('the list of spaces', () => {
     expect(unread()).toBeUndefined();
   });
 
+  it('loses a space that the user has been removed from', async () => {
+    await open('2');
+    fake.server.answer = ({ path }) =>
+      path === '/team-groups/my' ? { data: spaces.slice(0, 1) } : refused(404, { message: 'No such space.' });
+    write('still there?');
+    await pass();
+    expect(page.store.getState().spaces.map(({ id }) => id)).toEqual(['1']);
+    expect(tell).toHaveBeenCalledWith('No such space.');
+  });
+
+  it('shows a pin whose answer got lost', async () => {
+    fake.server.answer = ({ method }) =>
+      method === 'PUT' ? lost() : { data: spaces.map((space) => ({ ...space, isPinned: space.id === 2 })) };
+    await page.togglePin('2');
+    expect(page.store.getState().spaces.map(({ isPinned }) => isPinned)).toEqual([false, true]);
+  });
+
   it('joins the rooms again after every connection', async () => {
     fake.emit('connect');
     fake.emit('disconnect');

@@ -59,6 +59,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     outbox: unsent.outbox,
     onTheirWay: unsent.onTheirWay,
     unconfirmed: unsent.unconfirmed,
+    reloadSpaces: () => lists().forEach((one) => void one.load()),
     texts: () => textIn(store.getState().language),
     tell,
     ask,

@@ -60,6 +60,8 @@ export type ConversationHost = {
   returnText: (spaceId: string, text: string, where: 'before' | 'after') => void;
   /** Messages whose fate is unknown, by space: sent again unchanged, they keep their id. */
   unconfirmed: Kept<{ clientMessageId: string; content: string }>;
+  /** The user may be no member of a space any more. */
+  reloadSpaces: () => void;
   texts: () => Text;
   tell: (text: string) => void;
   ask: (question: string) => Promise<boolean>;

@@ -1,4 +1,4 @@
-import { ApiError, codeOf, isAnswerLost, reason } from '../../core/api/errors';
+import { ApiError, codeOf, isAnswerLost, reason, statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
 import type { Raw } from '../../core/records';
@@ -207,7 +207,9 @@ function explain(host: ConversationHost, error: unknown) {
     if (error instanceof ApiError) host.moderate(error.body, code === 'ACCOUNT_SUSPENDED');
     return;
   }
-  const isChannelClosed = code === 'PAC_SUSPENDED' || code === 'PAC_DELETED';
-  const text = isChannelClosed ? reason(error, '') : mediaErrorText(code, host.texts());
+  const isGone = statusOf(error) === 404;
+  if (isGone) host.reloadSpaces();
+  const isClosed = isGone || code === 'PAC_SUSPENDED' || code === 'PAC_DELETED';
+  const text = mediaErrorText(code, host.texts()) ?? (isClosed && reason(error, ''));
   if (text) host.tell(text);
 }

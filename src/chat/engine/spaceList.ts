@@ -109,8 +109,10 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
       const answer = await api
         .put<unknown, { isPinned?: unknown }>(path`/team-members/${spaceId}/pin`, {})
         .catch(() => undefined);
-      if (!answer) return;
-      change(spaceId, { isPinned: answer.isPinned === true });
+      // The answer may be all that got lost.
+      const spaces = answer ? [] : await readList().catch(() => []);
+      const isPinned = answer ? answer.isPinned === true : spaces.find(({ id }) => id === spaceId)?.isPinned;
+      if (isPinned !== undefined) change(spaceId, { isPinned });
     },
 
     stop() {
