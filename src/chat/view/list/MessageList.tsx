@@ -65,7 +65,7 @@ export function MessageList({ sources = noSources, empty }: MessageListProps) {
   const { box, list, isAtEnd, place, onScroll } = useListScroll(conversation);
 
   return (
-    <div className="relative min-h-0 flex-1">
+    <div className="relative min-h-0 flex-1 overflow-clip">
       <QuestionDesk runs={runs}>
         <UnfoldContext value={place.unfold}>
           <div
