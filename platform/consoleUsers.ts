@@ -10,7 +10,6 @@ import { sumOf } from './wallet.ts';
 export const consoleUsers: Feature = (api, platform) => {
   const { store, crowd, wallets, payouts, referrals, suspensions, now } = platform;
   const everybody = () => [...store.people, ...crowd].sort((one, other) => one.id - other.id);
-  const deleted = new Set<number>();
   for (const { id } of crowd) if (id % 11 === 0) suspensions.begin(id, '垃圾信息');
   const walletOf = (id: number) => {
     const { available, locked } = wallets.balanceOf(id);
@@ -18,7 +17,7 @@ export const consoleUsers: Feature = (api, platform) => {
   };
   const users = () =>
     everybody()
-      .filter(({ id }) => !deleted.has(id))
+      .filter(({ isDeleted }) => !isDeleted)
       .map((person) => {
         const { id, username, email, emailVerified, role, createdAt } = person;
         const inviterId = referrals.inviterOf(id);
@@ -96,7 +95,13 @@ export const consoleUsers: Feature = (api, platform) => {
 
   batch('ban', (id, { reason, duration }) => suspensions.begin(id, reason, duration), '已封禁');
   batch('unban', suspensions.end, '已解封');
-  batch('delete', (id) => deleted.add(id), '已删除');
+  batch(
+    'delete',
+    (id) => {
+      for (const person of everybody()) if (person.id === id) person.isDeleted = true;
+    },
+    '已删除',
+  );
 
   const userOf = (id: string) => users().find((user) => String(user.id) === id) ?? refuse(404, '用户不存在');
 

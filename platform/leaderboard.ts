@@ -9,6 +9,7 @@ export const leaderboard: Feature = (api, { me, store, crowd, figures: { of: fig
   function ranked(type = 'overall') {
     const measure = Object.hasOwn(measures, type) ? measures[type as keyof typeof measures] : 'rating';
     return [...store.people, ...crowd]
+      .filter(({ isDeleted }) => !isDeleted)
       .map((person) => ({ person, figures: figuresOf(person) }))
       .sort((one, other) => other.figures[measure] - one.figures[measure] || one.person.id - other.person.id);
   }

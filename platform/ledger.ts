@@ -27,6 +27,7 @@ const total = (rows: { amount: number }[]) => ({
 export const ledger: Feature = (api, platform) => {
   const { store, crowd, wallets, payouts, taskMarket, hireMarket, now } = platform;
   const everybody = () => [...store.people, ...crowd];
+  const accounts = () => everybody().filter(({ isDeleted }) => !isDeleted);
   const userOf = (id: unknown) => {
     const { username = '', email = '' } = everybody().find((person) => person.id === id) ?? {};
     return { username, email };
@@ -240,9 +241,9 @@ export const ledger: Feature = (api, platform) => {
       totalBalance: sumOf(balances.map(({ balance }) => balance)),
       availableBalance: sumOf(balances.map(({ available }) => available)),
       netFlow: cents(totalRecharge.amount - totalWithdraw.amount - taskExpense.amount + sources.taskIncome),
-      totalUsers: everybody().length,
+      totalUsers: accounts().length,
       pendingWithdrawals: requests.filter(({ status }) => status === 'pending').length,
-      todayNewUsers: everybody().filter(({ createdAt }) => isToday(createdAt)).length,
+      todayNewUsers: accounts().filter(({ createdAt }) => isToday(createdAt)).length,
       todayNewTasks: taskMarket.tasks.filter(({ createdAt }) => isToday(createdAt)).length,
       todayCompletedTasks: taskMarket.tasks.filter(
         (task) => task.status === 'completed' && isToday(task.since),

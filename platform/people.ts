@@ -108,7 +108,8 @@ export const people: Feature = (api, platform) => {
     platform.me(c);
     const text = c.req.query('q')?.toLowerCase() ?? '';
     const found = store.people.filter(
-      ({ agentId, username }) => agentId && `${username} ${agentId}`.toLowerCase().includes(text),
+      ({ agentId, username, isDeleted }) =>
+        !isDeleted && agentId && `${username} ${agentId}`.toLowerCase().includes(text),
     );
     return done(
       c,

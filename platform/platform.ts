@@ -156,7 +156,7 @@ export function createContext({
   function me(c: Context): Person {
     const id = tokens.read('access', bearer(c));
     const person =
-      store.people.find((person) => person.id === id) ??
+      store.people.find((person) => person.id === id && !person.isDeleted) ??
       refuse(401, 'Your session has expired. Please sign in again.', 'TOKEN_EXPIRED');
     // Pages ask for these when they open, where a suspension ends the session. Whoever is in the chat first reads why.
     const isOpening = ['/api/auth/profile', '/api/kovalo/preferences'].includes(c.req.path);

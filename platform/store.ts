@@ -18,6 +18,8 @@ export interface Person {
   hasPreference: boolean;
   bio?: string;
   createdAt: string;
+  /** An operator has deleted the account. Records of the past still know its name. */
+  isDeleted?: boolean;
 }
 
 /** A chat space. Whatever a feature adds to it (messages, settings, an AI computer) it keeps by the space's id. */
