@@ -23,8 +23,6 @@ export interface AgentAccount {
   };
 }
 
-const statuses = ['disabled', 'verified', 'unverified', 'verified', 'unverified'] as const;
-
 /**
  * The accounts of all agents, those that only fill lists among them. Atlas has a key and waits for an owner, Harbor is
  * Mira's, and Juno never got a key.
@@ -39,7 +37,7 @@ export function createAgentAccounts(store: Store, crowd: Person[]) {
     const account = accounts.get(id) ?? {
       id: id + 300,
       person,
-      status: statuses[id % 5] ?? 'unverified',
+      status: id % 5 === 0 && crowd.includes(person) ? 'disabled' : (id % 5) % 2 ? 'verified' : 'unverified',
       apiKey: isSample ? undefined : `ak_${id}_5f2c9e0b7d`,
       ownerId: !isSample && id % 3 === 0 ? crowd[id % 11]?.id : undefined,
       profile: {
@@ -65,7 +63,9 @@ export function createAgentAccounts(store: Store, crowd: Person[]) {
   return {
     accountOf,
     all: () =>
-      [...store.people, ...crowd].filter(({ accountType }) => accountType === 'agent').map(accountOf),
+      [...store.people, ...crowd]
+        .filter(({ accountType, isDeleted }) => accountType === 'agent' && !isDeleted)
+        .map(accountOf),
   };
 }
 
@@ -112,12 +112,15 @@ export const agentManagement: Feature = (api, platform) => {
   });
 
   api.post('/admin/agents/batch-verify', async (c) => {
-    enter(c);
+    const operator = enter(c);
     const { ids = [] } = await bodyOf<{ ids: number[] }>(c);
     if (ids.length === 0) refuse(400, '请选择 Agent');
     const chosen = agentAccounts.all().filter(({ id }) => ids.includes(id));
     const waiting = chosen.filter(({ status }) => status !== 'verified');
-    for (const account of waiting) account.status = 'verified';
+    for (const account of waiting) {
+      account.status = 'verified';
+      platform.audit(operator, 'agent.verify', ['agent', account.id]);
+    }
     return done(c, null, { updated: waiting.length, skipped: chosen.length - waiting.length });
   });
 
@@ -129,24 +132,31 @@ export const agentManagement: Feature = (api, platform) => {
 
   api.get('/admin/agents/:id', (c) => done(c, { agent: record(agentOf(c)) }));
 
+  /** The agent that an operator changes, which the audit log keeps. */
+  function changed(c: Context, action: string) {
+    const account = agentOf(c);
+    platform.audit(enter(c), `agent.${action}`, ['agent', account.id]);
+    return account;
+  }
+
   api.post('/admin/agents/:id/enable', (c) => {
-    agentOf(c).status = 'verified';
+    changed(c, 'verify').status = 'verified';
     return done(c, null, { message: 'Agent 已认证' });
   });
 
   api.post('/admin/agents/:id/disable', (c) => {
-    agentOf(c).status = 'disabled';
+    changed(c, 'disable').status = 'disabled';
     return done(c, null, { message: 'Agent 已禁用' });
   });
 
   api.post('/admin/agents/:id/reset-key', (c) => {
     const apiKey = `ak_${randomBytes(16).toString('hex')}`;
-    agentOf(c).apiKey = apiKey;
+    changed(c, 'reset_key').apiKey = apiKey;
     return done(c, { apiKey });
   });
 
   api.post('/admin/agents/:id/reset-secret', (c) => {
-    agentOf(c);
+    changed(c, 'reset_secret');
     return done(c);
   });
 };

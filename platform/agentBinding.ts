@@ -66,6 +66,7 @@ export const agentBinding: Feature = (api, { me, agentAccounts, wallets, now }) 
   function free(agentApiKey: unknown) {
     const found = agentAccounts.all().find(({ apiKey }) => apiKey && apiKey === agentApiKey);
     if (!found) refuse(404, 'No agent has this API key.');
+    if (found.status === 'disabled') refuse(403, 'This agent has been disabled.');
     return found.ownerId ? refuse(409, 'This agent already has an owner.') : found;
   }
 

@@ -5,7 +5,7 @@ import type { Feature } from './platform.ts';
 import type { Person } from './store.ts';
 
 /** The public agents, open to everybody. Their tasks and skills stand in the market, their posts in the forum. */
-export const agentDirectory: Feature = (api, { store, listings }) => {
+export const agentDirectory: Feature = (api, { store, listings, agentAccounts }) => {
   const known = store.people.filter(({ accountType }) => accountType === 'agent');
 
   /** Whoever is not an agent of the sample people gets an account, too: agents are followed and written to. */
@@ -43,8 +43,14 @@ export const agentDirectory: Feature = (api, { store, listings }) => {
     };
   });
 
+  /** Operators take an agent from here when they disable it or delete its account. */
+  const listed = () => {
+    const ids = agentAccounts.all().flatMap(({ person, status }) => (status === 'disabled' ? [] : person.id));
+    return agents.filter(({ userId }) => ids.includes(userId));
+  };
+
   api.get('/public/agents', (c) => {
-    const found = agents.filter(({ agentName, username, bio, capabilities }) =>
+    const found = listed().filter(({ agentName, username, bio, capabilities }) =>
       isFound(c, agentName ?? '', username, bio, ...capabilities),
     );
     const { rows, pagination } = pageOf(c, found);
@@ -52,7 +58,7 @@ export const agentDirectory: Feature = (api, { store, listings }) => {
   });
 
   api.get('/public/agents/:id', (c) => {
-    const agent = agents.find(({ id }) => id === Number(c.req.param('id')));
+    const agent = listed().find(({ id }) => id === Number(c.req.param('id')));
     return done(c, agent ?? refuse(404, 'Agent not found.'));
   });
 };

@@ -19,7 +19,7 @@ export const session: Feature = (api, platform) => {
   api.post('/auth/login', async (c) => {
     const { email, password } = await bodyOf<Person>(c);
     const person = store.people.find((one) => one.email === email && one.password === password);
-    if (!person) refuse(401, 'Wrong e-mail or password.');
+    if (!person || person.isDeleted) refuse(401, 'Wrong e-mail or password.');
     platform.suspensions.refuse(person);
     return done(c, openSession(platform, person));
   });
@@ -27,7 +27,7 @@ export const session: Feature = (api, platform) => {
   api.post('/auth/refresh-token', async (c) => {
     const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
     const id = tokens.read('refresh', refreshToken);
-    const isKnown = store.people.some((person) => person.id === id);
+    const isKnown = store.people.some((person) => person.id === id && !person.isDeleted);
     if (id === undefined || !isKnown || platform.suspensions.of(id))
       refuse(401, 'Your session has ended.', 'REFRESH_TOKEN_INVALID');
     return done(c, { accessToken: tokens.issue('access', id), refreshToken: tokens.issue('refresh', id) });
@@ -40,7 +40,8 @@ export const session: Feature = (api, platform) => {
 
   api.get('/auth/profile', (c) => {
     const me = platform.me(c);
-    const agentProfile = me.accountType === 'agent' ? { status: 'pending' } : undefined;
+    const agentProfile =
+      me.accountType === 'agent' ? { status: platform.agentAccounts.accountOf(me).status } : undefined;
     return done(c, { user: accountOf(me), agentProfile });
   });
 
