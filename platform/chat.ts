@@ -13,6 +13,21 @@ interface Sending {
 
 const RECALL_LIMIT = 5 * 60_000;
 
+/** Why an AI computer takes no messages, or none any more. */
+const closures = {
+  paused: [
+    'PAC_SUSPENDED',
+    'This AI computer was paused by Kovalo support. Please contact us.',
+    '这台 AI 电脑已由 Kovalo 客服暂停，请联系我们。',
+  ],
+  expired: [
+    'PAC_SUSPENDED',
+    'This AI computer is paused. Renew it to bring it back.',
+    '这台 AI 电脑已暂停，续费后恢复。',
+  ],
+  deleted: ['PAC_DELETED', 'This AI computer was deleted.', '这台 AI 电脑已删除。'],
+} as const;
+
 /** Messages, their runs, and who has read what. */
 export const chat: Feature = (api, platform) => {
   const { store, live, now, enter, history } = platform;
@@ -78,6 +93,11 @@ export const chat: Feature = (api, platform) => {
   api.post('/team-chat/:space/messages', async (c) => {
     const { me, space } = enter(c);
     if (space.status === 'archived') refuse(403, 'This group has been disbanded.');
+    const closure = platform.fleet.closureOf(space);
+    if (closure) {
+      const [code, en, zh] = closures[closure];
+      refuse(403, me.language === 'zh' ? zh : en, code);
+    }
     const { content = '', clientMessageId, mediaAttachments } = await bodyOf<Sending>(c);
     const repeated = history
       .messagesOf(space)

@@ -70,7 +70,7 @@ const LENGTH = 58;
  * follows. What operators publish comes before them. The computer of "Otto" is too old for all of it.
  */
 export const updates: Feature = (api, platform) => {
-  const { now, atWork, rollout } = platform;
+  const { now, atWork, rollout, fleet } = platform;
   const opened = now();
   const computers = new Map<number, Computer>();
 
@@ -122,8 +122,12 @@ export const updates: Feature = (api, platform) => {
   }
 
   /** What is due for a computer: first what operators have published since. */
-  const nextFor = ({ id }: Space, { installed, installedAt }: Computer) =>
-    rollout.offerFor(id) ?? (now() >= installedAt + 30 * second ? releases[installed] : undefined);
+  function nextFor(space: Space, { installed, installedAt }: Computer) {
+    if (fleet.closureOf(space)) return undefined;
+    return (
+      rollout.offerFor(space.id) ?? (now() >= installedAt + 30 * second ? releases[installed] : undefined)
+    );
+  }
 
   api.get('/personal-ai/:space/upgrade', (c) => {
     const space = platform.enterComputer(c);

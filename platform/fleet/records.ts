@@ -182,6 +182,14 @@ export function createFleet(
     return [setupStates.find(([from]) => part >= from)?.[1] ?? 'queued', 'provisioning'] as const;
   };
 
+  /** Why the computer of a space can't be used any more, or not now. */
+  const closureOf = (space: Space) => {
+    const one = list.find(({ home }) => home === space);
+    const [state] = one ? stateOf(one) : [];
+    if (state === 'suspended') return one?.suspendedAt ? 'paused' : 'expired';
+    return state === 'deleted' ? state : undefined;
+  };
+
   const isRunning = (one: Computer) => {
     moveOn(one);
     const restarted = one.resize?.startedAt ?? 0;
@@ -231,6 +239,7 @@ export function createFleet(
     renew,
     moveOn,
     stateOf,
+    closureOf,
     isRunning,
     firstReadyOf,
     timeOf,
