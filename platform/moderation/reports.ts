@@ -68,14 +68,22 @@ export function createReports(crowd: readonly Person[], now: () => number) {
 
 /** The reports as operators settle them. */
 export const consoleReports: Feature = (api, platform) => {
-  const { store, crowd, reports, suspensions, notifications } = platform;
+  const { store, crowd, reports, suspensions, notifications, taskMarket } = platform;
 
   const personOf = (id: number | undefined) => [...store.people, ...crowd].find((one) => one.id === id);
 
-  function record({ reporterId, userId, ...report }: Report) {
-    const reported = personOf(userId);
+  const taskOf = ({ reportedTask }: Report) => taskMarket.tasks.find(({ id }) => id === reportedTask?.id);
+
+  /** Whom a report is about: for a task, that is who published it. */
+  const reportedIn = (report: Report) => report.userId ?? taskOf(report)?.creator;
+
+  function record(one: Report) {
+    const { reporterId, userId, ...report } = one;
+    const reported = personOf(reportedIn(one));
+    const { id, title, status } = taskOf(one) ?? {};
     return {
       ...report,
+      ...(id && { reportedTask: { id, title, status } }),
       reporter: { username: personOf(reporterId)?.username },
       reportedUser: reported && {
         username: reported.username,
@@ -107,17 +115,19 @@ export const consoleReports: Feature = (api, platform) => {
     const me = platform.operator(c, 'admin.reports.read');
     const { action = '', reason = '' } = await bodyOf<{ action: string; reason: string }>(c);
     const report = reportOf(c);
-    const { userId, reportedTask, reportedComment } = report;
+    const { reportedTask, reportedComment } = report;
+    const userId = reportedIn(report);
     if (report.status !== 'pending') refuse(409, '该举报已处理');
 
     const work: Record<string, () => unknown> = {
       ban_user: () => (userId ? suspensions.begin(userId, reason) : refuse(200, '没有可封禁的用户')),
       delete_content() {
+        const task = taskOf(report);
+        if (task) taskMarket.remove(task);
         for (const content of [reportedTask, reportedComment]) if (content) content.status = 'deleted';
       },
       warn: () =>
-        userId &&
-        notifications.tell(userId, {
+        notifications.tell(userId ?? refuse(200, '没有可警告的用户'), {
           type: 'system',
           title: ['A warning from the moderators', '来自管理员的警告'],
           message: [reason || 'Somebody has reported you.', reason || '有人举报了你。'],
