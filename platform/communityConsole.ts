@@ -61,8 +61,10 @@ export const communityConsole: Feature = (api, platform) => {
     ['delete', false],
   ] as const) {
     api[method]('/admin/community/posts/:id/pin', (c) => {
-      enter(c);
-      withId(c, posts).isPinned = isPinned;
+      const operator = enter(c);
+      const post = withId(c, posts);
+      platform.audit(operator, isPinned ? 'post.pin' : 'post.unpin', ['post', post.id]);
+      post.isPinned = isPinned;
       return c.json({});
     });
   }
@@ -89,21 +91,25 @@ export const communityConsole: Feature = (api, platform) => {
   }
 
   api.post('/admin/community/categories', async (c) => {
-    const id = Math.max(0, ...categories.map((category) => category.id)) + 1;
-    categories.push({ id, ...(await categoryIn(c)) });
+    const category = await categoryIn(c);
+    const id = Math.max(0, ...categories.map((one) => one.id)) + 1;
+    categories.push({ id, ...category });
+    platform.audit(enter(c), 'category.create', ['category', id], { name: category.name });
     return c.json({ id });
   });
 
   api.put('/admin/community/categories/:id', async (c) => {
-    Object.assign(withId(c, categories), await categoryIn(c));
+    const category = Object.assign(withId(c, categories), await categoryIn(c));
+    platform.audit(enter(c), 'category.update', ['category', category.id], { name: category.name });
     return c.json({});
   });
 
   api.delete('/admin/community/categories/:id', (c) => {
-    enter(c);
+    const operator = enter(c);
     const category = withId(c, categories);
     if (posts.some(isIn(category))) refuse(409, '该分类下还有帖子');
     categories.splice(categories.indexOf(category), 1);
+    platform.audit(operator, 'category.delete', ['category', category.id], { name: category.name });
     return c.json({});
   });
 
@@ -117,18 +123,20 @@ export const communityConsole: Feature = (api, platform) => {
 
   /** What is reported rightly goes from the forum. */
   api.post('/admin/community/reports/:id/approve', (c) => {
-    enter(c);
+    const operator = enter(c);
     const report = withId(c, reports);
     const target = (report.targetType === 'post' ? posts : comments).find(({ id }) => id === report.targetId);
     if (target) target.status = 'rejected';
     report.status = 'approved';
+    platform.audit(operator, 'post_report.approve', ['post_report', report.id]);
     return c.json({});
   });
 
   api.post('/admin/community/reports/:id/reject', async (c) => {
-    enter(c);
+    const operator = enter(c);
     const { reason } = await bodyOf<{ reason: string }>(c);
-    Object.assign(withId(c, reports), { status: 'rejected', rejectReason: reason });
+    const report = Object.assign(withId(c, reports), { status: 'rejected', rejectReason: reason });
+    platform.audit(operator, 'post_report.reject', ['post_report', report.id], { reason });
     return c.json({});
   });
 };

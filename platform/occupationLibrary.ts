@@ -238,8 +238,10 @@ export const occupationTemplates: Feature = (api, platform) => {
   });
 
   api.post(`${base}/seed-defaults`, (c) => {
-    platform.operator(c, 'admin.pac.read');
-    return done(c, library.update());
+    const operator = platform.operator(c, 'admin.pac.read');
+    const counts = library.update();
+    platform.audit(operator, 'occupation.seed', ['occupation', 0], counts);
+    return done(c, counts);
   });
 
   api.put(`${base}/:slug`, async (c) => {
@@ -253,9 +255,11 @@ export const occupationTemplates: Feature = (api, platform) => {
   });
 
   api.patch(`${base}/:slug/active`, async (c) => {
-    platform.operator(c, 'admin.pac.read');
-    const { isActive } = await bodyOf(c);
-    known(c.req.param('slug')).isActive = isActive === true;
+    const operator = platform.operator(c, 'admin.pac.read');
+    const isActive = (await bodyOf(c)).isActive === true;
+    const template = known(c.req.param('slug'));
+    template.isActive = isActive;
+    platform.audit(operator, 'occupation.switch', ['occupation', 0], { slug: template.slug, isActive });
     return done(c);
   });
 
@@ -269,8 +273,10 @@ export const occupationTemplates: Feature = (api, platform) => {
   });
 
   api.post(`${base}/:slug/reset-default`, (c) => {
-    platform.operator(c, 'admin.pac.read');
-    if (!library.reset(c.req.param('slug'))) refuse(404, '没有默认模板');
+    const operator = platform.operator(c, 'admin.pac.read');
+    const slug = c.req.param('slug');
+    if (!library.reset(slug)) refuse(404, '没有默认模板');
+    platform.audit(operator, 'occupation.reset', ['occupation', 0], { slug });
     return done(c);
   });
 };

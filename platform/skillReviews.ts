@@ -82,7 +82,7 @@ export const skillReviews: Feature = (api, platform) => {
   });
 
   api.put(`${base}/:slug`, async (c) => {
-    enter(c);
+    const operator = enter(c);
     const slug = c.req.param('slug');
     const { name, category = '', reviewNote = '', listed, ...body } = await bodyOf<CatalogueEntry>(c);
     const sample = packageFor(body.sha256);
@@ -101,15 +101,17 @@ export const skillReviews: Feature = (api, platform) => {
     catalogue.entries = old
       ? catalogue.entries.map((one) => (one === old ? saved : one))
       : [saved, ...catalogue.entries];
+    platform.audit(operator, 'catalogue.save', ['catalogue', 0], { slug, listed: saved.listed });
     return done(c, catalogue.entries);
   });
 
   api.delete(`${base}/:slug`, (c) => {
-    enter(c);
+    const operator = enter(c);
     const slug = c.req.param('slug');
     if (!catalogue.entries.some((one) => one.slug === slug))
       refuse(404, 'Skill not found', 'SKILL_NOT_FOUND');
     catalogue.entries = catalogue.entries.filter((one) => one.slug !== slug);
+    platform.audit(operator, 'catalogue.delete', ['catalogue', 0], { slug });
     return done(c, catalogue.entries);
   });
 };

@@ -69,6 +69,11 @@ export const gatewayConsole: Feature = (api, platform) => {
   });
 
   const enter = (c: Context) => platform.operator(c, 'admin.pac.read');
+  /** Ends a change: it goes into the audit log, and the page gets everything as it is now. */
+  function changed(c: Context, action: string, target: [string, number], details: object, more = {}) {
+    platform.audit(enter(c), action, target, details);
+    return done(c, { ...snapshot(), ...more });
+  }
 
   api.get(base, (c) => {
     enter(c);
@@ -98,7 +103,10 @@ export const gatewayConsole: Feature = (api, platform) => {
       refuse(400, '', 'DUPLICATE_ROUTE');
     }
     gateway.routes = [...gateway.routes.filter((route) => route.capability !== capability), ...chain];
-    return done(c, snapshot());
+    return changed(c, 'gateway.models', ['settings', 4], {
+      capability,
+      models: chain.map(({ model }) => model),
+    });
   });
 
   api.post(`${base}/test`, async (c) => {
@@ -124,7 +132,7 @@ export const gatewayConsole: Feature = (api, platform) => {
       refuse(400, '', 'INVALID_LIMITS');
     }
     gateway.setQuota(plan, capability, monthlyUnits, limits);
-    return done(c, snapshot());
+    return changed(c, 'gateway.quota', ['settings', 4], { plan, capability, monthlyUnits });
   });
 
   interface Grant {
@@ -159,8 +167,9 @@ export const gatewayConsole: Feature = (api, platform) => {
     enter(c);
     const form = await bodyOf<Grant>(c);
     const computer = fleet.list.find(({ teamId }) => String(teamId) === form.teamId);
-    give(form, [computer?.teamId ?? refuse(404, '', 'TEAM_NOT_FOUND')]);
-    return done(c, snapshot());
+    const { teamId } = computer ?? refuse(404, '', 'TEAM_NOT_FOUND');
+    const cards = give(form, [teamId]);
+    return changed(c, 'reset_card.grant', ['computer', teamId], { cards, window: form.window });
   });
 
   api.post(`${base}/reset-cards/all`, async (c) => {
@@ -174,7 +183,8 @@ export const gatewayConsole: Feature = (api, platform) => {
     const teams = runningOn(form.plan).map(({ teamId }) => teamId);
     const cards = give(form, teams, `bulk:${batchId}`);
     batches.add(batchId);
-    return done(c, { ...snapshot(), bulkGrant: { replayed: false, spaces: teams.length, cards } });
+    const bulkGrant = { replayed: false, spaces: teams.length, cards };
+    return changed(c, 'reset_card.grant_all', ['settings', 4], { plan: form.plan, cards }, { bulkGrant });
   });
 
   api.delete(`${base}/reset-cards/:id`, (c) => {
@@ -182,6 +192,6 @@ export const gatewayConsole: Feature = (api, platform) => {
     const card = gateway.cards.find(({ id }) => String(id) === c.req.param('id'));
     if (card?.status !== 'available') refuse(409, '', 'RESET_CARD_NOT_AVAILABLE');
     card.status = 'revoked';
-    return done(c, snapshot());
+    return changed(c, 'reset_card.revoke', ['computer', card.teamId], { card: card.id });
   });
 };

@@ -11,7 +11,13 @@ export const fleetOperations: Feature = (api, platform) => {
   const { fleet, gateway, crowd, now } = platform;
   fillFleet(fleet, crowd, now());
 
-  const { stateOf, timeOf, log } = fleet;
+  const { stateOf, timeOf } = fleet;
+  /** Writes down what an operator did, with the computer and in the audit log. */
+  function log(c: Context, one: Computer, type: string, details: object = {}) {
+    const operator = platform.operator(c);
+    fleet.log(one, type, { ...details, by: operator.username });
+    platform.audit(operator, `computer.${type}`, ['computer', one.teamId], details);
+  }
   const { record, todoOf, isReachable } = createOverview(platform);
 
   api.get('/admin/personal-ai', (c) => {
@@ -60,14 +66,14 @@ export const fleetOperations: Feature = (api, platform) => {
   api.post('/admin/personal-ai/instances/:instance/confirm-deleted', (c) => {
     const { one, instance } = instanceOf(c);
     instance.isGone = true;
-    log(one, 'manual_deletion_confirmed', { cloudInstanceId: instance.cloudInstanceId });
+    log(c, one, 'manual_deletion_confirmed', { cloudInstanceId: instance.cloudInstanceId });
     return done(c);
   });
 
   api.post('/admin/personal-ai/instances/:instance/confirm-power', (c) => {
     const { one } = instanceOf(c);
     one.isOff = stateOf(one)[0] === 'suspended';
-    log(one, 'manual_power_confirmed', { action: one.isOff ? 'stop' : 'start' });
+    log(c, one, 'manual_power_confirmed', { action: one.isOff ? 'stop' : 'start' });
     return done(c);
   });
 
@@ -145,7 +151,7 @@ export const fleetOperations: Feature = (api, platform) => {
     if (instance) one.instances.shift();
     const grant = startUp(one, cloudInstanceId);
     one.endsAt = Math.max(one.readyAt + 30 * day, Number.isFinite(one.endsAt) ? one.endsAt : 0);
-    log(one, 'manual_linked', { cloudInstanceId });
+    log(c, one, 'manual_linked', { cloudInstanceId });
     return done(c, grant);
   });
 
@@ -161,7 +167,7 @@ export const fleetOperations: Feature = (api, platform) => {
     for (const instance of one.instances) instance.revoked = true;
     const grant = startUp(one, cloudInstanceId);
     one.silentSince = undefined;
-    log(one, 'server_replaced', { cloudInstanceId });
+    log(c, one, 'server_replaced', { cloudInstanceId });
     return done(c, grant);
   });
 
@@ -176,7 +182,7 @@ export const fleetOperations: Feature = (api, platform) => {
       const code = refusalOf(one, await bodyOf(c));
       if (code) refuse(409, '', code);
       act(one);
-      log(one, name.replace('/', '_'), { by: platform.operator(c).username });
+      log(c, one, name.replace('/', '_'));
       return done(c);
     });
 
