@@ -8,7 +8,7 @@ export const isPublic = ({ status }: { status: ReviewStatus }) =>
 export function reviewStats(records: { status: ReviewStatus }[]) {
   const count = (status: ReviewStatus) => records.filter((record) => record.status === status).length;
   return {
-    total: records.length,
+    total: records.length - count('deleted'),
     pending: count('pending'),
     approved: count('approved'),
     rejected: count('rejected'),
