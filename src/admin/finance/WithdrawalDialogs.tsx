@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { logFailure } from '../../core/api/logFailure';
+import { unlessDone } from '../../core/api/queries';
 import { tell } from '../../core/ui/browserDialogs';
 import { Input, Textarea } from '../../core/ui/fields';
 import { useAdminAuth } from '../kit/account';
@@ -8,11 +9,14 @@ import { withdrawalsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
 import type { Id } from './cells';
+import type { AdminWithdrawalEntry } from './withdrawalEntries';
 
 export type Decision = 'approve' | 'reject' | 'markPaid';
 
 interface DialogProps {
   id: Id;
+  /** The request as it is on the screen, which tells whether it was decided when the answer got lost. */
+  record: QueryKey;
   /** The list that the decision changes. */
   list: QueryKey;
   onDecided: () => void;
@@ -37,12 +41,20 @@ function usePermitted(right: Decision) {
   return (work: () => unknown) => (hasPermission(`admin.withdrawals.${right}`) ? work() : tell('权限不足'));
 }
 
-function ApproveWithdrawalDialog({ id, list, onDecided, onFailed, onClose }: DialogProps) {
+const decide = (request: Promise<{ message?: string }>, record: QueryKey, status: string) =>
+  unlessDone<{ message?: string }, AdminWithdrawalEntry>(
+    request,
+    record,
+    (entry) => entry?.withdrawal.status === status,
+  );
+
+function ApproveWithdrawalDialog({ id, record, list, onDecided, onFailed, onClose }: DialogProps) {
   const permitted = usePermitted('approve');
   const approve = useAdminAction(
-    () => withdrawalsApi.approve(id).catch(logFailure('Approve withdrawal error:')),
+    () =>
+      decide(withdrawalsApi.approve(id).catch(logFailure('Approve withdrawal error:')), record, 'approved'),
     {
-      success: ({ message }) => message || '已通过',
+      success: (answer) => answer?.message || '已通过',
       failure: '审核失败',
       reloads: [list],
       done: onDecided,
@@ -63,13 +75,18 @@ function ApproveWithdrawalDialog({ id, list, onDecided, onFailed, onClose }: Dia
   );
 }
 
-function RejectWithdrawalDialog({ id, list, onDecided, onFailed, onClose }: DialogProps) {
+function RejectWithdrawalDialog({ id, record, list, onDecided, onFailed, onClose }: DialogProps) {
   const [reason, setReason] = useState('');
   const permitted = usePermitted('reject');
   const reject = useAdminAction(
-    () => withdrawalsApi.reject(id, reason).catch(logFailure('Reject withdrawal error:')),
+    () =>
+      decide(
+        withdrawalsApi.reject(id, reason).catch(logFailure('Reject withdrawal error:')),
+        record,
+        'rejected',
+      ),
     {
-      success: ({ message }) => message || '已拒绝',
+      success: (answer) => answer?.message || '已拒绝',
       failure: '拒绝失败',
       reloads: [list],
       done: onDecided,

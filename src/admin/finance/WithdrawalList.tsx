@@ -2,6 +2,8 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useSearchParams } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { unlessFoundDone } from '../../core/api/queries';
+import { recordsIn } from '../../core/records';
 import { askForText } from '../../core/ui/browserDialogs';
 import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
@@ -18,6 +20,10 @@ import { sumOf } from './sums';
 import { useLedger } from './useLedger';
 import { type AdminWithdrawalRow, methodOf, payoutAccountOf, reviewStatuses } from './withdrawalRows';
 
+interface WithdrawalPage {
+  withdrawals?: AdminWithdrawalRow[];
+}
+
 /** The people's requests to be paid out, or the one that the address names. */
 export function WithdrawalList() {
   const id = useSearchParams()[0].get('id') ?? '';
@@ -27,7 +33,7 @@ export function WithdrawalList() {
 function Withdrawals({ id }: { id: string }) {
   const list = useLedger({
     ledger: 'withdrawals',
-    read: ({ withdrawals }: { withdrawals?: AdminWithdrawalRow[] }) => ({ rows: withdrawals }),
+    read: ({ withdrawals }: WithdrawalPage) => ({ rows: withdrawals }),
     failure: 'Error fetching withdrawals:',
     id,
   });
@@ -123,8 +129,15 @@ function Destination({ row }: { row: AdminWithdrawalRow }) {
   );
 }
 
-const decide = (id: Id, decision: 'approve' | 'reject', body?: object) =>
-  adminClient.post(path`/credits/withdrawals/${id}/${decision}`, body);
+const outcomes = { approve: 'approved', reject: 'rejected' };
+
+/** The request itself tells whether it was decided when the answer got lost. */
+const decide = (id: Id, decision: keyof typeof outcomes, body?: object) =>
+  unlessFoundDone(adminClient.post(path`/credits/withdrawals/${id}/${decision}`, body), async () => {
+    const { data } = await adminClient.get<WithdrawalPage>('/credits/withdrawals', { params: { id } });
+    const found = recordsIn<AdminWithdrawalRow>(data.withdrawals).find((row) => row.id === id);
+    return found?.status === outcomes[decision];
+  });
 
 function Actions({ row: { id, userId, status }, list }: { row: AdminWithdrawalRow; list: QueryKey }) {
   return (

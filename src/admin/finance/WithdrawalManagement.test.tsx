@@ -83,7 +83,7 @@ test('a request that has gone meanwhile opens nothing, one that cannot be loaded
   expect(await screen.findAllByText('待审核', { selector: 'td *' })).not.toHaveLength(0);
 });
 
-test('after an approval whose answer got lost, the request shows that there is nothing left to decide', async () => {
+test('an approval whose answer got lost counts: the request tells of it', async () => {
   const { press, openFirst } = open();
   await openFirst('待审核');
   server.use(
@@ -94,9 +94,8 @@ test('after an approval whose answer got lost, the request shows that there is n
   );
   await press('审核通过');
   await press('确认通过');
-  await screen.findByText('已通过', { selector: '[role=dialog] *' });
-  expect(told).toHaveBeenLastCalledWith('审核失败');
-  await waitFor(() => expect(screen.queryByText('确认通过')).toBeNull());
+  await waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('已通过'));
+  await noDialog();
 });
 
 test('without the permission to read nothing is loaded', async () => {

@@ -130,6 +130,7 @@ export function WithdrawalManagement() {
         <WithdrawalDialog
           decision={dialog}
           id={details.record.withdrawal.id}
+          record={details.key}
           list={list.key}
           onDecided={decided}
           onFailed={failed}
