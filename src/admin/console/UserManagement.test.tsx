@@ -80,20 +80,24 @@ test('a ban asks for everything it needs and acts on all ticked accounts', async
   expect(row?.textContent).toContain('已封禁');
 });
 
-test('accounts that were deleted although the answer got lost are no longer ticked', async () => {
+test('what was done to all ticked accounts counts, though the answer got lost', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
-  const { tick, press } = open();
-  await tick('选择 2');
-  await tick('选择 3');
-  const lost = http.post('*/api/admin/users/batch-delete', async ({ request }) => {
+  vi.spyOn(window, 'prompt').mockReturnValue('spam');
+  const { user, tick, press } = open();
+  const lost = http.post('*/api/admin/users/*', async ({ request }) => {
     await platform.fetch(request);
     return HttpResponse.error();
   });
   server.use(lost);
-  await press('批量删除');
-  await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
-  expect(told).toHaveBeenCalledWith('批量删除失败');
-  expect(screen.queryByRole('checkbox', { name: '选择 2' })).toBeNull();
+  for (const work of ['批量封禁', '批量解封', '批量删除']) {
+    await tick('选择 2');
+    await tick('选择 3');
+    await user.selectOptions(screen.getByLabelText('封禁时长'), '1w');
+    await press(work);
+    await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
+  }
+  expect(told).not.toHaveBeenCalled();
+  await waitFor(() => expect(screen.queryByRole('checkbox', { name: '选择 2' })).toBeNull());
 });
 
 test('the newest search wins over a late answer', async () => {

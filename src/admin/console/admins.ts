@@ -1,4 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { unlessAdded } from '../../core/api/lostAnswers';
+import { recordsIn } from '../../core/records';
+import { adminsApi } from '../kit/adminServices';
 import { refusal } from '../kit/refusal';
 
 /** An operator as the list of accounts gives it. */
@@ -49,6 +52,32 @@ export const telling = (success: string, failure: string, list: QueryKey) => ({
   failure: (error: unknown) => refusal(error, failure, failure),
   reloads: [list],
 });
+
+/** Where the answer got lost, the account itself tells that it was made. */
+export const createAccount = (form: AdminForm) =>
+  unlessAdded(() => adminsApi.createAdmin(form), {
+    list: {
+      queryKey: ['console operators', 'new'],
+      async queryFn() {
+        const { data } = await adminsApi.getAdmins<{ admins?: AdminRow[] }>({ search: form.username });
+        return recordsIn<AdminRow>(data.admins);
+      },
+    },
+    body: form,
+    isIt: ({ username }) => username === form.username,
+  });
+
+/** The same for a role. */
+export const createRole = (form: RoleForm) =>
+  unlessAdded(() => adminsApi.createRole(form), {
+    list: {
+      queryKey: ['console roles', 'new'],
+      queryFn: async () =>
+        recordsIn<AdminRole>((await adminsApi.getRoles<{ roles?: AdminRole[] }>()).data.roles),
+    },
+    body: form,
+    isIt: ({ name }) => name === form.name,
+  });
 
 const permissionGroups: [prefix: string, label: string][] = [
   ['admin.dashboard', '仪表板'],
