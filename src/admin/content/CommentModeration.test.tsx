@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { http } from 'msw';
+import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -39,6 +39,19 @@ test('another order waits on page 1 and leads there from any other; the type kee
     'page=2&limit=10&period=all&type=post&sortBy=upvotes&sortOrder=asc',
     'page=2&limit=10&period=all&type=task&sortBy=upvotes&sortOrder=asc',
   ]);
+});
+
+test('a comment without a text stands among the others', async () => {
+  open();
+  const comments = [
+    { id: 5, content: null },
+    { id: 6, content: 'Well said' },
+  ];
+  server.use(
+    http.get('*/api/admin/comments', () => HttpResponse.json({ success: true, data: { comments } })),
+  );
+  await screen.findByText('Well said...');
+  screen.getByText('...');
 });
 
 test('a page of comments is approved in one go, without a word; the next load begins without ticks', async () => {

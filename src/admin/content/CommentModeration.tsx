@@ -53,7 +53,7 @@ const columnsFor = (onPosts: boolean): Column<ModeratedComment>[] => [
   onPosts
     ? { head: '帖子ID', cell: ({ postId }) => postId }
     : { head: '任务ID', cell: ({ taskId }) => taskId },
-  { head: '内容预览', whole: true, cell: ({ content = '' }) => `${content.slice(0, 50)}...` },
+  { head: '内容预览', whole: true, cell: ({ content }) => `${(content ?? '').slice(0, 50)}...` },
   { head: '点赞', figure: true, cell: likesOf },
   ...(onPosts
     ? [{ head: '点踩', figure: true, cell: ({ downvotes = 0 }: ModeratedComment) => downvotes }]

@@ -3,7 +3,7 @@ import type { BadgeTone } from '../../core/ui/Card';
 /** A comment on a task of the market or on a post of the forum, as operators review it. */
 export interface ModeratedComment {
   id: number;
-  content?: string;
+  content?: string | null;
   status?: string;
   user?: { id?: number; username?: string } | null;
   taskId?: number;
