@@ -1,8 +1,10 @@
 import { detailOf, isAnswerLost } from '../../core/api/errors';
+import { parsed } from '../../core/records';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { ask } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { FieldLabel, Input, Textarea } from '../../core/ui/fields';
+import { Notice } from '../../core/ui/Notice';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useAction } from '../../core/ui/useAction';
 import { createSaves } from '../kit/createSaves';
@@ -78,6 +80,8 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
 
   const busy = form.fetching || save.busy || rollback.busy;
   const locked = busy || !form.ready;
+  // It is saved all the same.
+  const isUnreadable = documentKey === 'announcements' && form.ready && !Array.isArray(parsed(content));
 
   return (
     <div
@@ -128,6 +132,12 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
             className="font-mono text-[13px]"
           />
         </FieldLabel>
+        {isUnreadable && (
+          <Notice tone="warning" role="status">
+            The announcements page can't read this. It takes a list in JSON, for example{' '}
+            <code>[{'{"title": "Maintenance", "date": "2027-02-14", "excerpt": "…"}'}]</code>.
+          </Notice>
+        )}
         <div className="flex flex-wrap items-center gap-2">
           <Button type="submit" disabled={locked}>
             {busy ? 'Saving...' : 'Save Document'}

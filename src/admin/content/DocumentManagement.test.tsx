@@ -58,6 +58,23 @@ test('nothing can be saved over a document that was not loaded; one without vers
   await screen.findByText('v1');
 });
 
+test('what the announcements page cannot read is pointed out, and saved, though the answer got lost', async () => {
+  const { user } = await open('announcements');
+  await waitFor(() => expect(content().value).toContain('['));
+  expect(screen.queryByText(/can't read this/)).toBeNull();
+  await user.clear(content());
+  await user.type(content(), '<h2>Sunday</h2>');
+  screen.getByText(/can't read this/);
+  const lost = http.put('*/api/admin/documents/announcements', async ({ request }) => {
+    await platform.fetch(request);
+    return HttpResponse.error();
+  });
+  server.use(lost);
+  await user.click(await saveButton());
+  await screen.findByText('Document saved successfully!');
+  expect(platform.siteDocuments.shown('announcements')?.content).toBe('<h2>Sunday</h2>');
+});
+
 test('a refusal keeps what was typed, and no late answer fills another form', async () => {
   const { user, choose } = await open('privacy');
   await waitFor(() => expect(titleField().value).toBe('Privacy Policy'));

@@ -1,6 +1,7 @@
 import { statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
+import { unlessFoundDone } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { adminClient } from '../kit/adminClient';
 
@@ -60,11 +61,14 @@ async function loadVersions(key: DocumentKey) {
   }
 }
 
-/** Both make a new version. */
+/** Makes a new version, which tells of itself when the answer got lost. */
 export const saveDocument = (key: DocumentKey, title: string, content: string) =>
-  adminClient.put(path`/documents/${key}`, { title, content });
+  unlessFoundDone(adminClient.put(path`/documents/${key}`, { title, content }), async () => {
+    const newest = await loadDocument(key);
+    return newest.title === title && newest.content === content;
+  });
 
-/** Gives its number. */
+/** Makes a new version as well, and gives its number. */
 export const rollBack = async (key: DocumentKey, version: number) =>
   (await adminClient.post<{ version?: number } | null>(path`/documents/${key}/rollback/${version}`)).data
     ?.version;
