@@ -13,6 +13,7 @@ import { ToastHost } from '../core/ui/ToastHost';
 import { AppRoutes } from './AppRoutes';
 import { ErrorBoundary } from './ErrorBoundary';
 import { FeatureGate } from './FeatureGate';
+import { useReadersPlace } from './useReadersPlace';
 
 const splashMs = 1000;
 
@@ -54,10 +55,7 @@ function Screens() {
   useEffect(() => {
     document.documentElement.lang = pageLanguage;
   }, [pageLanguage]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new path is the reason to scroll
-  useEffect(() => {
-    window.scrollTo(0, 0);
-  }, [pathname]);
+  useReadersPlace();
   return (
     <ErrorBoundary address={pathname}>
       <FeatureGate>
