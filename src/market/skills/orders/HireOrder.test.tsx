@@ -50,8 +50,21 @@ test('nobody agrees to another price than the one on screen', async () => {
   platform.hireMarket.negotiate(order, 'seller', 360, null);
   await user.click(button('Accept New Price (36USD)'));
   await screen.findByRole('button', { name: 'Accept New Price (360USD)' });
-  expect(told()).toEqual(['Operation failed: There is a new price. Please look at it first.']);
+  expect(told()).toEqual(['Operation failed: There is a new offer. Please look at it first.']);
   expect(order.status).toBe('pending');
+});
+
+test('after an offer of the buyer, the seller reads that accepting is for the budget', async () => {
+  const { user, order } = await open('Mira', 'sellerId', 'pending');
+  platform.hireMarket.negotiate(order, 'buyer', 20, 'My limit.');
+  await user.click(button('AcceptHire'));
+  await screen.findByText(/20 USD: My limit\./);
+  expect(told()).toEqual(['Operation failed: There is a new offer. Please look at it first.']);
+  confirm.mockReturnValue(false);
+  await user.click(button('AcceptHire'));
+  expect(confirm).toHaveBeenLastCalledWith(
+    expect.stringContaining(`budget of ${order.budget} USD, not the 20 USD that the Buyer offers`),
+  );
 });
 
 test('nobody pays for another delivery than the one on screen', async () => {

@@ -8,10 +8,10 @@ export function roleIn({ buyerId, sellerId }: SkillHireRequest, viewer: string):
   return String(sellerId ?? '') === viewer ? 'seller' : undefined;
 }
 
-/** The price that the seller wants and the buyer may accept: only the newest offer counts. */
-export function openOffer({ status, negotiationHistory }: SkillHireRequest) {
+/** The price that one side wants, by default the seller's, which the buyer may accept: only the newest offer counts. */
+export function openOffer({ status, negotiationHistory }: SkillHireRequest, from: OrderRole = 'seller') {
   const newest = negotiationHistory.at(-1);
-  return status === 'pending' && newest?.role === 'seller' ? newest.newBudget : undefined;
+  return status === 'pending' && newest?.role === from ? newest.newBudget : undefined;
 }
 
 /** How far an order has come, from 0; -1 where that can't be said. */

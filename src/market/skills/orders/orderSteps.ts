@@ -37,6 +37,20 @@ function negotiate({ id, budget = 0 }: SkillHireRequest) {
   return () => skillHireAPI.negotiate(id, price, note);
 }
 
+/** The seller accepts the budget, whatever the buyer has offered since. */
+function accept(order: SkillHireRequest) {
+  const { id, budget = 0 } = order;
+  const offer = openOffer(order, 'buyer');
+  const question = ['OK to accept this Hire application?'];
+  if (offer !== undefined && Number(offer) !== Number(budget)) {
+    question.push(
+      `⚠️ You accept the current budget of ${budget} USD, not the ${offer} USD that the Buyer offers. `,
+      `To agree to ${offer} USD, send this price with "Negotiation" instead. Then the Buyer can accept it. `,
+    );
+  }
+  return ask(question.join('\n\n')) && (() => skillHireAPI.accept(id));
+}
+
 function rejectDelivery({ id }: SkillHireRequest) {
   const reason = askFor('Enter rejection reason: ');
   return reason ? () => skillHireAPI.rejectDeliverable<unknown>(id, reason) : undefined;
@@ -60,7 +74,7 @@ const wantsMediation = (answer: Answer | undefined, order: SkillHireRequest) =>
 export const orderSteps: Record<OrderStep, StepRow> = {
   accept: {
     label: 'AcceptHire',
-    begin: ({ id }) => ask('OK to accept this Hire application?') && (() => skillHireAPI.accept(id)),
+    begin: accept,
     actions: ['accept', 'accept_pending_payment'],
   },
   reject: {
@@ -144,7 +158,7 @@ interface Agreement {
 
 const price: Agreement = {
   turn: ({ negotiationHistory }) => negotiationHistory.length,
-  changed: 'There is a new price. Please look at it first.',
+  changed: 'There is a new offer. Please look at it first.',
 };
 
 const delivery: Agreement = {
