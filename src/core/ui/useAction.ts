@@ -14,7 +14,7 @@ export interface ActionOptions<Args extends unknown[], Result> {
   failure: string | ((error: unknown, ...args: Args) => string);
   /** Where the text of a failure goes; without it, `error` holds the text. */
   report?: (text: string, ...args: Args) => void;
-  /** Where it goes without `report`, once the screen that would show `error` has gone. */
+  /** Where it goes without `report`, and a success too, once the screen that would show them has gone. */
   reportLate?: (text: string) => void;
   /** The text of a success, which is reported before anything loads. */
   success?: string | ((result: Result, ...args: Args) => string);
@@ -87,7 +87,10 @@ export function useAction<Args extends unknown[], Result>(
       const outcome = await attempt(args);
       setSending(false);
       if (!outcome) return false;
-      if (outcome.told) reportSuccess?.(outcome.told, ...args);
+      if (outcome.told) {
+        if (reportSuccess) reportSuccess(outcome.told, ...args);
+        else if (!present.current) reportLate?.(outcome.told);
+      }
       const reloaded = Promise.race([
         loadAgain(reload),
         new Promise((resolve) => setTimeout(resolve, PATIENCE_MS)),

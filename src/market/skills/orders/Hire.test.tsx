@@ -1,7 +1,8 @@
-import { screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { screen, waitFor } from '@testing-library/react';
+import { delay, http } from 'msw';
+import { expect, test, vi } from 'vitest';
 import { follow } from '../../../testing/follow';
-import { platform, signInAs } from '../../../testing/platform';
+import { platform, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
 import { Hire } from './Hire';
 import { firstForm, requestFor } from './hireRequest';
@@ -24,6 +25,22 @@ test('a request keeps its text when it is refused, and is sent once although the
     ...{ skillId: 1, requirements: 'Who buys lamps?', budget: 180, deadline: null, contact: '' },
   });
   expect(platform.hireMarket.hires).toHaveLength(length + 1);
+});
+
+test('whoever has left the page meanwhile hears that the request was sent', async () => {
+  const told = vi.spyOn(window, 'alert').mockReturnValue();
+  signInAs('Mira');
+  const { user, unmount } = show(<Hire />, { at: '/hire/1', route: '/hire/:id' });
+  server.use(
+    http.post('*/api/skill-hire-requests', async ({ request }) => {
+      await delay(100);
+      return platform.fetch(request);
+    }),
+  );
+  await user.type(await screen.findByLabelText(/^PleaseDetailed/), 'Who buys lamps?');
+  await user.click(screen.getByRole('button', { name: 'SubmitHireApply' }));
+  unmount();
+  await waitFor(() => expect(told).toHaveBeenCalledWith('HireApplySubmit!'));
 });
 
 test.each([

@@ -12,6 +12,7 @@ import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { Notice } from '../../../core/ui/Notice';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { notify } from '../../../core/ui/toasts';
 import { useAction } from '../../../core/ui/useAction';
 import { useArrival } from '../../../core/ui/useArrival';
 import { formatAmount } from '../../../wallet/money';
@@ -60,6 +61,8 @@ function HireRequest({ listing }: { listing: SkillListing }) {
         console.error('Failed to submit:', error);
         return reason(error, 'SubmitFailed, PleaseRetry');
       },
+      success: 'HireApplySubmit!',
+      reportLate: notify,
       done: () => setSent(true),
     },
   );
