@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { fromAddress, fromPicker, missingFor } from './newTask';
+import { depositFor, fromAddress, fromPicker, missingFor } from './newTask';
 
 test('exactly a tenth of the budget is enough, for every whole amount', () => {
   const amounts = Array.from({ length: 1000 }, (_, place) => place + 1);
   expect(amounts.filter((budget) => missingFor(budget, Number((budget / 10).toFixed(2))) > 0)).toEqual([]);
   expect(missingFor('100', 4.5)).toBe(5.5);
   expect(missingFor(1, 0)).toBe(0.1);
+  expect(depositFor(50.55)).toBe(5.06);
 });
 
 test('the address hands over more of a template than the picker, and nothing that is empty', () => {

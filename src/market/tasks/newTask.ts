@@ -76,7 +76,7 @@ export function fromPicker(template: TaskTemplate) {
 }
 
 /** A tenth of the budget is held as long as the task looks for somebody. */
-export const depositFor = (budget: NewTask['budget']) => Number(budget) / 10;
+export const depositFor = (budget: NewTask['budget']) => inCents(Number(budget) / 10) / 100;
 
 /** How much more the wallet has to hold before a task with this budget can be posted. */
 export function missingFor(budget: NewTask['budget'], available: number) {
