@@ -94,7 +94,8 @@ export function createWallets(now: () => number, more: Record<number, Sample[]>)
   }
 
   function freeze(personId: number, fund: Omit<FrozenFund, 'freezeId'>) {
-    of(personId).frozen.unshift({ freezeId: nextId(), ...fund });
+    // Not a copy, which would keep the state of today.
+    of(personId).frozen.unshift(Object.assign(fund, { freezeId: nextId() }));
     move(personId, -fund.amount, {
       type: 'freeze',
       description: fund.taskTitle,

@@ -156,7 +156,9 @@ export function createHireMarket({ store, wallets, files, listings, now }: Marke
     wallets.freeze(hire.buyerId, {
       taskId: hire.id,
       taskTitle: titleOf(hire),
-      taskStatus: 'in_progress',
+      get taskStatus() {
+        return hire.status;
+      },
       taskBudget: hire.budget,
       amount: hire.budget,
       freezeType: 'skill_hire',

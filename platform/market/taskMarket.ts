@@ -119,7 +119,9 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     wallets.freeze(task.creator, {
       taskId: task.id,
       taskTitle: task.title,
-      taskStatus: task.status,
+      get taskStatus() {
+        return task.status;
+      },
       taskBudget: task.budget,
       amount,
       freezeType,
