@@ -26,8 +26,8 @@ beforeEach(() => {
   platform.wallets.of(1).available = 100;
 });
 
-test('a computer whose answer was lost is paid once, also after its dialog was closed', async () => {
-  const orders = follow('/personal-ai', 'lost');
+test('a computer is ordered again with its key, and shows when the answer was all that got lost', async () => {
+  const orders = follow('/personal-ai', { success: false }, 'lost');
   const { user } = openWeni('pc');
   await user.click(await button('Create Weni'));
   await user.type(await screen.findByLabelText('AI name'), ' Nova ');
@@ -52,8 +52,27 @@ test('a computer whose answer was lost is paid once, also after its dialog was c
   expect(balance()).toBe(70.1);
 });
 
+test('after a lost answer nobody pays the same computer again with another plan', async () => {
+  const orders = follow('/personal-ai', 'lost');
+  const { user } = openWeni('pc');
+  await user.click(await button('Create Weni'));
+  await user.type(await screen.findByLabelText('AI name'), 'Nova');
+  await screen.findByText(/^US\$29.9 will be charged/);
+  // The network goes just then.
+  server.use(http.get('*/api/personal-ai', () => (orders.length > 0 ? HttpResponse.error() : undefined)));
+  await user.click(await button('Confirm and pay'));
+  await screen.findByText('Could not create it right now. Please retry shortly.');
+
+  server.resetHandlers();
+  await user.click(screen.getByRole('radio', { name: /^Pro/ }));
+  await user.click(await button('Confirm and pay'));
+  await screen.findByRole('article', { name: 'Nova' });
+  expect(orders).toHaveLength(1);
+  expect(balance()).toBe(70.1);
+});
+
 test('another name or a new price makes another order, at the price on the screen', async () => {
-  const orders = follow('/personal-ai', 'lost', { success: false, code: 'QUOTE_CHANGED' });
+  const orders = follow('/personal-ai', { success: false }, { success: false, code: 'QUOTE_CHANGED' });
   const { user } = openWeni('pc');
   await user.click(await button('Create Weni'));
   const name = await screen.findByLabelText('AI name');
@@ -140,8 +159,8 @@ test('a quote without a price sells nothing', async () => {
   expect(orders).toEqual([]);
 });
 
-test('a renewal is sent again with its key while the price stays', async () => {
-  const orders = follow('/personal-ai/11/renewal', 'lost');
+test('a renewal is sent again with its key, and its new end shows when the answer was all that got lost', async () => {
+  const orders = follow('/personal-ai/11/renewal', { success: false }, 'lost');
   const { user } = openWeni('pc');
   const card = await renewableCard();
   const pay = async () => {

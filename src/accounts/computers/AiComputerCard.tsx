@@ -123,6 +123,7 @@ export function AiComputerCard({ computer, deletion, subscriptions, arrival }: A
           item={computer}
           language={language}
           onChanged={async () => {
+            subscriptions.reportError('', computer);
             await reloadComputers();
             subscriptions.onPaid();
           }}

@@ -56,14 +56,19 @@ export const isBeingSetUp = ({ displayState }: PersonalAiComputer) =>
 const isBeingResized = ({ resizeState }: PersonalAiComputer) =>
   resizeState === 'queued' || resizeState === 'in_progress';
 
+export const loadComputers = async ({ signal }: { signal?: AbortSignal }) =>
+  readList<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data).filter(
+    ({ teamId }) => teamId,
+  );
+
+export const computerIn = (all: PersonalAiComputer[] | undefined, id: PersonalAiComputer['teamId']) =>
+  all?.find(({ teamId }) => teamId === id);
+
 /** The user's AI computers, followed for as long as something happens to one of them. */
 export const useComputers = ({ enabled = true } = {}) =>
   useQuery({
     queryKey: computersKey,
-    queryFn: async ({ signal }) =>
-      readList<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data).filter(
-        ({ teamId }) => teamId,
-      ),
+    queryFn: loadComputers,
     enabled,
     refetchInterval: ({ state: { data } }) =>
       data?.some((computer) => isBeingSetUp(computer) || isBeingResized(computer)) ? 10_000 : false,

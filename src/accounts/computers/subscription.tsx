@@ -1,11 +1,12 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { unlessDone } from '../../core/api/queries';
 import { useText, useUiLanguage } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { formatDate } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
 import { planLabel, priceText } from '../plans';
-import { computersKey, type PersonalAiComputer } from './computers';
+import { computerIn, computersKey, type PersonalAiComputer } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import { renewalPlan, type Subscriptions } from './useSubscriptions';
 import { validityOf } from './validity';
@@ -41,7 +42,14 @@ function usePlanAtEnd({ computer, subscriptions }: SubscriptionProps) {
   return useAction(
     (plan: 'basic' | null) => {
       subscriptions.reportError('', computer);
-      return apiClient.put(path`/personal-ai/${computer.teamId}/pending-plan`, { plan });
+      return unlessDone(
+        apiClient.put(path`/personal-ai/${computer.teamId}/pending-plan`, { plan }),
+        computersKey,
+        (all?: PersonalAiComputer[]) => {
+          const now = computerIn(all, computer.teamId);
+          return !!now && (now.pendingPlan || null) === plan;
+        },
+      );
     },
     {
       ask(plan) {

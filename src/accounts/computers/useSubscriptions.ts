@@ -1,14 +1,32 @@
 import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { reload } from '../../core/api/queries';
-import { type Amount, usePaidOrder } from '../../core/api/usePaidOrder';
+import { queryClient, reload, unlessDone } from '../../core/api/queries';
+import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import { type AiComputerQuotes, computersKey, type PersonalAiComputer, quotesKey } from './computers';
+import {
+  type AiComputerQuotes,
+  computerIn,
+  computersKey,
+  type PersonalAiComputer,
+  quotesKey,
+} from './computers';
 import { renewalErrorText } from './errorTexts';
 
 type Question = 'renewal' | 'autoRenewal';
+
+/** Without an answer, the new end of the period tells that it was paid. */
+async function renew({ teamId, ...order }: PaidOrder<Pick<PersonalAiComputer, 'teamId'>>) {
+  const endIn = (all?: PersonalAiComputer[]) => computerIn(all, teamId)?.endsAt;
+  const end = endIn(queryClient.getQueryData(computersKey));
+  const answer = await unlessDone(
+    apiClient.post(path`/personal-ai/${teamId}/renewal`, order),
+    computersKey,
+    (all?: PersonalAiComputer[]) => (endIn(all) ?? end) !== end,
+  );
+  return answer ?? { success: true, data: undefined };
+}
 
 /**
  * Renewing the user's computers, by hand or by themselves, and changing what they become at the end of their period.
@@ -24,7 +42,7 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
   const close = (question: Question) => setAsked((all) => ({ ...all, [question]: undefined }));
 
   const order = usePaidOrder({
-    send: ({ teamId, ...order }) => apiClient.post(path`/personal-ai/${teamId}/renewal`, order),
+    send: renew,
     same: (waiting, _, amount) => waiting.expectedAmount === amount,
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     requote: () => reload(quotesKey),
@@ -51,7 +69,11 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
   const autoRenewal = useAction(
     (computer: PersonalAiComputer, enabled: boolean) => {
       report('', computer);
-      return apiClient.put(path`/personal-ai/${computer.teamId}/auto-renew`, { enabled });
+      return unlessDone(
+        apiClient.put(path`/personal-ai/${computer.teamId}/auto-renew`, { enabled }),
+        computersKey,
+        (all?: PersonalAiComputer[]) => computerIn(all, computer.teamId)?.autoRenew === enabled,
+      );
     },
     {
       failure: t('Could not change auto-renewal. Please retry.', '没能修改自动续费，请重试。'),
