@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
 import { apiClient } from '../core/api/clients';
+import { toasts } from '../core/ui/toasts';
 import { follow } from '../testing/follow';
 import { fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
@@ -170,6 +171,7 @@ test('a renewal is sent again with its key, and its new end shows when the answe
   await pay();
   await card.findByRole('alert');
   await user.click(card.getByRole('button', { name: 'Cancel' }));
+  expect(document.activeElement).toBe(card.getByRole('button', { name: 'Renew' }));
   await pay();
   await card.findByRole('button', { name: 'Renew' });
   expect(orders).toHaveLength(2);
@@ -195,4 +197,15 @@ test('a renewal whose computer cannot be read again is told, so that nobody pays
   await user.click(card.getByRole('button', { name: 'Renew' }));
   await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
   await screen.findByText(/^Your payment went through/);
+});
+
+test('a renewal of a computer that is gone says that nothing was paid, though its card has gone, too', async () => {
+  const { user } = openWeni('pc');
+  const card = await renewableCard();
+  await user.click(card.getByRole('button', { name: 'Renew' }));
+  await apiClient.delete('/team-groups/11');
+  await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
+  await waitFor(() => expect(screen.queryByRole('article', { name: "Mira's Weni" })).toBeNull());
+  expect(toasts.getState().items[0]?.message).toMatch(/nothing was charged/);
+  expect(balance()).toBe(100);
 });

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
-import { fails, server, signInAs } from '../../testing/platform';
+import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { PersonalAi } from './PersonalAi';
 
@@ -61,4 +61,22 @@ test('an upgrade shows the price of the plan chosen last, and every new price is
   await user.click(pay);
   await dialog.findByText('The price changed. Please check it and confirm again.');
   expect((await dialog.findByRole<HTMLInputElement>('checkbox')).checked).toBe(false);
+});
+
+test('what a lost answer has changed is no failure', async () => {
+  const { user } = open();
+  const running = await card("Mira's Weni");
+  server.use(
+    http.put('*/api/personal-ai/11/*', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  await user.click(await running.findByRole('button', { name: 'Turn on auto-renewal' }));
+  await user.click(running.getByRole('button', { name: 'Turn on' }));
+  await running.findByText('On');
+  await user.click(running.getByRole('button', { name: /^Downgrade/ }));
+  await user.click(screen.getByRole('button', { name: 'OK' }));
+  await running.findByText(/^Changes to Basic/);
+  expect(running.queryByRole('alert')).toBeNull();
 });

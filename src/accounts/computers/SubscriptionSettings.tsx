@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { useTakeOver } from '../../core/ui/useTakeOver';
 import { planLabel, priceText } from '../plans';
 import type { SubscriptionProps } from './subscription';
 import { renewalPlan } from './useSubscriptions';
@@ -103,9 +104,10 @@ function AutoRenewal({ computer, subscriptions }: SubscriptionProps) {
   const price = priceText(quotes[plan]?.amount);
   const asked = !autoRenew && subscriptions.isAsked('autoRenewal', computer);
   const loading = autoRenewal.pending?.[0].teamId === computer.teamId;
+  const row = useTakeOver<HTMLDivElement>(asked ? ['state'] : ['state', 'change']);
   return (
     <div className="flex flex-col gap-3 border-t border-kv-hair pt-4">
-      <div className="flex min-h-9 flex-wrap items-center justify-between gap-2">
+      <div ref={row} className="flex min-h-9 flex-wrap items-center justify-between gap-2">
         <p>
           {t('Auto-renewal', '自动续费')}
           {': '}

@@ -1,4 +1,4 @@
-import { codeOf } from '../../core/api/errors';
+import { codeOf, statusOf } from '../../core/api/errors';
 import type { Text, TextPair } from '../../core/session/language';
 
 type Texts = Record<string, TextPair>;
@@ -44,6 +44,12 @@ const renewal: Texts = {
 };
 
 export const renewalErrorText = (error: unknown, t: Text) => {
+  if (statusOf(error) === 404) {
+    return t(
+      'This AI computer no longer exists. It was not renewed, and nothing was charged.',
+      '这台 AI 电脑已不存在，没有续费，也没有扣款。',
+    );
+  }
   const text = textFor(renewal, error);
   return text ? t(...text) : aiComputerErrorText(error, t);
 };

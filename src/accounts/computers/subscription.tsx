@@ -5,6 +5,7 @@ import { useText, useUiLanguage } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { formatDate } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
+import { useTakeOver } from '../../core/ui/useTakeOver';
 import { planLabel, priceText } from '../plans';
 import { computerIn, computersKey, type PersonalAiComputer } from './computers';
 import { aiComputerErrorText } from './errorTexts';
@@ -101,15 +102,19 @@ export function DowngradeButton(props: SubscriptionProps) {
 
 export function RenewButton({ computer, subscriptions }: SubscriptionProps) {
   const t = useText();
-  if (!computer.renewable || subscriptions.isAsked('renewal', computer)) return null;
+  const shown = computer.renewable && !subscriptions.isAsked('renewal', computer);
+  const place = useTakeOver<HTMLDivElement>(shown ? ['renew'] : []);
+  if (!shown) return null;
   return (
-    <Button
-      variant="outline"
-      size="sm"
-      disabled={!subscriptions.quotes[renewalPlan(computer)]}
-      onClick={() => subscriptions.ask('renewal', computer)}
-    >
-      {t('Renew', '续费')}
-    </Button>
+    <div ref={place} className="contents">
+      <Button
+        variant="outline"
+        size="sm"
+        disabled={!subscriptions.quotes[renewalPlan(computer)]}
+        onClick={() => subscriptions.ask('renewal', computer)}
+      >
+        {t('Renew', '续费')}
+      </Button>
+    </div>
   );
 }

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
+import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { queryClient, reload, unlessDone } from '../../core/api/queries';
 import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
+import { toasted } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import {
   type AiComputerQuotes,
@@ -62,6 +64,10 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
       done() {
         close('renewal');
         onPaid();
+      },
+      failed(error) {
+        // Its card goes, and the text with it.
+        if (statusOf(error) === 404) toasted.report(renewalErrorText(error, t));
       },
     },
   );
