@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { breaks, fails, platform, server } from '../testing/platform';
 import { show } from '../testing/show';
@@ -51,6 +51,16 @@ test.each([
   server.use(answer);
   await choose('token');
   await screen.findByText(text);
+});
+
+test('a link that is used up after a lost answer has probably done its work', async () => {
+  server.use(breaks('/auth/reset-password'));
+  await choose('token');
+  await screen.findByText(/^No answer came/);
+  server.use(fails('/auth/reset-password', 400, { code: 'RESET_LINK_INVALID' }));
+  screen.getByRole('button', { name: 'Update password' }).click();
+  await waitFor(() => expect(screen.queryByText(/^No answer came/)).toBeNull());
+  await screen.findByText(/^No answer came/);
 });
 
 test('two different passwords are not sent, and a link without a token has no form', async () => {

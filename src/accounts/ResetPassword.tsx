@@ -1,12 +1,13 @@
 import { type FormEvent, useState } from 'react';
 import { Link, useLocation } from 'react-router';
 import { apiClient } from '../core/api/clients';
-import { codeOf, statusOf } from '../core/api/errors';
+import { codeOf, statusOf, wasAnswered } from '../core/api/errors';
 import { useText } from '../core/session/language';
 import { Button, buttonClasses } from '../core/ui/Button';
 import { Notice } from '../core/ui/Notice';
 import { useAction } from '../core/ui/useAction';
 import { AuthCard, BackToSignIn } from './AuthCard';
+import { mayBeChanged } from './newPassword';
 import { PasswordField } from './PasswordField';
 
 const invalidLink = 'RESET_LINK_INVALID';
@@ -20,6 +21,7 @@ export function ResetPassword() {
   const [shown, setShown] = useState(false);
   const [problem, setProblem] = useState('');
   const [done, setDone] = useState(false);
+  const [isUnclear, setUnclear] = useState(false);
   const t = useText();
 
   const { run, busy, error } = useAction(
@@ -29,7 +31,11 @@ export function ResetPassword() {
   const tooShort = t('Password must be at least 8 characters.', '密码至少需要 8 位。');
 
   function failureText(cause: unknown) {
-    if (codeOf(cause) === invalidLink) return invalidLink;
+    if (!wasAnswered(cause)) {
+      setUnclear(true);
+      return t(...mayBeChanged);
+    }
+    if (codeOf(cause) === invalidLink) return isUnclear ? t(...mayBeChanged) : invalidLink;
     if (statusOf(cause) === 429)
       return t('Too many requests. Please try again in 15 minutes.', '请求太频繁，请 15 分钟后再试。');
     if (codeOf(cause) === 'PASSWORD_INVALID') return tooShort;

@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { wasAnswered } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { authAPI } from '../../core/api/services';
 import { useText } from '../../core/session/language';
@@ -7,6 +8,7 @@ import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
+import { mayBeChanged } from '../newPassword';
 
 const empty = { currentPassword: '', newPassword: '', confirmPassword: '' };
 const shortest = 6;
@@ -15,16 +17,24 @@ export function ChangePasswordDialog({ open, onClose }: { open: boolean; onClose
   const t = useText();
   const [form, setForm] = useState(empty);
   const { currentPassword, newPassword, confirmPassword } = form;
+  const [isUnclear, setUnclear] = useState(false);
   const change = useAction(
     () => authAPI.changePassword({ currentPassword, newPassword }).catch(logFailure('EditPasswordFailed:')),
     {
-      failure: t(
-        'Could not change the password. Check your current password.',
-        '修改密码失败，请检查当前密码是否正确。',
-      ),
+      failure(error) {
+        if (!wasAnswered(error)) setUnclear(true);
+        else if (!isUnclear) {
+          return t(
+            'Could not change the password. Check your current password.',
+            '修改密码失败，请检查当前密码是否正确。',
+          );
+        }
+        return t(...mayBeChanged);
+      },
       report: notify,
       done() {
         setForm(empty);
+        setUnclear(false);
         onClose();
         notify(t('Password changed.', '密码已修改。'));
       },
