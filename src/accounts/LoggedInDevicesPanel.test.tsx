@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { fails, server, signInAs } from '../testing/platform';
+import { fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { LoggedInDevicesPanel } from './LoggedInDevicesPanel';
 
@@ -19,6 +19,20 @@ test('any other device can be signed out, and all of them at once', async () => 
   await screen.findByText('Only this device is currently signed in.');
   expect(screen.getAllByRole('button', { name: 'Sign out' })).toHaveLength(1);
   (await row('Chrome on Linux')).getByText('Current device');
+});
+
+test('devices that are out go from the list, though no answer came', async () => {
+  const { user, row } = await open();
+  const iphone = await row('iPhone 17');
+  const cut = async ({ request }: { request: Request }) => {
+    await platform.fetch(request);
+    return HttpResponse.error();
+  };
+  server.use(http.delete('*/api/auth/sessions/*', cut), http.post('*/api/auth/sessions/*', cut));
+  await user.click(iphone.getByRole('button'));
+  await user.click(await screen.findByText('Sign out all other devices (1)'));
+  await screen.findByText('Only this device is currently signed in.');
+  expect(screen.queryByText(/^Failed/)).toBeNull();
 });
 
 test('the end of this very sign-in is left to the screen around', async () => {

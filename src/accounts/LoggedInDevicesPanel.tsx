@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { DeviceNodePanel } from '../capabilities/devices/DeviceNodePanel';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
-import { apply, reload } from '../core/api/queries';
+import { apply, reload, unlessDone } from '../core/api/queries';
 import { recordsIn } from '../core/records';
 import { type Language, textIn } from '../core/session/language';
 import { Button } from '../core/ui/Button';
@@ -34,6 +34,8 @@ async function loadSessions(): Promise<SignedInSession[]> {
   return recordsIn(data?.sessions);
 }
 
+const keyOf = (language: Language) => ['signed-in-devices', language];
+
 /** The devices that are signed in to the account, each with a way out. */
 export function LoggedInDevicesPanel({
   language = 'en',
@@ -41,7 +43,7 @@ export function LoggedInDevicesPanel({
   embedded = false,
 }: LoggedInDevicesProps & { embedded?: boolean }) {
   const t = textIn(language);
-  const key = ['signed-in-devices', language];
+  const key = keyOf(language);
   const {
     data: sessions = [],
     isFetching,
@@ -59,7 +61,11 @@ export function LoggedInDevicesPanel({
   const endOthers = useAction(
     () => {
       setActionError('');
-      return apiClient.post('/auth/sessions/revoke-others', {});
+      return unlessDone(
+        apiClient.post('/auth/sessions/revoke-others', {}),
+        key,
+        (rows?: SignedInSession[]) => rows?.every(({ isCurrent }) => isCurrent) === true,
+      );
     },
     {
       failure: t('Failed to sign out other devices.', '退出其他设备失败，请稍后重试。'),
@@ -171,10 +177,13 @@ function Device({ session, language, onError, onEnded }: DeviceProps) {
   const end = useAction(
     async () => {
       onError('');
-      const address = path`/auth/sessions/${session.id}`;
-      const { data } = await apiClient.delete<{ isCurrent?: boolean } | undefined>(address);
+      const answer = await unlessDone(
+        apiClient.delete<{ isCurrent?: boolean } | undefined>(path`/auth/sessions/${session.id}`),
+        keyOf(language),
+        (rows?: SignedInSession[]) => rows?.every(({ id }) => id !== session.id) === true,
+      );
       // Also when the list has been closed: this very sign-in may be over.
-      onEnded(data?.isCurrent === true);
+      onEnded(answer?.data?.isCurrent === true);
     },
     { failure: t('Failed to sign out this device.', '退出该设备失败，请稍后重试。'), report: onError },
   );
