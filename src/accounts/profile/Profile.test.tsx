@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { emitApp } from '../../core/realtime/events';
@@ -39,6 +39,13 @@ test('what was typed and cancelled is never saved, and a saved name reaches the 
   await screen.findByText('Update failed: This username is taken.');
   expect(screen.getByLabelText<HTMLInputElement>('Username').value).toBe('Mira Holt');
   server.resetHandlers();
+  // Only the answer gets lost.
+  server.use(
+    http.put('*/api/auth/profile', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
   await press('Save');
   await screen.findByText('Profile updated.');
   expect(session.getState().user?.username).toBe('Mira Holt');
@@ -118,4 +125,18 @@ test('somebody else can be followed and written to', async () => {
   server.resetHandlers();
   await user.keyboard('{Enter}');
   await screen.findByText('Message sent.');
+});
+
+test('after a lost answer nobody hears that the old password was wrong', async () => {
+  const { user } = open('Mira');
+  await user.click(await screen.findByRole('button', { name: 'Change password' }));
+  await user.type(screen.getByLabelText('Current password'), 'kovalo2027');
+  await user.type(screen.getByLabelText('New password'), 'lamps7');
+  await user.type(screen.getByLabelText('Confirm new password'), 'lamps7');
+  server.use(breaks('/auth/change-password'));
+  await user.click(screen.getByRole('button', { name: 'Confirm' }));
+  await screen.findByText(/^No answer came/);
+  server.use(fails('/auth/change-password', 400));
+  await user.click(screen.getByRole('button', { name: 'Confirm' }));
+  await waitFor(() => expect(screen.getAllByText(/^No answer came/)).toHaveLength(2));
 });

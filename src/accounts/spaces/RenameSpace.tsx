@@ -3,7 +3,7 @@ import type { TeamGroup } from '../../chat/model/records';
 import { apiClient } from '../../core/api/clients';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply } from '../../core/api/queries';
+import { apply, unlessDone } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Input, Textarea } from '../../core/ui/fields';
@@ -18,7 +18,14 @@ export function RenameSpace({ space, onClose }: { space: TeamGroup; onClose: () 
   const saving = useAction(
     async () => {
       const changes = { name: name.trim(), description };
-      await apiClient.put(path`/team-groups/${space.id}`, changes);
+      await unlessDone(
+        apiClient.put(path`/team-groups/${space.id}`, changes),
+        spacesKey,
+        (all?: TeamGroup[]) =>
+          all?.some(
+            (one) => one.id === space.id && one.name === changes.name && one.description === description,
+          ) === true,
+      );
       await apply<TeamGroup[]>(spacesKey, (all) =>
         all?.map((one) => (one.id === space.id ? { ...one, ...changes } : one)),
       );
