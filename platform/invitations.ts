@@ -48,6 +48,8 @@ export const invitations: Feature = (api, platform) => {
     { id: 1, code: 'kite-club', spaceId: kites, usedCount: 0, maxUses: 0 },
     { id: 2, code: 'lamp-fair', spaceId: 12, usedCount: 1, maxUses: 1 },
   ];
+  /** Who came in with which link. */
+  const entries = new Set<string>();
 
   function join(spaceId: number, personId: number) {
     const space = spaceOf(spaceId);
@@ -132,8 +134,12 @@ export const invitations: Feature = (api, platform) => {
     const me = platform.me(c);
     const link = links.find(({ code }) => code === c.req.param('code'));
     if (!link) refuse(404, 'This invitation does not exist.');
+    const entry = `${link.id}:${me.id}`;
+    // Whoever came in with it comes back when the answer got lost.
+    if (entries.has(entry)) return done(c, { teamId: link.spaceId });
     if (link.maxUses && link.usedCount >= link.maxUses) refuse(410, 'This invitation has already been used.');
     link.usedCount += 1;
+    entries.add(entry);
     join(link.spaceId, me.id);
     return done(c, { teamId: link.spaceId });
   });

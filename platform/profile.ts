@@ -136,9 +136,12 @@ export const profile: Feature = (api, platform) => {
   });
 
   const devices = new Map<number, { id: string; isCurrent: boolean }[]>();
-  const devicesOf = ({ id }: Person) => {
+  const opened = platform.now();
+  const devicesOf = ({ id, createdAt }: Person) => {
+    // Whoever has registered since then has no other device yet.
+    const isNew = Date.parse(createdAt) > opened;
     const ago = (minutes: number) => new Date(platform.now() - minutes * 60_000).toISOString();
-    const list = devices.get(id) ?? [
+    const samples = [
       { id: 's1', platform: 'linux', deviceLabel: 'Chrome on Linux', isCurrent: true, lastUsedAt: ago(0) },
       {
         id: 's2',
@@ -150,6 +153,7 @@ export const profile: Feature = (api, platform) => {
       },
       { id: 's3', isCurrent: false, lastUsedAt: ago(4000), ipAddress: '198.51.100.7' },
     ];
+    const list = devices.get(id) ?? samples.filter(({ isCurrent }) => isCurrent || !isNew);
     devices.set(id, list);
     return list;
   };

@@ -12,7 +12,7 @@ const day = 24 * hour;
 const lengths = { five_hour: 5 * hour, week: 7 * day };
 const firstQuota = firstQuotas();
 
-/** A window of the chat quota. The assistant is always busy: every few seconds it uses one per cent. */
+/** A window of the chat quota. A busy assistant uses one per cent every few seconds. */
 interface UsageWindow {
   /** Used when it began to count. */
   start: number;
@@ -26,18 +26,23 @@ export function chatQuota(api: Hono, desk: Desk) {
   const { now, gateway } = desk.platform;
   const opened = now();
 
-  const account = () => ({
-    windows: {
-      five_hour: { start: 74, since: opened, secondsPerCent: 15, endsAt: opened + 2.2 * hour },
-      week: { start: 38, since: opened, secondsPerCent: 60, endsAt: opened + 3.4 * day },
-    } as Record<WindowName, UsageWindow>,
+  const busy = (): Record<WindowName, UsageWindow> => ({
+    five_hour: { start: 74, since: opened, secondsPerCent: 15, endsAt: opened + 2.2 * hour },
+    week: { start: 38, since: opened, secondsPerCent: 60, endsAt: opened + 3.4 * day },
+  });
+  const hardlyUsed = (): Record<WindowName, UsageWindow> => ({
+    five_hour: { start: 0, since: now(), secondsPerCent: 600, endsAt: now() + lengths.five_hour },
+    week: { start: 0, since: now(), secondsPerCent: 6000, endsAt: now() + lengths.week },
+  });
+  const account = ({ createdAt }: Space) => ({
+    windows: Date.parse(createdAt) < opened - day ? busy() : hardlyUsed(),
     /** The tries that took a card. */
     spent: new Set<string>(),
   });
   const accounts = new Map<number, ReturnType<typeof account>>();
-  const accountOf = (id: number) => {
-    const known = accounts.get(id) ?? account();
-    accounts.set(id, known);
+  const accountOf = (space: Space) => {
+    const known = accounts.get(space.id) ?? account(space);
+    accounts.set(space.id, known);
     return known;
   };
 
@@ -54,7 +59,7 @@ export function chatQuota(api: Hono, desk: Desk) {
   api.post('/personal-ai/:space/chat-quota/reset-card', async (c) => {
     const space = desk.enter(c);
     const { window, requestId } = await bodyOf<{ window: string; requestId: string }>(c);
-    const { windows, spent } = accountOf(space.id);
+    const { windows, spent } = accountOf(space);
     if (!isWindow(window) || !requestId) refuse(400, 'A card clears one of the windows.');
     if (!spent.has(requestId)) {
       const [card] = gateway.cardsFor(space, window);
@@ -69,7 +74,7 @@ export function chatQuota(api: Hono, desk: Desk) {
   });
 
   desk.tell((space) => {
-    const { windows } = accountOf(space.id);
+    const { windows } = accountOf(space);
     const endsOf = (name: WindowName) => gateway.cardsFor(space, name).map(({ expiresAt }) => expiresAt);
     const each = <T>(read: (name: WindowName) => T) => ({ five_hour: read('five_hour'), week: read('week') });
     const groups = (ends: number[]) =>
