@@ -3,6 +3,7 @@ import { useOpenChat } from '../../chat/view/openChat';
 import { type Language, type Text, textIn } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
+import { InSight } from '../../core/ui/InSight';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { appliedKey, earlierKey, PERSONA_STYLES, personaStatusLine } from './personas';
@@ -67,10 +68,12 @@ export function PersonaCard({ state }: { state: OnboardingState }) {
         onPick={(key) => (silentSoul || key !== earlierKey(state)) && change.run(key)}
       />
       {change.error && (
-        <Notice className="mt-4">
-          {t('Error: ', '错误：')}
-          {change.error}
-        </Notice>
+        <InSight className="mt-4">
+          <Notice>
+            {t('Error: ', '错误：')}
+            {change.error}
+          </Notice>
+        </InSight>
       )}
     </>
   );
