@@ -41,6 +41,18 @@ test.each([
   });
 });
 
+test('an account whose answer got lost is opened with its password', async () => {
+  server.use(
+    http.post('*/api/auth/register', async ({ request }) => {
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
+  const { send, address } = await fillIn();
+  await send();
+  await waitFor(() => expect(address()).toBe('/dashboard'));
+});
+
 test('only the answer about the code in the field counts', async () => {
   let answer = () => {};
   const asked: string[] = [];

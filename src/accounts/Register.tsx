@@ -20,7 +20,7 @@ import { PasswordField } from './PasswordField';
 const errorId = 'register-error';
 
 export function Register() {
-  const { isAuthenticated, register } = useAuth();
+  const { isAuthenticated, login, register } = useAuth();
   const { search } = useLocation();
   const codeOfLink = new URLSearchParams(search).get('code') ?? '';
   const [details, setDetails] = useState({ name: '', email: '', password: '', confirmPassword: '' });
@@ -57,19 +57,30 @@ export function Register() {
 
   const fail = (text: string) => setError({ text });
 
+  /** Should no answer come, the account may be there all the same: then its password opens it. */
+  async function signUp(inviteCode: string) {
+    try {
+      return await register({
+        account_type: 'human',
+        ...details,
+        ...(inviteCode && { invite_code: inviteCode }),
+      });
+    } catch (cause) {
+      const { email, password } = details;
+      const entry = await login({ email, password }).catch(() => undefined);
+      if (!entry?.success) throw cause;
+      return entry;
+    }
+  }
+
   async function submit(event: FormEvent) {
     event.preventDefault();
     setError(undefined);
     const problem = findProblem();
     if (problem) return fail(problem);
-    const code = invite.code.trim();
     setSubmitting(true);
     try {
-      const { success, message } = await register({
-        account_type: 'human',
-        ...details,
-        ...(code && { invite_code: code }),
-      });
+      const { success, message } = await signUp(invite.code.trim());
       if (success) Toaster.success(t('Registration successful!', '注册成功！'), 3000);
       else fail(message || t('Registration failed.', '注册失败。'));
     } catch (cause) {
