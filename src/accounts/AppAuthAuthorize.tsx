@@ -22,6 +22,8 @@ export function AppAuthAuthorize() {
     state: query.get('state') ?? '',
   };
 
+  const isComplete = !!request.redirect_uri && !!request.code_challenge;
+
   const { run, busy, error } = useAction(async () => window.location.assign(await authorizeApp(request)), {
     failure: (cause) =>
       reason(
@@ -42,6 +44,14 @@ export function AppAuthAuthorize() {
       }
     >
       {error && <Notice>{error}</Notice>}
+      {!isComplete && (
+        <Notice tone="warning">
+          {t(
+            'This link is incomplete. Please start again from your Kovalo App.',
+            '链接不完整，请从 Kovalo 客户端重新开始登录。',
+          )}
+        </Notice>
+      )}
       <p className="flex items-start gap-3 rounded-2xl border border-kv-line bg-kv-soft px-4 py-3.5 text-sm text-kv-body">
         <ShieldCheck aria-hidden="true" className="mt-px size-5 shrink-0 text-kv-ok" />
         {t(
@@ -49,12 +59,7 @@ export function AppAuthAuthorize() {
           '采用 PKCE 一次性授权码机制，链接中不会暴露密码或长期凭证。',
         )}
       </p>
-      <Button
-        size="lg"
-        loading={busy}
-        disabled={busy || !request.redirect_uri || !request.code_challenge}
-        onClick={() => run()}
-      >
+      <Button size="lg" loading={busy} disabled={busy || !isComplete} onClick={() => run()}>
         {busy ? t('Authorizing…', '正在授权…') : t('Authorize & Return to App', '确认并返回 App')}
         {!busy && <ArrowRight aria-hidden="true" className="size-[18px]" />}
       </Button>
