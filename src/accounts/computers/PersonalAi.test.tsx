@@ -67,7 +67,8 @@ test('what a lost answer has changed is no failure', async () => {
   const { user } = open();
   const running = await card("Mira's Weni");
   server.use(
-    http.put('*/api/personal-ai/11/*', async ({ request }) => {
+    http.all('*/api/personal-ai/11/*', async ({ request }) => {
+      if (request.method === 'GET') return undefined;
       await platform.fetch(request);
       return HttpResponse.error();
     }),
@@ -79,4 +80,12 @@ test('what a lost answer has changed is no failure', async () => {
   await user.click(screen.getByRole('button', { name: 'OK' }));
   await running.findByText(/^Changes to Basic/);
   expect(running.queryByRole('alert')).toBeNull();
+
+  await user.click(running.getByRole('button', { name: 'Upgrade plan' }));
+  const dialog = within(screen.getByRole('dialog'));
+  await user.click(dialog.getByRole('button', { name: /^Max/ }));
+  await user.click(await dialog.findByRole('checkbox'));
+  await user.click(dialog.getByRole('button', { name: 'Confirm and pay' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  running.getByText('Max');
 });

@@ -62,7 +62,7 @@ export const loadComputers = async ({ signal }: { signal?: AbortSignal }) =>
   );
 
 export const computerIn = (all: PersonalAiComputer[] | undefined, id: PersonalAiComputer['teamId']) =>
-  all?.find(({ teamId }) => teamId === id);
+  all?.find(({ teamId }) => String(teamId) === String(id));
 
 /** The user's AI computers, followed for as long as something happens to one of them. */
 export const useComputers = ({ enabled = true } = {}) =>
