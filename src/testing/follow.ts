@@ -18,6 +18,6 @@ export function follow(
     if (failure === 'lost') await platform.fetch(request);
     return failure === 'lost' ? HttpResponse.error() : HttpResponse.json(failure, { status: 409 });
   };
-  server.use(http.post(`*/api${address}`, hear), http.patch(`*/api${address}`, hear));
+  server.use(...[http.post, http.put, http.patch].map((method) => method(`*/api${address}`, hear)));
   return sent;
 }
