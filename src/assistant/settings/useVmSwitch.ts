@@ -13,7 +13,10 @@ export function useVmSwitch(name: VmSwitch, { failure, onSwitched }: VmSwitchOpt
   const { teamId } = useOpenChat().channel;
   const { data: settings, isError, refetch } = useManagedVmSettings(teamId);
   const { run, busy, error } = useAction(
-    async (isWanted: boolean) => onSwitched?.(await switchVmSetting(teamId, name, isWanted)),
+    async (isWanted: boolean) => {
+      const isOn = await switchVmSetting(teamId, name, isWanted);
+      onSwitched?.(isOn);
+    },
     { failure },
   );
   return { settings, isLost: isError, refetch, change: run, busy, error };
