@@ -163,6 +163,7 @@ test('the settings hold on to an occupation that is being described', async () =
   await user.click(press('Hide catalog'));
   await screen.findByText(warning);
   await user.click(press('Cancel'));
+  expect(screen.queryByText(warning)).toBeNull();
   await user.click(press('Hide catalog'));
   expect(screen.queryByText(warning)).toBeNull();
 });

@@ -2,9 +2,11 @@ import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LeavingContext } from '../../core/ui/leaveGuards';
+import { follow } from '../../testing/follow';
 import { platform, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { ScheduledTasksPanel } from './ScheduledTasksPanel';
+import { ScheduleSection } from './ScheduleSection';
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
 
@@ -72,14 +74,22 @@ test('what is lost on the way is told only if the computer will not hear of it',
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
+test('the assistant stops writing first when its owner says so', async () => {
+  const { user } = showInChat(<ScheduleSection />);
+  const sent = follow('/personal-ai/11/proactive');
+  await user.click(await screen.findByRole('button', { name: 'Turn off' }));
+  await screen.findByRole('button', { name: 'Turn on' });
+  expect(sent).toEqual([{ enabled: false }]);
+});
+
 test('nobody leaves while an action is on its way', async () => {
-  const guards = new Set<() => boolean>();
+  const release = vi.fn();
+  const hold = vi.fn(() => release);
   const { user } = showInChat(
-    <LeavingContext value={{ guards, leave() {} }}>
+    <LeavingContext value={{ hold, leave() {} }}>
       <ScheduledTasksPanel />
     </LeavingContext>,
   );
-  const mayLeave = () => [...guards].every((guard) => guard());
   let answer = () => {};
   server.use(
     http.post(`${address}/:task/:action`, async () => {
@@ -90,12 +100,13 @@ test('nobody leaves while an action is on its way', async () => {
     }),
   );
   const pause = (await card(brass)).getByRole('button', { name: 'Pause' });
-  expect(mayLeave()).toBe(true);
+  expect(hold).not.toHaveBeenCalled();
   await user.click(pause);
-  await waitFor(() => expect(mayLeave()).toBe(false));
+  await waitFor(() => expect(hold).toHaveBeenCalled());
+  expect(release).not.toHaveBeenCalled();
   answer();
   await screen.findByText('Could not send this. Please retry.');
-  expect(mayLeave()).toBe(true);
+  expect(release).toHaveBeenCalled();
 });
 
 test('an answer from before an action does not bring the old list back', async () => {

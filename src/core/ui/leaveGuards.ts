@@ -1,9 +1,8 @@
-import { createContext, useContext, useEffect, useEffectEvent, useState } from 'react';
-
-type Guard = () => boolean;
+import { createContext, useContext, useEffect, useState } from 'react';
 
 interface Leaving {
-  guards: Set<Guard>;
+  /** Keeps the dialog as it is, until the returned release. */
+  hold: () => () => void;
   /** Goes on if every part may be left; else the dialog says that something is unfinished. */
   leave: (go: () => void) => void;
 }
@@ -14,31 +13,32 @@ export const LeavingContext = createContext<Leaving | null>(null);
  * Asks `mayLeave` before the dialog around this part closes or shows something else. Outside of a dialog that knows
  * guards nobody asks.
  */
-export function useLeaveGuard(mayLeave: Guard) {
-  const guards = useContext(LeavingContext)?.guards;
-  const latest = useEffectEvent(mayLeave);
-  useEffect(() => {
-    const guard = () => latest();
-    guards?.add(guard);
-    return () => void guards?.delete(guard);
-  }, [guards]);
+export function useLeaveGuard(mayLeave: () => boolean) {
+  const hold = useContext(LeavingContext)?.hold;
+  const isUnfinished = !mayLeave();
+  useEffect(() => (isUnfinished ? hold?.() : undefined), [hold, isUnfinished]);
 }
 
 /** For every way out of a part that stands in such a dialog. */
 export const useLeave = () => useContext(LeavingContext)?.leave ?? goOn;
 const goOn = (go: () => void) => go();
 
-/** For the dialog itself: the value of its `LeavingContext`, and whether a part has just refused. */
+/** For the dialog itself: the value of its `LeavingContext`, and whether a part that refused is still unfinished. */
 export function useLeaving() {
   const [isRefused, setRefused] = useState(false);
   const [leaving] = useState((): Leaving => {
-    const guards = new Set<Guard>();
+    let unfinished = 0;
     return {
-      guards,
+      hold() {
+        unfinished += 1;
+        return () => {
+          unfinished -= 1;
+          if (unfinished === 0) setRefused(false);
+        };
+      },
       leave(go) {
-        const allowed = [...guards].every((guard) => guard());
-        setRefused(!allowed);
-        if (allowed) go();
+        if (unfinished > 0) setRefused(true);
+        else go();
       },
     };
   });
