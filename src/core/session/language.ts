@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { apiClient } from '../api/clients';
+import { unlessFoundDone } from '../api/queries';
 import { emitApp, onAppEvent } from '../realtime/events';
 import { session, useSession } from './session';
 import { readStored, store } from './storage';
@@ -37,11 +38,13 @@ let lastSave: Promise<void> = Promise.resolve();
 
 const currentUser = () => userIdOf(session.getState().user);
 
+const askServer = () => apiClient.get<LanguagePreference>('/kovalo/preferences');
+
 async function load() {
   if (pendingSaves > 0) return;
   const asked = generation;
   try {
-    const { data } = await apiClient.get<LanguagePreference>('/kovalo/preferences');
+    const { data } = await askServer();
     if (asked !== generation || pendingSaves > 0 || !isLanguage(data?.language)) return;
     preference.setState({ language: data.language, hasPreference: data.hasPreference === true });
     remember(data.language);
@@ -91,6 +94,11 @@ export function followLanguage(): () => void {
   };
 }
 
+async function save(language: Language) {
+  const { data } = await apiClient.patch<LanguagePreference>('/kovalo/preferences', { language });
+  if (data?.language !== language) throw new Error('The server kept another language.');
+}
+
 /** Shows the chosen language at once and saves it after every earlier choice. */
 export async function changeLanguage(language: Language) {
   if (!isLanguage(language)) return;
@@ -102,8 +110,7 @@ export async function changeLanguage(language: Language) {
   lastSave = lastSave.then(async () => {
     if (user !== currentUser()) return;
     try {
-      const { data } = await apiClient.patch<LanguagePreference>('/kovalo/preferences', { language });
-      if (data?.language !== language) throw new Error('The server kept another language.');
+      await unlessFoundDone(save(language), async () => (await askServer()).data?.language === language);
     } catch {
       if (user === currentUser() && chosen === generation) {
         const t = textIn(language);
