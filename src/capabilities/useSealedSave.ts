@@ -6,7 +6,7 @@ import { CapabilityError, capabilityFailure } from './failures';
 import type { PanelPartProps } from './panelParts';
 import type { CapabilitiesSnapshot } from './records';
 import { sealSecretForComputer } from './sealing';
-import { changeCapabilities } from './useCapabilities';
+import { type CapabilityChange, changeCapabilities } from './useCapabilities';
 
 export interface SealedSave {
   address: string;
@@ -18,6 +18,8 @@ export interface SealedSave {
   field: 'sealedKey' | 'sealedPassword';
   capability: string;
   provider: string;
+  /** Whether a record shows the change, where it can: a new secret can't be told from the old one. */
+  isDone?: CapabilityChange['isDone'];
 }
 
 interface SealedSaveOptions extends PanelPartProps {
@@ -49,6 +51,7 @@ export function useSealedSave({ teamId, snapshot, language, report, onSealed, on
       onSealed();
       await changeCapabilities(teamId, {
         send: () => apiClient.put(save.address, { ...save.settings, ...sealed }),
+        isDone: save.isDone,
       });
     },
     {

@@ -7,7 +7,7 @@ import { apiClient, fileClient } from '../../core/api/clients';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { logBreakdown, logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { apply } from '../../core/api/queries';
+import { apply, unlessDone } from '../../core/api/queries';
 import { emitApp } from '../../core/realtime/events';
 import type { Language } from '../../core/session/language';
 
@@ -53,8 +53,8 @@ export const clearPrivateChat = (teamId: string) =>
 export const deletePrivateChannel = (teamId: string) =>
   apiClient.delete(path`/private-agent-channels/${teamId}`).catch(logBreakdown('[delete-channel] failed:'));
 
-/** Sets the language that the channel speaks; it counts only when the server repeats it. */
-export async function saveChannelLanguage(teamId: string, language: Language) {
+/** An answer counts only when it repeats the language. */
+async function requestLanguage(teamId: string, language: Language) {
   const answer = await apiClient.patch<unknown, { language?: unknown }>(
     path`/private-agent-channels/${teamId}/onboarding/language`,
     { language },
@@ -63,10 +63,17 @@ export async function saveChannelLanguage(teamId: string, language: Language) {
   if (answer.success !== true || normalizeLanguageCode(answer.language) !== language) {
     throw new Error('invalid_language_response');
   }
-  await apply<OnboardingState>(
-    [...channelKey(teamId), 'onboarding'],
-    (state) => state && { ...state, language },
+}
+
+/** Sets the language that the channel speaks. */
+export async function saveChannelLanguage(teamId: string, language: Language) {
+  const onboardingKey = [...channelKey(teamId), 'onboarding'];
+  await unlessDone(
+    requestLanguage(teamId, language),
+    onboardingKey,
+    (state: OnboardingState | undefined) => normalizeLanguageCode(state?.language) === language,
   );
+  await apply<OnboardingState>(onboardingKey, (state) => state && { ...state, language });
   await apply<PrivateChannelSettings>(
     settingsKey(teamId),
     (settings) => settings && { ...settings, languagePreference: language },

@@ -3,6 +3,7 @@ import { HttpResponse, http } from 'msw';
 import { Link } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { emitApp } from '../../core/realtime/events';
+import { follow } from '../../testing/follow';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TeamChat } from './TeamChat';
@@ -84,6 +85,17 @@ test('settings that fail to load can be loaded again and change nothing until th
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: 'Retry settings' }));
   await waitFor(() => expect(screen.queryByText(/Settings are not ready/)).toBeNull());
+});
+
+test('a language whose answer got lost is the one of the channel', async () => {
+  const { user } = open(13);
+  await openCategory(user, 'Language & general');
+  await user.click(await screen.findByRole('button', { name: '🌐 Language / 语言' }));
+  await user.click(screen.getByRole('radio', { name: '中文' }));
+  follow('/private-agent-channels/13/onboarding/language', 'lost');
+  await user.click(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByRole('button', { name: '关闭设置' });
+  expect(screen.queryByText(/语言保存失败/)).toBeNull();
 });
 
 test.each(['arrives', 'lost'] as const)(

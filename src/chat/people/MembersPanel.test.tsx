@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
+import { follow } from '../../testing/follow';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TeamChat } from '../page/TeamChat';
@@ -75,6 +76,7 @@ test('an agent watches the chosen topics, in the order of choosing', async () =>
   expect(screen.getByRole('button', { name: 'Design' }).ariaPressed).toBe('true');
 
   server.resetHandlers();
+  follow('/team-members/12/members/agent/agent_atlas/focus-topics', 'lost');
   await user.click(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect((await rowOf('Atlas')).textContent).toContain('lamp-fairDesign');

@@ -31,7 +31,13 @@ export async function removeMember(teamId: string, memberId: string) {
 
 /** What an agent is told to watch in a space: the values of some presets. */
 export async function saveFocusTopics(teamId: string, agentId: string, topics: readonly string[]) {
-  await http.put(path`/team-members/${teamId}/members/agent/${agentId}/focus-topics`, { topics });
+  await unlessDone(
+    http.put(path`/team-members/${teamId}/members/agent/${agentId}/focus-topics`, { topics }),
+    membersKey(teamId),
+    (members: TeamMembers | undefined) =>
+      JSON.stringify(members?.list.find((member) => member.agentId === agentId)?.focusTopics) ===
+      JSON.stringify(topics),
+  );
   await changeMembers(teamId, ({ list, total }) => ({
     list: list.map((member) => (member.agentId === agentId ? { ...member, focusTopics: topics } : member)),
     total,
