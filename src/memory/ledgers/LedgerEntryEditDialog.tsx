@@ -3,6 +3,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
+import { InSight } from '../../core/ui/InSight';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
@@ -49,7 +50,6 @@ export function LedgerEntryEditDialog({ ledger, entry, onClose }: LedgerEntryEdi
       <p className="truncate text-sm text-kv-muted">
         {entry.sectionTitle || entry.ledgerType} — {cellOf(entry, 'title') || entry.title || title}
       </p>
-      {problem && <Notice className="mt-4">{problem}</Notice>}
       <form onSubmit={submit}>
         <fieldset disabled={busy} className="mt-4 grid gap-4 sm:grid-cols-2">
           {Object.entries(form).map(([column, text]) => (
@@ -63,6 +63,7 @@ export function LedgerEntryEditDialog({ ledger, entry, onClose }: LedgerEntryEdi
             </FieldLabel>
           ))}
         </fieldset>
+        <InSight className="mt-4">{problem && <Notice>{problem}</Notice>}</InSight>
         <DialogActions>
           <Button variant="secondary" disabled={busy} onClick={onClose}>
             {t('Cancel', '取消')}
