@@ -1,5 +1,6 @@
 import { type Language, textIn } from '../../core/session/language';
 import { Badge } from '../../core/ui/Card';
+import { mergeClasses } from '../../core/ui/mergeClasses';
 import { MediaQuotaBar } from '../quotas/MediaQuotaBar';
 import type { CapabilitySetting, ProviderOption } from '../records';
 import { StatusBadge } from '../StatusBadge';
@@ -20,7 +21,12 @@ interface MediaCapabilityRowProps {
 export function MediaCapabilityRow({ item, customProviders, language, ...buttons }: MediaCapabilityRowProps) {
   return (
     <li className="flex flex-wrap items-start justify-between gap-x-6 gap-y-3 py-4">
-      <div className="flex min-w-0 flex-1 basis-40 flex-col gap-1.5">
+      <div
+        className={mergeClasses(
+          'flex min-w-0 flex-1 flex-col gap-1.5',
+          item.custom ? 'basis-64' : 'basis-40',
+        )}
+      >
         <h3>{textIn(language)(...capabilityLabel(item.capability))}</h3>
         <Offer item={item} customProviders={customProviders} language={language} />
       </div>

@@ -19,7 +19,7 @@ export function CustomChatModelRow({
   const { custom } = chatCustom;
   return (
     <div className="flex flex-wrap items-start justify-between gap-x-6 gap-y-3">
-      <div className="flex min-w-0 flex-1 basis-40 flex-col items-start gap-1.5">
+      <div className="flex min-w-0 flex-1 basis-64 flex-col items-start gap-1.5">
         {custom ? (
           <>
             <p>
