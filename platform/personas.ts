@@ -56,7 +56,7 @@ export const personas: Feature = (api, platform) => {
     const { space, language } = enter(c);
     const silentSoul = stateOf(space.id);
     const onboarding = settled.has(space.id)
-      ? { language, completed: true, selectedPersonaKey: 'warm_companion' }
+      ? { language, completed: true, selectedPersonaKey: 'warm' }
       : { language, completed: silentSoul?.status === 'applied' };
     return done(c, null, { onboarding, v2Enabled: true, silentSoul });
   });

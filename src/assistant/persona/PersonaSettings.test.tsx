@@ -12,7 +12,7 @@ async function open() {
   const view = show(<TeamChat />, { at: '/team-chat?teamId=13', route: '/team-chat' });
   await view.user.click(await screen.findByRole('button', { name: 'Private channel settings' }));
   await view.user.click(await screen.findByRole('button', { name: 'Persona' }));
-  await screen.findByText('✦ Personality: warm_companion');
+  await screen.findByText('✦ Personality: warm');
   return view;
 }
 
@@ -51,7 +51,7 @@ test('a change that was begun elsewhere is followed as well', async () => {
   const body = JSON.stringify({ personaKey: 'cool' });
   await platform.fetch(new Request(address, { method: 'POST', headers, body }));
   show(<TeamChat />, { at: '/team-chat?teamId=13', route: '/team-chat' });
-  await screen.findByText('warm_companion · Basic');
+  await screen.findByText('Warm · Basic');
   await act(() => vi.advanceTimersByTimeAsync(8000));
   await screen.findByText('Cool · Basic');
 });

@@ -23,7 +23,7 @@ test('an AI computer shows what waits for its owner and what it has', async () =
     expect(entries()).toEqual([
       '1 approvals waiting',
       'Plan: Pro',
-      'Persona: warm_companion',
+      'Persona: Warm',
       'View AI browser',
       'Goals',
       'Helpers',
@@ -52,7 +52,7 @@ test('any other channel shows its tokens, and warns before they are gone', async
   await screen.findByRole('progressbar', { name: 'Memory tokens used' });
   expect(entries()).toEqual([
     'Plan: Basic',
-    'Persona: warm_companion',
+    'Persona: Warm',
     'Goals',
     'Multi-device sync',
     'Sync memory',
