@@ -56,6 +56,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
   }
 
   const step = agent ? 2 : 1;
+  const name = agent?.agentUsername || agent?.agentEmail;
   return (
     <ActionDialog
       title={t(`Bind agent · step ${step} of 2`, `绑定 Agent · 第 ${step} / 2 步`)}
@@ -71,7 +72,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
     >
       {agent ? (
         <>
-          <p className="wrap-anywhere">Agent: {agent.agentUsername || agent.agentEmail}</p>
+          {name && <p className="wrap-anywhere">Agent: {name}</p>}
           <FieldLabel>
             {t('Verification code', '验证码')}
             <Input
