@@ -44,6 +44,8 @@ async function openApp(build: Build) {
   /** A browser of its own for one more person. */
   async function visitor(viewport = desktop, more: BrowserContextOptions = {}): Promise<BrowserContext> {
     const context = await browser.newContext({ viewport, baseURL: origin, ...more });
+    // Less than a test has, so that the step that failed is named.
+    context.setDefaultTimeout(15_000);
     await context.route(/fonts\.googleapis/, (route) => route.fulfill({ contentType: 'text/css', body: '' }));
     context.on('weberror', (error) => faults.push(error.error().message));
     return context;

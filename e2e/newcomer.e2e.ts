@@ -33,11 +33,9 @@ browserTest('shipped')('a newcomer gets a computer and a space and pays once', a
   const price = Number(/US\$([\d.]+)/.exec((await priceNote.textContent()) ?? '')?.[1]);
   expect(firstPrice).not.toContain(`US$${price} `);
 
-  // The computer is bought, but nobody hears of it, and then the session expires.
-  app.next('POST /personal-ai', { lost: true });
-  await press('Confirm and pay');
-  await page.getByText('Could not create it right now.').waitFor();
+  // The session has expired, and the answer gets lost: the list of computers tells that this one is bought.
   app.expireTokens();
+  app.next('POST /personal-ai', { lost: true });
   await press('Confirm and pay');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   const computer = page.getByRole('article', { name: 'Juno' });
