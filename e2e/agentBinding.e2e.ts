@@ -39,8 +39,13 @@ browserTest('shipped')(
     await addFunds.press('Enter');
     await page.keyboard.type('10');
     // The wheel turns no other amount into it.
-    await page.getByRole('spinbutton').hover();
+    const amount = page.getByRole('spinbutton');
+    await amount.hover();
+    const focus = await amount.evaluateHandle((field) => ({
+      back: new Promise((resolve) => field.addEventListener('focus', () => resolve(true), { once: true })),
+    }));
     await page.mouse.wheel(0, 100);
+    await focus.evaluate(({ back }) => back);
     await page.keyboard.press('Enter');
     await page.getByText('已向 Agent 转入 10 USD。').waitFor();
     await page
