@@ -1,7 +1,9 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
+import { InSight } from '../../core/ui/InSight';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Notice } from '../../core/ui/Notice';
 import { useTakeOver } from '../../core/ui/useTakeOver';
 import { planLabel, priceText } from '../plans';
 import type { SubscriptionProps } from './subscription';
@@ -11,6 +13,7 @@ import { renewalPlan } from './useSubscriptions';
 export function SubscriptionSettings(props: SubscriptionProps) {
   const t = useText();
   const { computer, subscriptions } = props;
+  const problem = subscriptions.errorOf(computer);
   return (
     <>
       {computer.renewable && subscriptions.isAsked('renewal', computer) && <RenewalQuestion {...props} />}
@@ -28,7 +31,7 @@ export function SubscriptionSettings(props: SubscriptionProps) {
               )}
         </Failure>
       )}
-      <Failure>{subscriptions.errorOf(computer)}</Failure>
+      <InSight>{problem && <Notice>{problem}</Notice>}</InSight>
     </>
   );
 }

@@ -1,5 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { unlessAdded } from '../../core/api/lostAnswers';
+import { unlessFoundDone } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { adminsApi } from '../kit/adminServices';
 import { refusal } from '../kit/refusal';
@@ -53,18 +54,29 @@ export const telling = (success: string, failure: string, list: QueryKey) => ({
   reloads: [list],
 });
 
+async function findAccounts(username: string) {
+  const { data } = await adminsApi.getAdmins<{ admins?: AdminRow[] }>({ search: username });
+  return recordsIn<AdminRow>(data.admins);
+}
+
 /** Where the answer got lost, the account itself tells that it was made. */
 export const createAccount = (form: AdminForm) =>
   unlessAdded(() => adminsApi.createAdmin(form), {
-    list: {
-      queryKey: ['console operators', 'new'],
-      async queryFn() {
-        const { data } = await adminsApi.getAdmins<{ admins?: AdminRow[] }>({ search: form.username });
-        return recordsIn<AdminRow>(data.admins);
-      },
-    },
+    list: { queryKey: ['console operators', 'new'], queryFn: () => findAccounts(form.username) },
     body: form,
     isIt: ({ username }) => username === form.username,
+  });
+
+/** In the same way it tells that it was changed, but for a new password, which nobody can see. */
+export const changeAccount = (id: AdminRow['id'], form: AdminForm) =>
+  unlessFoundDone(adminsApi.updateAdmin(id, form), async () => {
+    const account = (await findAccounts(form.username)).find((one) => one.id === id);
+    return (
+      !form.password &&
+      account?.email === form.email &&
+      account.roleId === Number(form.roleId) &&
+      account.status === form.status
+    );
   });
 
 /** The same for a role. */
