@@ -31,3 +31,16 @@ browserTest('full')('whoever goes back finds their place in a list that comes la
   await page.waitForTimeout(300);
   expect(await place(), 'who scrolls meanwhile stays there').toBe(300);
 });
+
+browserTest('shipped')('a link to a section of the page leads there each time', async ({ app }) => {
+  const { page } = app;
+  await page.goto('/terms');
+  const links = page.getByRole('navigation', { name: 'On this page' }).getByRole('link');
+  for (const index of [2, 3, 2]) {
+    await page.evaluate(() => window.scrollTo(0, 0));
+    const link = links.nth(index);
+    const section = page.getByRole('heading', { name: (await link.textContent()) ?? '' });
+    await link.click();
+    await expect.poll(async () => (await section.boundingBox())?.y).toBeLessThan(200);
+  }
+});

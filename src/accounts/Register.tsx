@@ -1,5 +1,5 @@
 import { ArrowRight, Gift, User } from 'lucide-react';
-import { type ChangeEvent, type FormEvent, useEffect, useState } from 'react';
+import { type ChangeEvent, type FormEvent, useEffect, useRef, useState } from 'react';
 import { Link, Navigate, useLocation } from 'react-router';
 import { reason } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
@@ -27,6 +27,7 @@ export function Register() {
   const [shown, setShown] = useState({ password: false, confirmPassword: false });
   const [invite, setInvite] = useState(() => linkedCode(codeOfLink));
   const [submitting, setSubmitting] = useState(false);
+  const isUnclear = useRef(false);
   const [error, setError] = useState<{ text: string }>();
   const invitation = useInvitation(invite);
   const t = useText();
@@ -57,18 +58,25 @@ export function Register() {
 
   const fail = (text: string) => setError({ text });
 
-  /** Should no answer come, the account may be there all the same: then its password opens it. */
+  async function enter() {
+    const { email, password } = details;
+    const entry = await login({ email, password }).catch(() => undefined);
+    return entry?.success ? entry : undefined;
+  }
+
+  /** Should no answer come, the account may be there all the same: its password opens it, now or at the next try. */
   async function signUp(inviteCode: string) {
     try {
-      return await register({
+      const answer = await register({
         account_type: 'human',
         ...details,
         ...(inviteCode && { invite_code: inviteCode }),
       });
+      return (!answer.success && isUnclear.current && (await enter())) || answer;
     } catch (cause) {
-      const { email, password } = details;
-      const entry = await login({ email, password }).catch(() => undefined);
-      if (!entry?.success) throw cause;
+      isUnclear.current = true;
+      const entry = await enter();
+      if (!entry) throw cause;
       return entry;
     }
   }
