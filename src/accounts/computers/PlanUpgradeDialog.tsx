@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { readNow, reload, unlessFoundDone } from '../../core/api/queries';
-import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
+import { type Amount, foundPaid, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { type Language, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -46,7 +46,7 @@ async function send({ teamId, ...body }: PaidOrder<OrderedChange>) {
       return computerIn(all, teamId)?.plan === body.plan;
     },
   );
-  return answer ?? { success: true, data: undefined };
+  return answer ?? foundPaid;
 }
 
 interface PlanUpgradeDialogProps {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { unlessAdded } from '../../core/api/lostAnswers';
 import { reload } from '../../core/api/queries';
-import { type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
+import { foundPaid, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import type { PlanId } from './computerPlans';
 import { computersKey, loadComputers, quotesKey, titleOf } from './computers';
 
@@ -25,7 +25,7 @@ async function send(order: PaidOrder<NewComputer>) {
     body: { aiName },
     isIt: (computer) => titleOf(computer) === aiName,
   });
-  return 'added' in outcome ? { success: true, data: undefined } : outcome.answer;
+  return 'added' in outcome ? foundPaid : outcome.answer;
 }
 
 /** The computer that the user is about to buy: what was chosen so far, and its order once it was sent. */

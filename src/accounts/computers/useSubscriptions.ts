@@ -3,7 +3,7 @@ import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { queryClient, reload, unlessDone } from '../../core/api/queries';
-import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
+import { type Amount, foundPaid, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import { toasted } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
@@ -27,7 +27,7 @@ async function renew({ teamId, ...order }: PaidOrder<Pick<PersonalAiComputer, 't
     computersKey,
     (all?: PersonalAiComputer[]) => (endIn(all) ?? end) !== end,
   );
-  return answer ?? { success: true, data: undefined };
+  return answer ?? foundPaid;
 }
 
 /**

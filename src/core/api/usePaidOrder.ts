@@ -35,6 +35,9 @@ export type OrderBook<Fields> = StoreApi<{
 export const newOrderBook = <Fields>(): OrderBook<Fields> =>
   createStore(() => ({ waiting: {}, isSending: false }));
 
+/** For `send`: the answer got lost, and a record tells that the order was paid. */
+export const foundPaid = { success: true, data: undefined };
+
 interface PaidOrderOptions<Fields, Result> {
   send: (order: PaidOrder<Fields>) => Promise<Envelope<Result>>;
   /** Whether these fields at this price mean the order that waits: then it is sent again as it was. */

@@ -16,6 +16,7 @@ import { path } from '../../core/api/path';
 import { apply, queryClient, reload, unlessFoundDone } from '../../core/api/queries';
 import {
   type Amount,
+  foundPaid,
   newOrderBook,
   type OrderBook,
   type PaidOrder,
@@ -140,7 +141,7 @@ export function useSubscription(done: () => void) {
         return !!newEnd && newEnd !== end;
       },
     );
-    return answer ?? { success: true, data: undefined };
+    return answer ?? foundPaid;
   }
 
   const order = usePaidOrder({
