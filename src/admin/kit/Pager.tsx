@@ -23,13 +23,11 @@ interface PagerProps {
   note?: string;
   /** The sizes that a page may have. */
   sizes?: number[];
-  previous?: string;
-  next?: string;
   /** The buttons show arrows in place of their words. */
   arrows?: boolean;
 }
 
-export function Pager({ list, position, note, sizes, previous, next, arrows }: PagerProps) {
+export function Pager({ list, position, note, sizes, arrows }: PagerProps) {
   const t = usePageText();
   const { page, hasNext, loading, limit, open, resize } = list;
   return (
@@ -52,8 +50,8 @@ export function Pager({ list, position, note, sizes, previous, next, arrows }: P
       <PageTurner
         label={t('Pages', '分页')}
         position={position}
-        previous={previous ?? t('Previous', '上一页')}
-        next={next ?? t('Next', '下一页')}
+        previous={t('Previous', '上一页')}
+        next={t('Next', '下一页')}
         arrows={arrows}
         busy={loading}
         onPrevious={page > 1 && (() => open(page - 1))}

@@ -34,7 +34,7 @@ export interface AdminDispute {
   created_at?: string;
 }
 
-export interface DisputeMessage {
+interface DisputeMessage {
   sender_name?: string | null;
   message?: string | null;
   content?: string | null;

@@ -12,7 +12,7 @@ import type { Id } from '../kit/useSelection';
 /** A package as the console reads it. */
 export type AdminPackage = AgentSkillPackage & { downloadCount?: number };
 
-export interface AgentSkillPackageStats {
+interface AgentSkillPackageStats {
   installCount?: number;
   viewCount?: number;
   favoriteCount?: number;
