@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { wasRefused } from '../../core/api/errors';
+import { logBreakdown } from '../../core/api/logFailure';
 import { readList } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -66,16 +66,10 @@ export function DocumentsManagement() {
 
   const save = useAdminAction(
     async (key: DocumentKey) => {
-      await documentsApi.update(key, form);
+      await documentsApi.update(key, form).catch(logBreakdown('保存失败:'));
       report('文档已保存');
     },
-    {
-      failure(error) {
-        if (!wasRefused(error)) console.error('保存失败:', error);
-        return refusal(error, '保存失败', '保存失败');
-      },
-      reloads: [listKey],
-    },
+    { failure: (error) => refusal(error, '保存失败', '保存失败'), reloads: [listKey] },
   );
 
   function select(key: DocumentKey) {

@@ -1,6 +1,7 @@
 import { type UseQueryOptions, useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
 import { http } from '../../core/api/clients';
+import { logFailure } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
 import type { Field } from '../../core/ui/FieldTable';
 import type { SkillTagOption } from '../../market/skills/records';
@@ -106,11 +107,8 @@ function useLookUp<Row>(options: UseQueryOptions<Row[]> & { enabled: boolean }, 
 
 /** Public lists, which need no session. */
 async function lookUp<Row extends object>(address: string, failure: string, params?: object) {
-  try {
-    const { data } = await http.get(address, { params: { ...params }, anonymous: true });
-    return withoutNulls(readList<Row>(data));
-  } catch (error) {
-    console.error(failure, error);
-    throw error;
-  }
+  const { data } = await http
+    .get(address, { params: { ...params }, anonymous: true })
+    .catch(logFailure(failure));
+  return withoutNulls(readList<Row>(data));
 }

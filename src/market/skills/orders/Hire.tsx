@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useParams } from 'react-router';
 import { reason, wasRefused } from '../../../core/api/errors';
+import { logBreakdown } from '../../../core/api/logFailure';
 import { useIsGrowing } from '../../../core/api/lostAnswers';
 import { path } from '../../../core/api/path';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
@@ -52,15 +53,11 @@ function HireRequest({ listing }: { listing: SkillListing }) {
   const isSending = useIsGrowing(sentHires.queryKey);
   const send = useAction(
     async () => {
-      await sendRequest(listing, form);
+      await sendRequest(listing, form).catch(logBreakdown('Failed to submit:'));
       forget();
     },
     {
-      failure(error) {
-        if (wasRefused(error)) return reason(error, 'SubmitFailed');
-        console.error('Failed to submit:', error);
-        return reason(error, 'SubmitFailed, PleaseRetry');
-      },
+      failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
       success: 'HireApplySubmit!',
       reportLate: notify,
       done: () => setSent(true),
