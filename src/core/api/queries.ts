@@ -59,6 +59,12 @@ export async function lookAgain<T>(key: QueryKey): Promise<T | undefined> {
 /** A load that failed only after an action had failed: whoever heard of that needs no second message. */
 export const isEcho = (error: Error) => echoes.has(error);
 
+/** Reads a record as it is now, whether anybody shows it or not. */
+export async function readNow<T, Key extends QueryKey>(query: FetchQueryOptions<T, Error, T, Key>) {
+  await queryClient.cancelQueries({ queryKey: query.queryKey });
+  return queryClient.fetchQuery(query);
+}
+
 /** Puts an action's answer in place of the record; a load that began earlier can't bring the old one back. */
 export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) => T | undefined)) {
   await queryClient.cancelQueries({ queryKey: key });
@@ -109,13 +115,7 @@ export async function unlessFoundDone<Answer>(
   }
 }
 
-/** Reads a record as it is now, whether anybody shows it or not. */
-export async function readNow<T, Key extends QueryKey>(query: FetchQueryOptions<T, Error, T, Key>) {
-  await queryClient.cancelQueries({ queryKey: query.queryKey });
-  return queryClient.fetchQuery(query);
-}
-
-/** Waits in the same way for a request whose answer tells of the record, which `read` finds there: it is shown at once. */
+/** Like `unlessDone`, for a request whose answer tells of the record, which `read` finds there: it is shown at once. */
 export async function changeRecord<Answer, T>(
   key: QueryKey,
   request: Promise<{ data: Answer }>,
