@@ -46,9 +46,9 @@ async function enter(
     signIn(data).catch((error) => console.warn('[session] the refresh token was not kept:', error));
     return { success: true, data };
   } catch (error) {
-    const isAnswer = error instanceof ApiError;
-    const unanswered = isAnswer && (error.lost || error.status >= 500) && !error.message;
-    if (unanswered || !isAnswer) console.error(tag, error);
+    const isApiError = error instanceof ApiError;
+    const unanswered = isApiError && (error.lost || error.status >= 500) && !error.message;
+    if (unanswered || !isApiError) console.error(tag, error);
     if (unanswered) throw error;
     return { success: false, message: reason(error, textIn(storedLanguage())(...failure)) };
   }
