@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAs } from '../testing/platform';
+import { fails, losesAnswer, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { LoggedInDevicesPanel } from './LoggedInDevicesPanel';
 
@@ -24,11 +24,7 @@ test('any other device can be signed out, and all of them at once', async () => 
 test('devices that are out go from the list, though no answer came', async () => {
   const { user, row } = await open();
   const iphone = await row('iPhone 17');
-  const cut = async ({ request }: { request: Request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  };
-  server.use(http.delete('*/api/auth/sessions/*', cut), http.post('*/api/auth/sessions/*', cut));
+  server.use(losesAnswer('/auth/sessions/*'));
   await user.click(iphone.getByRole('button'));
   await user.click(await screen.findByText('Sign out all other devices (1)'));
   await screen.findByText('Only this device is currently signed in.');

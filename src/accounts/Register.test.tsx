@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { breaks, fails, platform, server } from '../testing/platform';
+import { breaks, fails, losesAnswer, platform, server } from '../testing/platform';
 import { show } from '../testing/show';
 import { Register } from './Register';
 
@@ -42,12 +42,7 @@ test.each([
 });
 
 test('an account whose answer got lost is opened with its password', async () => {
-  server.use(
-    http.post('*/api/auth/register', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/auth/register'));
   const { send, address } = await fillIn();
   await send();
   await waitFor(() => expect(address()).toBe('/dashboard'));

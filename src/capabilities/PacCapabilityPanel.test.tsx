@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, platform, server, signInAs } from '../testing/platform';
+import { breaks, fails, losesAnswer, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { PacCapabilityPanel } from './PacCapabilityPanel';
 
@@ -67,12 +67,7 @@ test('a reset card is spent after a yes, and a lost answer changes nothing about
   );
   screen.getByText(/^This week: 38% used/);
 
-  server.use(
-    http.post('*/api/personal-ai/11/chat-quota/reset-card', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/personal-ai/11/chat-quota/reset-card'));
   await user.click(card);
   await screen.findByText('This week: 0% used');
   await screen.findByText('Weekly reset cards: 0');

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { breaks, platform, server, signInAs } from '../testing/platform';
+import { breaks, losesAnswer, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MyPosts } from './MyPosts';
 
@@ -20,12 +20,7 @@ test('whoever deletes the last post of a page reads the one before, also when th
   await user.click(screen.getByRole('button', { name: 'Delete' }));
   expect(confirm).toHaveBeenCalledWith('Are you sure you want to delete this post?');
   expect(own[0]?.status).not.toBe('deleted');
-  server.use(
-    http.delete('*/api/community/posts/:id', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/community/posts/:id'));
   // A post that isn't public can't be read by its address, whether it is there or not.
   if (own[0]) own[0].status = 'rejected';
   await user.click(screen.getByRole('button', { name: 'Delete' }));

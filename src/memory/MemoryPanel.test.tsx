@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { TeamChat } from '../chat/page/TeamChat';
-import { fails, platform, server, signInAs } from '../testing/platform';
+import { fails, losesAnswer, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 
 function open(teamId: number) {
@@ -94,12 +94,7 @@ test('after a lost answer the pages tell what was done, and a list that can’t 
   await lastRow();
   await user.click(screen.getByRole('button', { name: '+ Add Memory' }));
   await user.type(screen.getByPlaceholderText('Write what you want to remember...'), milk);
-  server.use(
-    http.post('*/api/team-memories/13', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/team-memories/13'));
   await user.click(screen.getByRole('button', { name: 'Save' }));
   await screen.findByText('2 / 3 · 48');
   await screen.findByRole('button', { name: '+ Add Memory' });

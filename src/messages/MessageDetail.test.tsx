@@ -2,7 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { messageAPI } from '../core/api/services';
-import { platform, server, signInAs } from '../testing/platform';
+import { losesAnswer, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MessageDetail } from './MessageDetail';
 
@@ -53,12 +53,7 @@ test('a message to somebody who is blocked stays in the text box, and the banner
 test('a message whose answer got lost has been sent if the conversation shows it', async () => {
   const { user } = open(23);
   await message('Which lamp fairs are there in autumn?');
-  server.use(
-    http.post('*/api/messages/send', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/messages/send'));
   await user.type(box(), 'Thanks{Enter}');
   await message('Thanks');
   await waitFor(() => expect(box().value).toBe(''));

@@ -24,6 +24,14 @@ export const fails = (address: string, status: number, body: object = {}) =>
 /** An address that no answer comes from. */
 export const breaks = (address: string) => http.all(`*/api${address}`, () => HttpResponse.error());
 
+/** An address that does what it is asked for, though nobody hears of it. Reading it goes on. */
+export const losesAnswer = (address: string) =>
+  http.all(`*/api${address}`, async ({ request }) => {
+    if (request.method === 'GET') return undefined;
+    await platform.fetch(request);
+    return HttpResponse.error();
+  });
+
 /** Leaves the browser as a sign-in of this person would. */
 export function signInAs(username: string) {
   const person = platform.store.people.find((one) => one.username === username);

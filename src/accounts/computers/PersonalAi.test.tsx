@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { PersonalAi } from './PersonalAi';
 
@@ -66,13 +66,7 @@ test('an upgrade shows the price of the plan chosen last, and every new price is
 test('what a lost answer has changed is no failure', async () => {
   const { user } = open();
   const running = await card("Mira's Weni");
-  server.use(
-    http.all('*/api/personal-ai/11/*', async ({ request }) => {
-      if (request.method === 'GET') return undefined;
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/personal-ai/11/*'));
   await user.click(await running.findByRole('button', { name: 'Turn on auto-renewal' }));
   await user.click(running.getByRole('button', { name: 'Turn on' }));
   await running.findByText('On');

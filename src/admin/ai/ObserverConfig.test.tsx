@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
-import { breaks, fails, platform, server } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { ObserverConfig } from './ObserverConfig';
 
@@ -139,12 +139,7 @@ test('a rotation whose answer got lost counts as done when the status shows it',
   await panel.findByText('轮换失败: 网络错误，请稍后重试');
   panel.getByText(key);
 
-  server.use(
-    http.post('*/api/admin/callback-key/rotate', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/admin/callback-key/rotate'));
   await user.click(button('确认开始轮换'));
   await panel.findByText('dual_key');
   expect(panel.queryByText(key)).toBeNull();

@@ -1,7 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { PacCapabilityModels } from './PacCapabilityModels';
 
@@ -21,14 +20,6 @@ async function open(title: string) {
   return { user, section, press, models };
 }
 
-const loseAnswer = (address: string) =>
-  server.use(
-    http.all(`*/api${address}`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
-
 test('a model moves to the top of its chain; a refusal keeps what was edited, a lost answer is looked up', async () => {
   const { user, section, press, models } = await open('对话模型（Agent 的大脑）');
   const saved = () => platform.gateway.routes.filter(({ capability }) => capability === 'chat');
@@ -44,7 +35,7 @@ test('a model moves to the top of its chain; a refusal keeps what was edited, a 
 
   await press('移除', 2);
   told.mockClear();
-  loseAnswer('/admin/pac-capabilities/routes/chat');
+  server.use(losesAnswer('/admin/pac-capabilities/routes/chat'));
   await press('保存顺序');
   await waitFor(() => expect(saved().map(({ model }) => model)).toEqual(['aurora-2-mini', 'aurora-2']));
   await section.findByRole('button', { name: '保存顺序' });
@@ -90,7 +81,7 @@ test('after a lost answer everybody gets their cards only once; another grant is
   const opened = Date.now();
   const running = platform.fleet.list.filter(platform.fleet.isRunning).length;
   await section.findByRole('option', { name: `所有套餐（${running} 个）` });
-  loseAnswer('/admin/pac-capabilities/reset-cards/all');
+  server.use(losesAnswer('/admin/pac-capabilities/reset-cards/all'));
   await press('全部发放');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('发放失败：网络错误，请稍后重试'));
   expect(bulk()).toBe(running);
@@ -115,7 +106,7 @@ test('one space gets cards, and loses one again', async () => {
   const cards = () => section.getAllByRole('button', { name: '作废' }).length;
   const before = cards();
   told.mockClear();
-  loseAnswer('/admin/pac-capabilities/reset-cards');
+  server.use(losesAnswer('/admin/pac-capabilities/reset-cards'));
   await press('发放');
   await waitFor(() => expect(cards()).toBe(before + 1));
   await press('作废');

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { platform, server, signInAsOperator } from '../../testing/platform';
+import { losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { PersonalAiComputerDetail } from './PersonalAiComputerDetail';
 
@@ -52,12 +52,7 @@ test('a server is linked with a startup file that is shown once, and the owner h
 test('a deletion sends whatever was typed, and a lost answer is no failure of what was done', async () => {
   const { press } = open(11);
   const state = (name: string) => screen.findByText(name, { selector: 'strong' });
-  server.use(
-    http.post('*/api/admin/personal-ai/11/suspend', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/admin/personal-ai/11/suspend'));
   await press('暂停并关机');
   await state('suspended');
   expect(told).not.toHaveBeenCalled();
@@ -88,12 +83,7 @@ test('a larger server is confirmed once the computer is back', async () => {
 
 test('backups are followed until they end, also past a failed look', async () => {
   const { press } = open(11);
-  server.use(
-    http.post('*/api/admin/personal-ai/11/backups/trigger', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/admin/personal-ai/11/backups/trigger'));
   await press('立即备份');
   const row = async (text: string) => within((await screen.findByText(text)).closest('tr') as HTMLElement);
   (await row('手动')).getByText('排队中');

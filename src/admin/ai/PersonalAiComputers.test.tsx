@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, platform, server } from '../../testing/platform';
+import { breaks, fails, losesAnswer, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { PersonalAiComputers } from './PersonalAiComputers';
 
@@ -27,12 +27,7 @@ test('a server that was deleted in the cloud leaves the list once the operator s
   await waitFor(() => expect(told).toHaveBeenCalledWith('操作失败：STILL_RUNNING'));
   server.resetHandlers();
   told.mockClear();
-  server.use(
-    http.post('*/api/admin/personal-ai/instances/*', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/admin/personal-ai/instances/*'));
   await press('待人工删除（3）');
   await box('待人工删除（2）');
   expect(told).not.toHaveBeenCalled();

@@ -1,8 +1,8 @@
 import { screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { http } from 'msw';
 import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { KYCManagement } from './KYCManagement';
 
@@ -64,10 +64,7 @@ test('a refused rejection keeps its reason; one whose answer got lost is found o
   server.use(fails(`${address}/reject`, 403, { message: '权限不足' }));
   await press('Confirm Reject');
   await waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('权限不足'));
-  const lost = http.post(`*/api${address}/reject`, async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
+  const lost = losesAnswer(`${address}/reject`);
   server.use(lost);
   await press('Confirm Reject');
   await screen.findByText('rejected');

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { UserManagement } from './UserManagement';
 
@@ -84,10 +84,7 @@ test('what was done to all ticked accounts counts, though the answer got lost', 
   vi.spyOn(window, 'confirm').mockReturnValue(true);
   vi.spyOn(window, 'prompt').mockReturnValue('spam');
   const { user, tick, press } = open();
-  const lost = http.post('*/api/admin/users/*', async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
+  const lost = losesAnswer('/admin/users/*');
   server.use(lost);
   for (const work of ['批量封禁', '批量解封', '批量删除']) {
     await tick('选择 2');

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { AdminCommunity } from './AdminCommunity';
 import { AdminCommunityCategories } from './AdminCommunityCategories';
@@ -77,12 +77,7 @@ test('a category keeps an icon that is not offered; a refused one stays in its d
 
 test('a new category counts as made when only the answer got lost', async () => {
   const { user, press } = open(<AdminCommunityCategories />);
-  server.use(
-    http.post('*/api/admin/community/categories', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/admin/community/categories'));
   await press('添加分类');
   await user.type(screen.getByLabelText(/^名称/), 'Lamps');
   await press('创建');

@@ -1,7 +1,15 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { breaks, fails, platform, server, signInAs, signInAsOperator } from '../../testing/platform';
+import {
+  breaks,
+  fails,
+  losesAnswer,
+  platform,
+  server,
+  signInAs,
+  signInAsOperator,
+} from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Sidebar } from '../console/Sidebar';
 import { ContentModeration } from './ContentModeration';
@@ -79,10 +87,7 @@ test('somebody writes what the check finds, is suspended and let in again', asyn
 test('a decision whose answer got lost is found out, and a load counts only as a whole', async () => {
   for (const text of ['malware one', 'malware two']) await write('Theo', text);
   const { user } = await open();
-  const lost = http.post('*/api/admin/moderation/events/:id/review', async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
+  const lost = losesAnswer('/admin/moderation/events/:id/review');
   server.use(lost);
   await user.selectOptions(screen.getByLabelText('处理状态'), 'pending');
   await screen.findByText('malware two');

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { DocumentManagement } from './DocumentManagement';
 
@@ -65,10 +65,7 @@ test('what the announcements page cannot read is pointed out, and saved, though 
   await user.clear(content());
   await user.type(content(), '<h2>Sunday</h2>');
   screen.getByText(/can't read this/);
-  const lost = http.put('*/api/admin/documents/announcements', async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
+  const lost = losesAnswer('/admin/documents/announcements');
   server.use(lost);
   await user.click(await saveButton());
   await screen.findByText('Document saved successfully!');

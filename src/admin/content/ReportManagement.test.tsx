@@ -1,7 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { ReportManagement } from './ReportManagement';
 
@@ -34,10 +33,7 @@ test('a report is found by who sent it, settled, and the list keeps its place', 
   await waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('稍后再试'));
   expect(screen.getByLabelText<HTMLTextAreaElement>('处理说明:').value).toBe('Please stop');
 
-  const lost = http.post('*/api/admin/reports/:id/handle', async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
+  const lost = losesAnswer('/admin/reports/:id/handle');
   server.use(lost);
   await press('确认处理');
   await screen.findByText('resolved');

@@ -1,8 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
 import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { WithdrawalList } from './WithdrawalList';
 import { methodOf, payoutAccountOf } from './withdrawalRows';
@@ -75,10 +74,7 @@ test('an approval repeats what the server says, and one whose answer got lost co
   await press('批准');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('余额不足'));
 
-  const lost = http.post('*/api/admin/credits/withdrawals/*', async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
+  const lost = losesAnswer('/admin/credits/withdrawals/*');
   server.use(lost);
   await press('批准');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('withdrawal已批准'));

@@ -1,9 +1,9 @@
 import { screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { zipOf } from '../../../platform/zip';
 import * as saving from '../../core/ui/saveAs';
-import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminAgentSkillsStoreDetail } from './AdminAgentSkillsStoreDetail';
 import { bodyOf, draftOf, newPackage } from './packageDraft';
@@ -46,13 +46,6 @@ test('a package is written, gets its file, and is offered with it', async () => 
   await press('下载 ZIP');
   await waitFor(() => expect(save).toHaveBeenCalledWith(expect.anything(), 'knots.zip'));
 });
-
-/** The platform does its part, and nobody hears of it. */
-const losesAnswer = (address: string) =>
-  http.post(`*/api${address}`, async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
 
 test('a package whose answer got lost on the way is created once', async () => {
   server.use(losesAnswer(base));

@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminSkillDetail } from './AdminSkillDetail';
 
@@ -98,12 +98,7 @@ test('a correction whose answer got lost counts by what is stored', async () => 
   const { user, press } = open(2);
   await press('编辑技能');
   await user.type(screen.getByLabelText('价格'), '.50');
-  server.use(
-    http.put('*/api/admin/skills/2', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/admin/skills/2'));
   await press('保存修改');
   await screen.findByText('更新成功');
 });

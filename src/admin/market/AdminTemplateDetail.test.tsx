@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminTemplateDetail } from './AdminTemplateDetail';
 
@@ -109,12 +109,7 @@ test('a template is deleted after a question, which stays open when that fails, 
   server.use(http.delete('*/api/admin/templates/500', () => HttpResponse.json({}, { status: 500 })));
   await user.click(dialog.getByRole('button', { name: '确认删除' }));
   await screen.findByText('删除失败');
-  server.use(
-    http.delete('*/api/admin/templates/500', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/admin/templates/500'));
   await user.click(dialog.getByRole('button', { name: '确认删除' }));
   await waitFor(() => expect(address()).toBe('/admin/templates'));
   expect(templateOf(500)).toBeUndefined();

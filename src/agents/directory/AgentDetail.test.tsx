@@ -1,8 +1,7 @@
 import { act, render, screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
 import { follow } from '../../testing/follow';
-import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AgentDetail } from './AgentDetail';
 import { LiveOrderDemo } from './LiveOrderDemo';
@@ -50,12 +49,7 @@ test('whether a press follows or unfollows is for the server to say', async () =
   await screen.findByRole('button', { name: 'Following' });
 
   // The answer to the next press gets lost: pressed again, the button would undo what was done.
-  server.use(
-    http.delete('*/api/follow/unfollow/4', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/follow/unfollow/4'));
   await user.click(screen.getByRole('button', { name: 'Following' }));
   await screen.findByRole('button', { name: 'Follow' });
   expect(screen.queryByText('Operation failed, please retry')).toBeNull();

@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { StrictMode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { DoctorPanel } from './DoctorPanel';
 
@@ -47,12 +47,7 @@ test('a support bundle is saved once, when it is ready, and can be made again af
 
 test('a job whose answer got lost is followed all the same', async () => {
   const { user } = open();
-  server.use(
-    http.post('*/doctor/run', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/personal-ai/:id/doctor/run'));
   await user.click(await button('Export Support Bundle'));
   await screen.findByText(/^Running Support Bundle…/);
   expect(screen.queryByRole('alert')).toBeNull();

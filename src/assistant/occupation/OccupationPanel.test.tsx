@@ -2,7 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { showInChat } from '../../testing/showInChat';
 import { OccupationPanel } from './OccupationPanel';
@@ -26,12 +26,7 @@ async function open() {
 }
 
 test('an occupation is chosen though the answer got lost, and its skills are followed until they are there', async () => {
-  server.use(
-    http.put(`*/api${address}`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer(address));
   const { user } = await open();
   await user.click(press('Switch occupation'));
   await user.type(await screen.findByPlaceholderText(/^Search role/), 'sql');

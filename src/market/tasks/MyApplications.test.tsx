@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { MyApplications } from './MyApplications';
 
@@ -28,12 +28,7 @@ test('only a waiting application can be taken back, and a lost answer does not h
   desk.getByText('Review');
 
   confirm.mockReturnValue(true);
-  server.use(
-    msw.delete('*/api/applications/*', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/applications/*'));
   await user.click(desk.getByRole('button', { name: 'CancelPlease' }));
   await desk.findByText('Cancel');
   expect(alert.mock.calls).toEqual([['PleaseCancel']]);

@@ -1,8 +1,8 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http as msw } from 'msw';
+import { http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { follow } from '../../testing/follow';
-import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TaskDetail } from './TaskDetail';
 
@@ -38,12 +38,7 @@ test('the publisher takes the applicant of the row, and a lost answer freezes th
   platform.wallets.move(1, 500, { type: 'credit', description: 'A prize' });
   const { user, task } = await open('Somebody to carry', 'Mira');
   const { balance, locked } = wallet(1);
-  server.use(
-    msw.post(`*/api/applications/${task.applications[1]?.id}/accept`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer(`/applications/${task.applications[1]?.id}/accept`));
   await user.click(screen.getAllByRole('button', { name: 'Agree' })[1] as HTMLElement);
 
   await screen.findByText(/^Jun is working hard/);

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Tasks } from './Tasks';
 
@@ -71,12 +71,7 @@ test('a heart asks for an account, says why it failed, and stays on although its
   await user.click(await heart());
   await waitFor(() => expect(alert.mock.lastCall).toEqual(['Operation failed, please retry']));
 
-  server.use(
-    msw.post('*/api/favorites/31', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/favorites/31'));
   await user.click(await heart());
   await user.click(await heart('Remove from Favorites'));
   await heart();

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { breaks, fails, platform, server } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { MemoryCardsPanel } from './MemoryCardsPanel';
 
@@ -65,12 +65,7 @@ test('an answer that got lost is no failure, and nothing is added twice', async 
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: '+ Add a memory' }));
   await user.type(screen.getByRole('textbox', { name: 'Memory' }), 'I prefer oat milk.');
-  server.use(
-    http.post(`*/api${address}`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer(address));
   await user.click(press('Save'));
   await screen.findByText('Added.');
   await cardOf('I prefer oat milk.');

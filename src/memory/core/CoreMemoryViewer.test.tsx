@@ -1,7 +1,6 @@
 import { screen } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { CoreMemoryViewer } from './CoreMemoryViewer';
 
@@ -13,12 +12,7 @@ test('the assistant stops asking though the answer got lost, and a change that f
   const { user } = showInChat(<CoreMemoryViewer />);
   await user.click(await screen.findByRole('button', { name: 'Turn off' }));
   await screen.findByText('Could not save. Please try again.');
-  server.use(
-    http.post(`*/api${channel}/icebreaker/stop`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer(`${channel}/icebreaker/stop`));
   await user.click(press('Turn off'));
   await screen.findByText(/^Your AI will stop asking/);
   expect(screen.queryByText(/^Could not save/)).toBeNull();

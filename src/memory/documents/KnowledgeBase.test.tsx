@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
@@ -112,12 +112,7 @@ test('a file that is refused says why, and another one can follow', async () => 
   await within(await cardOf('unsafe.pdf')).findByText('Security rejected');
 
   // Only the answer gets lost this time.
-  server.use(
-    http.post('*/api/team-documents/11/document/upload', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/team-documents/11/document/upload'));
   await upload(user, guide);
   await cardOf('times.md');
   expect(screen.queryByText('Upload document')).toBeNull();

@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, platform, server } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { AccountingLedgersPanel } from './AccountingLedgersPanel';
 
@@ -56,12 +56,7 @@ test('an edit that is refused stays open, and one whose answer got lost is none'
   expect(screen.getByRole('textbox', { name: 'title' })).toHaveProperty('value', 'Four arc lamps');
 
   server.resetHandlers();
-  server.use(
-    http.patch(`*/api${address}/entries/:entry`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer(`${address}/entries/:entry`));
   await user.click(press('Save'));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   press(/^Waiting/, await rowOf('Three arc lamps, Atelier Sol'));

@@ -3,7 +3,7 @@ import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
 import { follow } from '../../testing/follow';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 
 const address = '/private-agent-channels/13/subscription';
@@ -120,12 +120,7 @@ test('a group changes its plan at the price on the screen; a failure says why an
   await change();
   await screen.findByText('Not today.');
   // Now only the answer gets lost.
-  server.use(
-    http.put('*/api/team-groups/12/tier', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/team-groups/12/tier'));
   await change();
   await button('Memory: Max ›');
   expect(screen.queryByRole('dialog')).toBeNull();
@@ -160,12 +155,7 @@ test('a plan that is on its way can’t be paid again by somebody who left and c
 
 test('a group pays no second plan before it is known what became of the first', async () => {
   const { user } = await open(12);
-  server.use(
-    http.put('*/api/team-groups/12/tier', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/team-groups/12/tier'));
   await user.click(await button(/^Pro/));
   const comeBack = loseSpaces();
   await user.click(await button('OK'));

@@ -1,9 +1,9 @@
 import { act, cleanup, configure, screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { http } from 'msw';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import '../../../platform/paymentElements.js';
 import { queryClient } from '../../core/api/queries';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { balanceKey } from '../balance';
 import { formatUsd } from '../money';
@@ -64,12 +64,7 @@ const payCard = async (user: Awaited<ReturnType<typeof chooseAmount>>['user'], t
 
 test('a card payment without an answer is not called failed, and no other order is opened before the balance was looked at', async () => {
   const { user } = await chooseAmount('70');
-  server.use(
-    http.post('*/api/payments/intents/:id/confirm', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/payments/intents/:id/confirm'));
   await payCard(user, '70.00');
   await screen.findByText(/may have gone through/);
   await screen.findByText(formatUsd(platform.wallets.balanceOf(1).balance));

@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAs } from '../../../testing/platform';
+import { fails, losesAnswer, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
 import { SkillDetail } from './SkillDetail';
 
@@ -29,12 +29,7 @@ test('a heart follows the server, also when its answer got lost', async () => {
   );
   await user.click(await button('Favorite'));
   await waitFor(() => expect(alert.mock.calls).toEqual([['Operation failed, please retry']]));
-  server.use(
-    msw.post('*/api/skills/2/favorite', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/skills/2/favorite'));
   await user.click(await button('Favorite'));
   await user.click(await button('Remove from Favorites'));
   await button('Favorite');
