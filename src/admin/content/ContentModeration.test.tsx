@@ -69,7 +69,7 @@ test('somebody writes what the check finds, is suspended and let in again', asyn
   await user.click(screen.getByText('确认冻结'));
   await within(screen.getByRole('dialog')).findByText('请求失败 (403)');
   expect(reason.value).toBe('Enough');
-  server.use(http.all('*/api/*', ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   await user.selectOptions(screen.getByLabelText('暂停/冻结时长'), '1h');
   await user.click(screen.getByText('确认冻结'));
   await screen.findByText('用户账号已按选定时长冻结，并已同步通知用户');

@@ -53,7 +53,7 @@ test('where the end could not be read after that, it is shown before anybody pay
   server.use(losesTheAnswer(() => server.use(fails('/team-groups/:id/task-context', 502))));
   await confirm();
   await dialog.findByText('Extension failed, Please Retry');
-  server.use(msw.all('*/api/*', ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   await confirm();
   await dialog.findByText(/dissolution time has changed/);
   dialog.getByText(/Remaining: 7[67]h/);

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
+import { breaks, fails, losesAnswer, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Tasks } from './Tasks';
 
@@ -50,7 +50,7 @@ test('a list that never came is no empty market', async () => {
   const { user } = show(<Tasks />);
   await screen.findByText('The tasks could not be loaded.');
   expect(screen.queryByText('No tasks found')).toBeNull();
-  server.resetHandlers(msw.all('*/api/*', ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   await user.click(await button('Retry'));
   await screen.findByText('Translate the care guide');
 });

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { expect, test } from 'vitest';
-import { breaks, fails, platform, server } from '../../../testing/platform';
+import { breaks, fails, server } from '../../../testing/platform';
 import { show } from '../../../testing/show';
 import { Skills } from './Skills';
 
@@ -26,7 +26,7 @@ test('the list grows by pages, and a page that fails takes nothing away', async 
   await screen.findByText('More skills could not be loaded.');
   expect(cards()).toHaveLength(30);
 
-  server.resetHandlers(msw.all('*/api/*', ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   // What was typed but not searched for belongs to no list yet.
   await user.type(screen.getByRole('textbox'), 'lamp');
   await user.click(await button('Load MoreSkill (30 Show)'));

@@ -37,7 +37,7 @@ test('whoever pays knows the balance before, and after an answer that got lost',
   await screen.findByText('Download failed, please retry');
   screen.getByText('currentcanBalance:7USD');
 
-  server.resetHandlers(msw.all('*/api/*', ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   await enabled('Confirm Download');
   await user.click(await button('Confirm Download'));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
@@ -77,7 +77,7 @@ test('a balance that cannot be read blocks the purchase until it can', async () 
   await user.click(await button('Download(5USD)'));
   await screen.findByText('The balance could not be loaded.');
   expect((await button('Confirm Download')).disabled).toBe(true);
-  server.resetHandlers(msw.all('*/api/*', ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   await user.click(await button('Retry'));
   await enabled('Confirm Download');
 });
@@ -112,7 +112,7 @@ test('a heart that was refused says so, and visitors sign in first', async () =>
   const { user } = open();
   await user.click(await button('Favorited'));
   await waitFor(() => expect(alert.mock.calls).toEqual([['Operation failed, please retry']]));
-  server.resetHandlers(msw.all('*/api/*', ({ request }) => platform.fetch(request)));
+  server.resetHandlers();
   await user.click(await button('Favorited'));
   await button('Favorites');
 });
