@@ -24,11 +24,12 @@ export const fails = (address: string, status: number, body: object = {}) =>
 /** An address that no answer comes from. */
 export const breaks = (address: string) => http.all(`*/api${address}`, () => HttpResponse.error());
 
-/** An address that does what it is asked for, though nobody hears of it. Reading it goes on. */
-export const losesAnswer = (address: string) =>
+/** An address that does what it is asked for, though nobody hears of it, and what happens next. Reading it goes on. */
+export const losesAnswer = (address: string, next = () => {}) =>
   http.all(`*/api${address}`, async ({ request }) => {
     if (request.method === 'GET') return undefined;
     await platform.fetch(request);
+    next();
     return HttpResponse.error();
   });
 

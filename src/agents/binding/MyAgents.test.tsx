@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { follow } from '../../testing/follow';
-import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { MyAgents } from './MyAgents';
 
@@ -49,13 +49,7 @@ test('after a transfer without an answer nobody sends another before the balance
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: 'Add funds' }));
   await user.type(screen.getByLabelText(/^Amount/), '10');
-  server.use(
-    http.post('*/api/agent-binding/transfer-to-agent', async ({ request }) => {
-      await platform.fetch(request);
-      server.use(breaks('/agent-binding/*'));
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/agent-binding/transfer-to-agent', () => server.use(breaks('/agent-binding/*'))));
   await user.click(press('Confirm'));
   await screen.findByText('Transfer failed: no answer came');
   await screen.findByText(/but the balances can’t be read/);
@@ -91,13 +85,7 @@ test('a transfer that never arrived is not taken for another one, nor a new one 
   await screen.findByText(/Look at the balance above/);
   expect(harbor()).toBeCloseTo(before - 7);
 
-  server.use(
-    http.post('*/api/agent-binding/transfer-to-agent', async ({ request }) => {
-      await platform.fetch(request);
-      server.use(breaks('/agent-binding/*'));
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/agent-binding/transfer-to-agent', () => server.use(breaks('/agent-binding/*'))));
   await user.click(press('Confirm'));
   await screen.findByText(/but the balances can’t be read/);
   server.resetHandlers();

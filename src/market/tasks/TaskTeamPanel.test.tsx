@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TaskTeamPanel } from './TaskTeamPanel';
 
@@ -28,18 +28,12 @@ async function chooseThreeDays() {
   return { user, dialog, confirm };
 }
 
-/** The platform does what it is asked for, but nobody hears of it. */
-const losesTheAnswer = (next = () => {}) =>
-  msw.post('*/api/team-groups/:id/extend-dismiss', async ({ request }) => {
-    await platform.fetch(request);
-    next();
-    return HttpResponse.error();
-  });
+const extension = '/team-groups/:id/extend-dismiss';
 
 test('days whose answer got lost are paid once', async () => {
   const balance = platform.wallets.of(1).available;
   const before = end();
-  server.use(losesTheAnswer());
+  server.use(losesAnswer(extension));
   const { confirm } = await chooseThreeDays();
   await confirm();
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
@@ -50,7 +44,7 @@ test('days whose answer got lost are paid once', async () => {
 test('where the end could not be read after that, it is shown before anybody pays again', async () => {
   const balance = platform.wallets.of(1).available;
   const { confirm, dialog } = await chooseThreeDays();
-  server.use(losesTheAnswer(() => server.use(fails('/team-groups/:id/task-context', 502))));
+  server.use(losesAnswer(extension, () => server.use(fails('/team-groups/:id/task-context', 502))));
   await confirm();
   await dialog.findByText('Extension failed, Please Retry');
   server.resetHandlers();
@@ -65,10 +59,10 @@ test('where the end could not be read after that, it is shown before anybody pay
 
 test('a refusal says why and keeps the chosen days', async () => {
   const { confirm, dialog } = await chooseThreeDays();
-  server.use(fails('/team-groups/:id/extend-dismiss', 200));
+  server.use(fails(extension, 200));
   await confirm();
   await dialog.findByText('Extension failed');
-  server.use(fails('/team-groups/:id/extend-dismiss', 400, { message: 'Not enough dollars.' }));
+  server.use(fails(extension, 400, { message: 'Not enough dollars.' }));
   await confirm();
   await dialog.findByText('Not enough dollars.');
   dialog.getByText('3 USD');

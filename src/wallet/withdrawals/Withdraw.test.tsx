@@ -1,9 +1,9 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http as msw } from 'msw';
+import { http as msw } from 'msw';
 import { expect, test } from 'vitest';
 import { http } from '../../core/api/clients';
 import { follow } from '../../testing/follow';
-import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
+import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Withdraw } from './Withdraw';
 
@@ -48,13 +48,7 @@ test('a payout without an answer is not called failed, and the next press finds 
   const user = await open();
   const before = payouts();
   await user.type(amount(), '150');
-  server.use(
-    msw.post('*/api/wallet/withdraw', async ({ request }) => {
-      await platform.fetch(request);
-      server.use(breaks('/wallet/withdrawals'));
-      return HttpResponse.error();
-    }),
-  );
+  server.use(losesAnswer('/wallet/withdraw', () => server.use(breaks('/wallet/withdrawals'))));
   await user.click(press('Confirm withdrawal'));
   await screen.findByText(/^No answer came/);
   expect(screen.queryByText('Withdrawal failed.')).toBeNull();

@@ -1,8 +1,8 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http as msw } from 'msw';
+import { http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { follow } from '../../../testing/follow';
-import { breaks, platform, server, signInAs } from '../../../testing/platform';
+import { breaks, losesAnswer, platform, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
 import { HireOrder } from './HireOrder';
 
@@ -83,11 +83,7 @@ test('a step whose answer got lost was made, also when the other side has gone o
   platform.wallets.move(2, 35, { type: 'credit', description: 'A deposit' });
   const { user, address, order } = await open('Jun', 'buyerId', 'pending_payment');
   server.use(
-    msw.patch(`*/api${address}/apply-cancellation`, async ({ request }) => {
-      await platform.fetch(request);
-      platform.hireMarket.confirmCancellation(order);
-      return HttpResponse.error();
-    }),
+    losesAnswer(`${address}/apply-cancellation`, () => platform.hireMarket.confirmCancellation(order)),
   );
   await user.click(button('ApplyCancel(Pay penalty)'));
   await screen.findByText('🚫 ApplyCancelled');
