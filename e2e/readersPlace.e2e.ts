@@ -37,7 +37,8 @@ browserTest('shipped')('a link to a section of the page leads there each time', 
   await page.goto('/terms');
   const links = page.getByRole('navigation', { name: 'On this page' }).getByRole('link');
   for (const index of [2, 3, 2]) {
-    await page.evaluate(() => window.scrollTo(0, 0));
+    await page.evaluate(() => window.scrollTo(0, 150));
+    await page.waitForTimeout(100);
     const link = links.nth(index);
     const section = page.getByRole('heading', { name: (await link.textContent()) ?? '' });
     await link.click();
