@@ -83,3 +83,25 @@ test('what a lost answer has changed is no failure', async () => {
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   running.getByText('Max');
 });
+
+test('whoever leaves before a renewal is answered sends the same order when they come back', async () => {
+  const keys: unknown[] = [];
+  server.use(
+    http.post('*/api/personal-ai/11/renewal', async ({ request }) => {
+      keys.push(((await request.json()) as { idempotencyKey: string }).idempotencyKey);
+      return HttpResponse.error();
+    }),
+  );
+  for (const visit of [1, 2]) {
+    const { user, unmount } = open();
+    const running = await card("Mira's Weni");
+    const renew = await running.findByRole<HTMLButtonElement>('button', { name: 'Renew' });
+    await waitFor(() => expect(renew.disabled).toBe(false));
+    await user.click(renew);
+    await user.click(running.getByRole('button', { name: 'Confirm and pay' }));
+    await waitFor(() => expect(keys).toHaveLength(visit));
+    await running.findByRole('alert');
+    unmount();
+  }
+  expect(keys[1]).toBe(keys[0]);
+});

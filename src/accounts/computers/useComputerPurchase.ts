@@ -36,6 +36,7 @@ export function useComputerPurchase() {
     same: (waiting, { aiName, plan }) => waiting.aiName === aiName && waiting.plan === plan,
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     requote: () => reload(quotesKey),
+    keptAs: 'computer order',
   });
   return {
     choice,

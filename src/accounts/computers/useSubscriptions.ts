@@ -18,8 +18,11 @@ import { renewalErrorText } from './errorTexts';
 
 type Question = 'renewal' | 'autoRenewal';
 
+/** `endsAt` is the end of the period that the renewal follows: the next period has an order of its own. */
+type Renewal = Pick<PersonalAiComputer, 'teamId' | 'endsAt'>;
+
 /** Without an answer, the new end of the period tells that it was paid. */
-async function renew({ teamId, ...order }: PaidOrder<Pick<PersonalAiComputer, 'teamId'>>) {
+async function renew({ teamId, endsAt: _, ...order }: PaidOrder<Renewal>) {
   const endIn = (all?: PersonalAiComputer[]) => computerIn(all, teamId)?.endsAt;
   const end = endIn(queryClient.getQueryData(computersKey));
   const answer = await unlessDone(
@@ -45,16 +48,18 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
 
   const order = usePaidOrder({
     send: renew,
-    same: (waiting, _, amount) => waiting.expectedAmount === amount,
+    same: (waiting, { endsAt }, amount) => waiting.expectedAmount === amount && waiting.endsAt === endsAt,
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     requote: () => reload(quotesKey),
-    name: ({ teamId }: Pick<PersonalAiComputer, 'teamId'>) => String(teamId),
+    name: ({ teamId }: Renewal) => String(teamId),
+    keptAs: 'renewals',
   });
 
   const renewal = useAction(
     (computer: PersonalAiComputer, amount: Amount) => {
       report('', computer);
-      return order.submit({ teamId: computer.teamId }, amount);
+      const { teamId, endsAt } = computer;
+      return order.submit({ teamId, endsAt }, amount);
     },
     {
       failure: (error) => renewalErrorText(error, t),

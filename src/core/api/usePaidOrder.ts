@@ -2,6 +2,9 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { newId } from '../newId';
+import { session } from '../session/session';
+import { unsentTexts } from '../session/unsentTexts';
+import { userIdOf } from '../session/user';
 import type { Envelope } from './client';
 import { ApiError, codeOf } from './errors';
 
@@ -26,14 +29,32 @@ export type PaidOrder<Fields> = Fields & {
 };
 
 /** The orders whose outcome isn't known, by name. */
-export type OrderBook<Fields> = StoreApi<{
+type OrderBook<Fields> = StoreApi<{
   waiting: Partial<Record<string, PaidOrder<Fields>>>;
   /** One of them is on its way. */
   isSending: boolean;
 }>;
 
-export const newOrderBook = <Fields>(): OrderBook<Fields> =>
-  createStore(() => ({ waiting: {}, isSending: false }));
+const newOrderBook = <Fields>(): OrderBook<Fields> => createStore(() => ({ waiting: {}, isSending: false }));
+
+const books = new Map<string, OrderBook<never>>();
+
+/**
+ * The orders of the signed-in user that outlive the page, and in this tab a reload: whoever comes back sends them again
+ * as they were, and they are paid once.
+ */
+function keptOrders<Fields>(place: string) {
+  const userId = userIdOf(session.getState().user);
+  const key = `${userId} ${place}`;
+  const known = books.get(key) as OrderBook<Fields> | undefined;
+  if (known) return known;
+  const book = newOrderBook<Fields>();
+  const kept = unsentTexts(userId);
+  book.setState({ waiting: JSON.parse(kept.get(place) || '{}') });
+  book.subscribe(({ waiting }) => kept.set(place, JSON.stringify(waiting)));
+  books.set(key, book as OrderBook<never>);
+  return book;
+}
 
 /** For `send`: the answer got lost, and a record tells that the order was paid. */
 export const foundPaid = { success: true, data: undefined };
@@ -48,8 +69,8 @@ interface PaidOrderOptions<Fields, Result> {
   requote: () => unknown;
   /** Orders with different names wait side by side. */
   name?: (fields: Fields) => string;
-  /** Keeps the orders when they have to outlive the component. */
-  book?: OrderBook<Fields>;
+  /** Where the tab keeps the orders, which then outlive the page: "plan order". */
+  keptAs?: string;
 }
 
 /**
@@ -62,10 +83,10 @@ export function usePaidOrder<Fields extends object, Result>({
   dropOn = [],
   requote,
   name = () => '',
-  book,
+  keptAs,
 }: PaidOrderOptions<Fields, Result>) {
   const [own] = useState(newOrderBook<Fields>);
-  const orders = book ?? own;
+  const orders = keptAs ? keptOrders<Fields>(keptAs) : own;
   const { waiting, isSending } = useStore(orders);
   const keep = (place: string, order: PaidOrder<Fields> | undefined) =>
     orders.setState(({ waiting }) => ({ waiting: { ...waiting, [place]: order } }));

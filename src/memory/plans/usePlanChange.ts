@@ -8,23 +8,13 @@ import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChatPage } from '../../chat/engine/chatPage';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
 import { readPlan } from '../../chat/model/readRecords';
-import type { ChatUser } from '../../chat/model/records';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply, queryClient, reload, unlessFoundDone } from '../../core/api/queries';
-import {
-  type Amount,
-  foundPaid,
-  newOrderBook,
-  type OrderBook,
-  type PaidOrder,
-  quoteIn,
-  usePaidOrder,
-} from '../../core/api/usePaidOrder';
+import { type Amount, foundPaid, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { isRecord } from '../../core/records';
-import { unsentTexts } from '../../core/session/unsentTexts';
 import { confirmAction } from '../../core/ui/confirmation';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
@@ -101,24 +91,6 @@ export function useTierChange(teamId: string, question: (change: PlanChange) => 
   });
 }
 
-const books = new Map<string, OrderBook<PlanOrder>>();
-
-/**
- * The plan that a user is paying. It outlives the page, and in this tab a reload: whoever comes back sends it again as it
- * was, and it is paid once.
- */
-function ordersOf({ userId }: ChatUser) {
-  const known = books.get(userId);
-  if (known) return known;
-  const book = newOrderBook<PlanOrder>();
-  const kept = unsentTexts(userId);
-  const place = 'plan order';
-  book.setState({ waiting: JSON.parse(kept.get(place) || '{}') });
-  book.subscribe(({ waiting }) => kept.set(place, JSON.stringify(waiting)));
-  books.set(userId, book);
-  return book;
-}
-
 const isSame = (waiting: PlanOrder, { teamId, tier }: PlanOrder) =>
   waiting.teamId === teamId && waiting.tier === tier;
 
@@ -150,7 +122,7 @@ export function useSubscription(done: () => void) {
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     // The next press asks for the price.
     requote: () => {},
-    book: ordersOf(page.user),
+    keptAs: 'plan order',
   });
 
   /** The price, if the user agrees to it; nobody is asked about a space that is no longer open. */
