@@ -1,15 +1,11 @@
 import { useState } from 'react';
-import { Button } from '../core/ui/Button';
-import { ask } from '../core/ui/browserDialogs';
 import { Badge } from '../core/ui/Card';
 import { formatDateTime } from '../core/ui/dates';
 import { EmptyState } from '../core/ui/EmptyState';
 import { PageMain } from '../core/ui/PageMain';
 import { RecordCard } from '../core/ui/RecordCard';
-import { type RecordTab, RecordTabs, recordsKey } from '../core/ui/RecordTabs';
-import { notify } from '../core/ui/toasts';
-import { useAction } from '../core/ui/useAction';
-import { keepFocus } from '../core/ui/useHeldFocus';
+import { type RecordTab, RecordTabs } from '../core/ui/RecordTabs';
+import { DeleteOwn } from './DeleteOwn';
 import { deleteOwnComment, deletionFailure, type OwnComment, ownComments, type Source } from './ownComments';
 
 const labels: Record<Source, string> = { task: 'Task Comment', community: 'Post Comment' };
@@ -52,14 +48,6 @@ export function MyComments() {
 
 function OwnCommentCard({ comment }: { comment: OwnComment }) {
   const [up, down] = comment.votes;
-  const remove = useAction(() => deleteOwnComment(comment), {
-    ask: () => 'Are you sure you want to delete this comment?',
-    confirm: ask,
-    report: notify,
-    success: 'Deleted successfully',
-    failure: deletionFailure,
-    reloads: [recordsKey],
-  });
   return (
     <RecordCard
       to={comment.to}
@@ -69,17 +57,7 @@ function OwnCommentCard({ comment }: { comment: OwnComment }) {
       badges={<Badge tone={comment.source === 'task' ? 'info' : 'ok'}>{labels[comment.source]}</Badge>}
       facts={[formatDateTime(comment.createdAt, 'zh'), `👍 ${up} 👎 ${down}`]}
       open="View"
-      actions={
-        <Button
-          variant="danger-outline"
-          size="sm"
-          loading={remove.busy}
-          disabled={remove.busy}
-          onClick={() => keepFocus(remove.run)}
-        >
-          Delete
-        </Button>
-      }
+      actions={<DeleteOwn noun="comment" work={() => deleteOwnComment(comment)} failure={deletionFailure} />}
     />
   );
 }

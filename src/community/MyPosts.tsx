@@ -1,19 +1,16 @@
 import { path } from '../core/api/path';
 import { readList, withoutNulls } from '../core/records';
-import { Button, buttonClasses } from '../core/ui/Button';
-import { ask } from '../core/ui/browserDialogs';
+import { buttonClasses } from '../core/ui/Button';
 import { Badge } from '../core/ui/Card';
 import { formatDay } from '../core/ui/dates';
 import { EmptyState } from '../core/ui/EmptyState';
 import { PageMain } from '../core/ui/PageMain';
 import { RecordCard } from '../core/ui/RecordCard';
-import { type RecordTab, RecordTabs, recordsKey } from '../core/ui/RecordTabs';
+import { type RecordTab, RecordTabs } from '../core/ui/RecordTabs';
 import { ScreenLink } from '../core/ui/ScreenLink';
-import { notify } from '../core/ui/toasts';
-import { useAction } from '../core/ui/useAction';
-import { keepFocus } from '../core/ui/useHeldFocus';
 import { startOf } from '../core/ui/wording';
 import { communityApi } from './communityApi';
+import { DeleteOwn } from './DeleteOwn';
 import { deletePost } from './post';
 import type { CommunityPost } from './records';
 
@@ -65,14 +62,6 @@ export const MyPosts = () => (
 function OwnPost({ post }: { post: CommunityPost }) {
   const { id, title, content = '', category, status = '' } = post;
   const state = states[status] ?? status;
-  const remove = useAction(() => deletePost(id), {
-    ask: () => 'Are you sure you want to delete this post?',
-    confirm: ask,
-    report: notify,
-    success: 'Deleted successfully',
-    failure: 'Delete failed, please retry',
-    reloads: [recordsKey],
-  });
   return (
     <RecordCard
       to={path`/community/post/${id}`}
@@ -92,15 +81,7 @@ function OwnPost({ post }: { post: CommunityPost }) {
           <ScreenLink to={path`/community/post/${id}/edit`} className={buttonClasses('outline', 'sm')}>
             Edit
           </ScreenLink>
-          <Button
-            variant="danger-outline"
-            size="sm"
-            loading={remove.busy}
-            disabled={remove.busy}
-            onClick={() => keepFocus(remove.run)}
-          >
-            Delete
-          </Button>
+          <DeleteOwn noun="post" work={() => deletePost(id)} failure="Delete failed, please retry" />
         </>
       }
     />

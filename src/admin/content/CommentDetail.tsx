@@ -6,10 +6,10 @@ import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { ActionButton } from '../kit/ActionButton';
 import { adminClient } from '../kit/adminClient';
-import { deleteEach } from '../kit/deleteEach';
 import { FormSection } from '../kit/FormSection';
 import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { OneAtATime } from '../kit/OneAtATime';
+import { unlessGone } from '../kit/sendEach';
 import { commentTones, likesOf, type ModeratedComment } from './comments';
 import { RecordPage } from './RecordPage';
 
@@ -88,7 +88,7 @@ export function CommentDetail({ id, list }: CommentDetailProps) {
                 <ActionButton
                   variant="danger"
                   ask="确定要删除这条评论吗？"
-                  work={() => deleteEach([id], () => send('delete', 'deleted'))}
+                  work={() => unlessGone(send('delete', 'deleted'))}
                   failure={explainOrLog('删除评论')}
                   reloads={[list]}
                   done={() => navigate('/admin/comments')}

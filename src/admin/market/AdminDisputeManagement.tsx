@@ -1,3 +1,4 @@
+import { wasAnswered } from '../../core/api/errors';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { Toaster } from '../../core/ui/toasts';
@@ -18,13 +19,7 @@ import { useOpenRecord } from '../kit/useOpenRecord';
 import type { Id } from '../kit/useSelection';
 import { type CountedPage, countersOf, readCounted } from './countedPage';
 import { DisputeDetails, DisputeStatus, RelatedTask } from './DisputeDetails';
-import {
-  type AdminDispute,
-  type DisputeSource,
-  disputeStatusLabels,
-  hasSaidNo,
-  loadDispute,
-} from './disputes';
+import { type AdminDispute, type DisputeSource, disputeStatusLabels, loadDispute } from './disputes';
 
 const filters = { search: '', status: '', source: '' };
 
@@ -114,7 +109,7 @@ const columns: Column<AdminDispute>[] = [
 
 /** Where the server merely says no, the page keeps what it shows, and says nothing. */
 const tellFailure = (text: string) => (error: unknown) => {
-  if (!hasSaidNo(error)) Toaster.error(text);
+  if (!wasAnswered(error)) Toaster.error(text);
 };
 
 /** The disputes about tasks and hire orders: operators look into one and settle it. */

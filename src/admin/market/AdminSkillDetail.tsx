@@ -3,14 +3,14 @@ import { path } from '../../core/api/path';
 import { buttonClasses } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import type { SkillListing } from '../../market/skills/records';
-import { RecordPage } from './RecordPage';
+import { CorrectionPage } from './CorrectionPage';
 import { SkillFields } from './SkillFields';
 
 /** One skill listing with all its texts, which operators correct. */
 export function AdminSkillDetail() {
   const { id = '' } = useParams();
   return (
-    <RecordPage
+    <CorrectionPage
       key={id}
       noun="技能"
       folder="/skills"
@@ -23,6 +23,6 @@ export function AdminSkillDetail() {
       }
     >
       {(form) => <SkillFields {...form} />}
-    </RecordPage>
+    </CorrectionPage>
   );
 }

@@ -1,5 +1,5 @@
 import { useParams } from 'react-router';
-import { RecordPage } from './RecordPage';
+import { CorrectionPage } from './CorrectionPage';
 import { TemplateFields } from './TemplateFields';
 import { savedTemplate } from './templates';
 
@@ -7,7 +7,7 @@ import { savedTemplate } from './templates';
 export function AdminTemplateDetail() {
   const { id = '' } = useParams();
   return (
-    <RecordPage
+    <CorrectionPage
       key={id}
       noun="模板"
       folder="/templates"
@@ -16,6 +16,6 @@ export function AdminTemplateDetail() {
       nameOf={({ name }) => name}
     >
       {({ record, ...form }) => <TemplateFields template={record} {...form} />}
-    </RecordPage>
+    </CorrectionPage>
   );
 }

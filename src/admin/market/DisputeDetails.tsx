@@ -1,4 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { wasAnswered } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -18,7 +19,6 @@ import {
   type DisputeWork,
   disputeStatusLabels,
   disputeTones,
-  hasSaidNo,
   type loadDispute,
   updateDisputeStatus,
   worksOn,
@@ -55,7 +55,7 @@ export function DisputeDetails({ source, loaded, loading, reloads, onClose }: Di
     {
       ...toasted,
       success: (message) => message,
-      failure: (error) => (hasSaidNo(error) && error.message) || 'Update failed',
+      failure: (error) => (wasAnswered(error) && error.message) || 'Update failed',
       reloads,
       done: onClose,
     },

@@ -6,7 +6,7 @@ import type { SkillListing } from '../../market/skills/records';
 import { parseSkillTags } from '../../market/skills/tags';
 import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
-import { type FormProps, readUnlessEdited } from './RecordPage';
+import { type FormProps, readUnlessEdited } from './CorrectionPage';
 import { sellerName } from './skills';
 
 type SkillField = Field<keyof SkillListing>;

@@ -4,7 +4,7 @@ import { FieldTable } from '../../core/ui/FieldTable';
 import { TagPicker } from '../../core/ui/TagPicker';
 import type { TaskTemplate } from '../../market/tasks/records';
 import { FormSection } from '../kit/FormSection';
-import { type FormProps, readUnlessEdited } from './RecordPage';
+import { type FormProps, readUnlessEdited } from './CorrectionPage';
 import {
   contentFields,
   templateValues,

@@ -1,4 +1,3 @@
-import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { unlessFoundDone } from '../../core/api/queries';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
@@ -108,10 +107,6 @@ export function worksOn(source: DisputeSource, status: string | undefined) {
   if (source === 'hire') return status === 'disputed' ? hireWorks : [];
   return status === 'resolved' || status === 'closed' ? [] : taskWorks;
 }
-
-/** The server answered and said no, with whatever status. */
-export const hasSaidNo = (error: unknown): error is ApiError =>
-  error instanceof ApiError && error.body.success === false;
 
 export async function loadDispute(source: DisputeSource, id: Id) {
   const { data } = await adminClient.get<{ dispute?: AdminDispute; messages?: DisputeMessage[] } | null>(

@@ -56,7 +56,7 @@ export const isMissing = (error: unknown) =>
 export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
 
 /** The server has answered, and no. What isn't JSON comes from somewhere on the way, and counts as no answer. */
-export const wasAnswered = (error: unknown) =>
+export const wasAnswered = (error: unknown): error is ApiError =>
   error instanceof ApiError && Object.keys(error.body).length > 0;
 
 const statusTexts: Record<number, string> = {

@@ -26,7 +26,7 @@ export const readUnlessEdited =
   (field: Field<keyof Row & string>, shown: ReactNode = String(values[field.name] ?? '')) =>
     changes ? field : { ...field, shown: shown || '-' };
 
-interface RecordPageProps<Row> extends RecordPlace {
+interface CorrectionPageProps<Row> extends RecordPlace {
   /** The record with its changes, where it takes more than to put them in. */
   saved?: (record: Row, changes: Changes<Row>) => object;
   nameOf: (record: Row) => string | undefined;
@@ -37,13 +37,13 @@ interface RecordPageProps<Row> extends RecordPlace {
 }
 
 /** One record with all its texts, which operators correct in their place. */
-export function RecordPage<Row extends object>({
+export function CorrectionPage<Row extends object>({
   saved = (record, changes) => ({ ...record, ...changes }),
   nameOf,
   link,
   children,
   ...place
-}: RecordPageProps<Row>) {
+}: CorrectionPageProps<Row>) {
   const { noun, folder, id } = place;
   const { record, loading, changes, saving, ...form } = useCorrectedRecord(place, saved);
   const [isDeleting, setDeleting] = useState(false);
