@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { browserTest } from './fixture';
+import { browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
 
@@ -82,4 +82,50 @@ test('after a dropped connection the screens are told to catch up, and not befor
   app.platform.live.drop();
   await expect.poll(reasons).toEqual(['socket_reconnect']);
   await expect.poll(() => joined).toHaveLength(2);
+});
+
+/** A phone whose container can't say what it is, but hands its notifications over. */
+function fakePhoneShell() {
+  const handlers = new Map<string, (event: object) => void>();
+  Object.assign(window, {
+    hear: (event: string, detail: object) => handlers.get(event)?.(detail),
+    KovaloPlugins: {
+      getPlatform() {
+        throw new Error('The container is not ready.');
+      },
+      PushNotifications: {
+        addListener: (event: string, handler: (event: object) => void) => handlers.set(event, handler),
+        checkPermissions: async () => ({ receive: 'granted' }),
+        register: async () => {},
+      },
+    },
+  });
+}
+
+test('on a phone a tap on a notification opens its space, and the sign-out ends them', async ({ app }) => {
+  const context = await app.visitor(phone, touch);
+  await context.addInitScript(fakePhoneShell);
+  const page = await context.newPage();
+  const session = await context.newCDPSession(page);
+  await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47 } });
+  const hear = (event: string, detail: object) =>
+    page.evaluate(`hear('${event}', ${JSON.stringify(detail)})`);
+  const tap = (teamId: number) =>
+    hear('pushNotificationActionPerformed', { notification: { data: { teamId } } });
+
+  await app.signIn('Mira', page);
+  const file = { name: 'lamp.txt', mimeType: 'text/plain', buffer: Buffer.from('A lamp') };
+  await page.locator('input[type=file][multiple]').setInputFiles(file);
+  await page.getByText('Ready').waitFor();
+  await hear('registration', { value: 'token-1' });
+  await tap(12);
+  const space = page.getByRole('heading', { level: 1 });
+  await space.getByText('Studio').waitFor();
+  expect((await space.boundingBox())?.y).toBeGreaterThanOrEqual(47);
+  await tap(11);
+  await page.getByText('Ready').waitFor();
+
+  await page.goto('/notifications');
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect.poll(() => app.requests).toContain('DELETE /push/devices');
 });

@@ -375,7 +375,12 @@ export function createPlatform(options: PlatformOptions = {}) {
   });
   pluginDownloads(server);
   const api = server.basePath('/api');
-  api.use(cors({ origin: (origin) => origin, credentials: true, exposeHeaders: ['Content-Disposition'] }));
+  const exposeHeaders = ['Content-Disposition', 'Date'];
+  api.use(cors({ origin: (origin) => origin, credentials: true, exposeHeaders }));
+  api.use(async (c, next) => {
+    await next();
+    c.header('Date', new Date(context.now()).toUTCString());
+  });
   for (const feature of features) feature(api, context);
   server.notFound((c) => {
     const address = `${c.req.method} ${c.req.path}`;

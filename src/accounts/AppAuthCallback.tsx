@@ -29,7 +29,7 @@ export function AppAuthCallback() {
     if (!kept.state || query.get('state') !== kept.state)
       return setError(t('State mismatch. Please sign in again.', '安全校验失败，请重新登录。'));
     try {
-      await completeExternalLogin(await exchangeCode(code, kept));
+      completeExternalLogin(await exchangeCode(code, kept));
       navigate('/team-chat', { replace: true });
     } catch (cause) {
       setError(

@@ -3,6 +3,7 @@ import { type FormEvent, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../core/api/clients';
 import { reason, wasRefused } from '../core/api/errors';
+import { serverTime } from '../core/api/serverClock';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
 import { setUser } from '../core/session/session';
@@ -54,7 +55,7 @@ export function VerifyEmail() {
       report,
       done: ({ message }) => {
         setNotice({ text: message, tone: 'success' });
-        setSentAt(Date.now());
+        setSentAt(serverTime());
       },
     },
   );

@@ -1,11 +1,13 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
-import { BrowserRouter, useLocation } from 'react-router';
+import { BrowserRouter, useLocation, useNavigate } from 'react-router';
 import { isNativeApp } from '../config';
 import { loadTransport } from '../core/api/client';
 import { queryClient } from '../core/api/queries';
+import { useAppEvent } from '../core/realtime/events';
 import { SocketProvider } from '../core/realtime/SocketProvider';
 import { AuthProvider } from '../core/session/auth';
+import { chatAddress } from '../core/session/chatAddress';
 import { useUiLanguage } from '../core/session/language';
 import { ConfirmHost } from '../core/ui/ConfirmHost';
 import { LoadingScreen } from '../core/ui/LoadingScreen';
@@ -56,6 +58,10 @@ function Screens() {
     document.documentElement.lang = pageLanguage;
   }, [pageLanguage]);
   useReadersPlace();
+  const navigate = useNavigate();
+  useAppEvent('kovalo:open-space', (teamId) =>
+    navigate(chatAddress(teamId), { replace: pathname === '/team-chat' }),
+  );
   return (
     <ErrorBoundary address={pathname}>
       <FeatureGate>

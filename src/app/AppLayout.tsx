@@ -44,7 +44,7 @@ function ChatFrame({ children }: { children: ReactNode }) {
   return (
     <div
       style={box}
-      className="kovalo-light-surface kovalo-chat-light fixed inset-x-0 overflow-hidden bg-white text-kv-ink"
+      className="kovalo-light-surface kovalo-chat-light kovalo-window fixed inset-x-0 overflow-hidden bg-white text-kv-ink"
     >
       {children}
     </div>

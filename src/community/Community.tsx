@@ -40,7 +40,7 @@ export function Community() {
 
   return (
     <PageMain lang="en" className="flex flex-col gap-5 pt-0 sm:pt-0">
-      <header className="sticky top-0 z-20 -mx-4 flex flex-wrap items-center gap-3 border-b border-kv-hair bg-white px-4 py-3 sm:-mx-6 sm:px-6">
+      <header className="sticky-0 z-20 -mx-4 flex flex-wrap items-center gap-3 border-b border-kv-hair bg-white px-4 py-3 sm:-mx-6 sm:px-6">
         <h1 className="text-lg">
           <Link to="/community" aria-label="AI Community" className="flex items-center gap-2">
             💬 <span className="max-sm:hidden">AI Community</span>

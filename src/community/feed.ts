@@ -1,5 +1,6 @@
 import { type InfiniteData, useInfiniteQuery } from '@tanstack/react-query';
 import { queryClient, reload } from '../core/api/queries';
+import { serverTime } from '../core/api/serverClock';
 import { readList, withoutNulls, withoutRepeats } from '../core/records';
 import { elapsedSteps, formatDay } from '../core/ui/dates';
 import { startOf } from '../core/ui/wording';
@@ -87,7 +88,7 @@ export async function voteInFeed(post: CommunityPost, type: 1 | -1) {
 }
 
 /** How long ago something was; from a week on the day says more. */
-export function relativeTime(createdAt: string | undefined, now = Date.now()) {
+export function relativeTime(createdAt: string | undefined, now = serverTime()) {
   const { unit = 'now', count = 0 } = elapsedSteps(createdAt, now) ?? {};
   if (unit === 'now') return '';
   return unit === 'date' ? formatDay(createdAt, 'en') : `${count}${unit}`;

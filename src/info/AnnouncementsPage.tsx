@@ -53,7 +53,7 @@ export function AnnouncementsPage() {
 
   return (
     <>
-      <div className="sticky top-0 z-10 flex items-center justify-between gap-4 border-b border-kv-line bg-white px-4 py-3 text-sm sm:px-6">
+      <div className="sticky-0 z-10 flex items-center justify-between gap-4 border-b border-kv-line bg-white px-4 py-3 text-sm sm:px-6">
         <Link to="/" className="kovalo-reach text-kv-body hover:text-kv-ink">
           ← Back to Home
         </Link>

@@ -3,6 +3,7 @@ import { Fragment, useEffect, useRef, useState } from 'react';
 import { useParams } from 'react-router';
 import { reason, wasRefused } from '../core/api/errors';
 import { reload } from '../core/api/queries';
+import { serverTime } from '../core/api/serverClock';
 import { useSession } from '../core/session/session';
 import { unsentTexts } from '../core/session/unsentTexts';
 import { userIdOf } from '../core/session/user';
@@ -131,7 +132,7 @@ function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAre
     );
   }
   const failure = 'Failed to get messages';
-  const now = Date.now();
+  const now = serverTime();
   return (
     <>
       {problem && <Notice className="m-3 mb-0 sm:m-4 sm:mb-0">{problem}</Notice>}

@@ -6,6 +6,9 @@ export function formatUsd(value: unknown) {
   return Number.isFinite(amount) ? `US$${grouped.format(amount)}` : '—';
 }
 
+/** "1,000", as both languages write it; cents only where there are some. */
+export const formatWhole = (amount: number) => amount.toLocaleString('en-US');
+
 /** For sums and comparisons, which fractions of a dollar would blur. */
 export const inCents = (amount: number) => Math.round(amount * 100);
 

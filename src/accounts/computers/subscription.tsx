@@ -1,6 +1,7 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { unlessDone } from '../../core/api/queries';
+import { serverTime } from '../../core/api/serverClock';
 import { useText, useUiLanguage } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { formatDate } from '../../core/ui/dates';
@@ -24,7 +25,7 @@ export function Validity({ computer }: { computer: PersonalAiComputer }) {
   const t = useText();
   const end = useEnd(computer);
   if (!computer.endsAt) return null;
-  const validity = validityOf(computer.endsAt, Date.now());
+  const validity = validityOf(computer.endsAt, serverTime());
   if (validity === 'expired') {
     return <p className="text-kv-err">{t(`Expired on ${end}`, `已于 ${end} 到期`)}</p>;
   }

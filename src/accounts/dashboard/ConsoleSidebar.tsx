@@ -24,7 +24,7 @@ export function ConsoleSidebar(props: NavigationProps) {
   return (
     <aside
       aria-label={t('Personal management navigation', '个人管理中心导航')}
-      className="sticky top-0 flex h-dvh w-[260px] shrink-0 flex-col overflow-y-auto border-r border-kv-line bg-white p-5"
+      className="sticky-0 flex h-dvh w-[260px] shrink-0 flex-col overflow-y-auto border-r border-kv-line bg-white p-5"
     >
       <Link to="/dashboard" className="kovalo-reach mb-8 self-start rounded-lg px-2">
         <Wordmark />
@@ -44,7 +44,7 @@ function TopBar(props: NavigationProps) {
   const drawer = useId();
   const t = useText();
   return (
-    <header className="sticky top-0 z-40 flex items-center justify-between border-b border-kv-line bg-white px-4 py-2">
+    <header className="sticky-0 z-40 flex items-center justify-between border-b border-kv-line bg-white px-4 py-2">
       <Link to="/dashboard" className="kovalo-reach rounded-lg">
         <Wordmark height={28} />
       </Link>

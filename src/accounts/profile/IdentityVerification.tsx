@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useLocation } from 'react-router';
+import { serverTime } from '../../core/api/serverClock';
 import { useLanguage, useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
@@ -72,7 +73,7 @@ function Status({ kyc, onStart }: { kyc: KycStatus; onStart: () => void }) {
 function Approved({ kyc: { expiresAt }, onStart }: { kyc: KycStatus; onStart: () => void }) {
   const t = useText();
   const { language } = useLanguage();
-  const validity = kycValidity(expiresAt, Date.now());
+  const validity = kycValidity(expiresAt, serverTime());
   const again = t('Verify again', '重新认证');
   const verified = t('Verified', '已认证');
   if (validity.state === 'expired')

@@ -1,5 +1,6 @@
 import { ImageUp, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, useId, useState } from 'react';
+import { serverTime } from '../../core/api/serverClock';
 import { useText } from '../../core/session/language';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
@@ -124,7 +125,7 @@ export function KycVerificationDialog({ viewer, open, onClose }: KycVerification
             <Input
               type="date"
               aria-label={t('Document expiry', '证件有效期')}
-              min={new Date().toISOString().slice(0, 10)}
+              min={new Date(serverTime()).toISOString().slice(0, 10)}
               {...control('expiryDate')}
             />
           ) : (

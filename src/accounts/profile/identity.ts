@@ -2,6 +2,7 @@ import { apiClient } from '../../core/api/clients';
 import { reason, wasRefused } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { apply, readNow, unlessFoundDone } from '../../core/api/queries';
+import { serverTime } from '../../core/api/serverClock';
 import { uploadAPI } from '../../core/api/services';
 import type { Text } from '../../core/session/language';
 
@@ -41,7 +42,7 @@ export function ageOn(today: Date, dateOfBirth: string) {
 }
 
 /** What the form still lacks: the first finding, in the order of the form, with its field. */
-export function kycObstacle(form: KycForm, t: Text, today = new Date()) {
+export function kycObstacle(form: KycForm, t: Text, today = new Date(serverTime())) {
   const tests: [passed: boolean, text: string, field: keyof KycForm][] = [
     [form.fullName.trim() !== '', t('Please enter your full name.', '请输入姓名。'), 'fullName'],
     [form.dateOfBirth !== '', t('Please enter your date of birth.', '请输入出生日期。'), 'dateOfBirth'],

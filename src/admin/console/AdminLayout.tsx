@@ -31,7 +31,7 @@ export function AdminLayout() {
   if (!isAuthenticated) return <Navigate to="/admin/login" replace />;
   return (
     <div className="flex min-h-dvh bg-kv-soft">
-      <aside className="sticky top-0 h-dvh w-[250px] shrink-0 overflow-y-auto bg-kv-ink max-[769px]:hidden">
+      <aside className="sticky-0 h-dvh w-[250px] shrink-0 overflow-y-auto bg-kv-ink max-[769px]:hidden">
         <Sidebar />
       </aside>
       <div className="flex min-w-0 flex-1 flex-col">
@@ -80,7 +80,7 @@ function Header({ onMenu }: { onMenu: () => void }) {
   }
 
   return (
-    <header className="sticky top-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
+    <header className="sticky-0 z-10 flex items-center gap-3 border-b border-kv-line bg-white px-4 py-2 text-sm md:px-6">
       <IconButton label="菜单" size={40} onClick={onMenu} className="-ml-2 min-[769px]:hidden">
         <Menu aria-hidden="true" className="size-5" />
       </IconButton>

@@ -6,7 +6,7 @@ import { isRecord } from '../../core/records';
 import { buttonClasses } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDay } from '../../core/ui/dates';
+import { formatDay, typedDay } from '../../core/ui/dates';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { ScreenLink } from '../../core/ui/ScreenLink';
@@ -108,7 +108,7 @@ function Submission({ kyc }: { kyc: KycSubmission }) {
   );
 }
 
-const born = (date: string): [string, string] => ['Date of Birth:', formatDay(date)];
+const born = (date: string): [string, string] => ['Date of Birth:', formatDay(typedDay(date))];
 
 /** A small picture that opens whole in a new tab. */
 function Picture({ label, address }: { label: string; address: string }) {

@@ -1,5 +1,5 @@
 import type { BadgeTone } from '../../core/ui/Card';
-import { formatDay, readDate } from '../../core/ui/dates';
+import { formatDay, readDate, typedDay } from '../../core/ui/dates';
 
 /** The proof of identity that a user has handed in. */
 export interface KycSubmission {
@@ -49,7 +49,7 @@ export const userOf = ({ kycUser, user }: KycSubmission): KycUser => kycUser ?? 
 const longTerm = 'Long-term Valid';
 
 const endOf = ({ idExpiryType, idExpiryDate }: KycSubmission) =>
-  idExpiryType === 'permanent' ? longTerm : formatDay(idExpiryDate);
+  idExpiryType === 'permanent' ? longTerm : formatDay(typedDay(idExpiryDate));
 
 /** What the list says of the end: that of the document, else that of the verification. */
 export const listExpiry = (kyc: KycSubmission) => endOf(kyc) || formatDay(kyc.expiresAt) || '-';

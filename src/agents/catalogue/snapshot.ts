@@ -1,3 +1,4 @@
+import { serverTime } from '../../core/api/serverClock';
 import { isRecord, listOf } from '../../core/records';
 
 /** What is listed: what the assistant can do, or what it has learnt to do. */
@@ -108,7 +109,7 @@ const OLDEST_MS = 15 * 60_000;
 const AHEAD_MS = 5 * 60_000;
 
 /** What it says can be relied on: whatever is offered works. */
-export function isCatalogSnapshotFresh(snapshot: RuntimeCatalogSnapshot | undefined, now = Date.now()) {
+export function isCatalogSnapshotFresh(snapshot: RuntimeCatalogSnapshot | undefined, now = serverTime()) {
   if (!snapshot?.revision || snapshot.stale || !snapshot.observedAt) return false;
   const age = now - Date.parse(snapshot.observedAt);
   return age <= OLDEST_MS && age >= -AHEAD_MS;

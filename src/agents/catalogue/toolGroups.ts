@@ -1,3 +1,4 @@
+import { serverTime } from '../../core/api/serverClock';
 import type { TextPair } from '../../core/session/language';
 import {
   isCatalogSnapshotFresh,
@@ -78,7 +79,7 @@ export interface ListedToolGroup extends ToolGroup {
 export function groupAvailableTools(
   snapshot: RuntimeCatalogSnapshot | undefined,
   search = '',
-  now = Date.now(),
+  now = serverTime(),
 ) {
   const eligible = snapshot && isCatalogSnapshotFresh(snapshot, now) ? listTools(snapshot.items) : [];
   const wanted = search.trim().toLowerCase();

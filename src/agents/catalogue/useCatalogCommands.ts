@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import type { SlashSource } from '../../chat/model/slashCommands';
 import { useOpenChat } from '../../chat/view/openChat';
+import { serverTime } from '../../core/api/serverClock';
 import { catalogCommandSuggestions } from './catalogCommands';
 import { filterCatalogItems } from './snapshot';
 import { useRuntimeCatalog } from './useRuntimeCatalog';
@@ -22,7 +23,7 @@ export function useCatalogCommands() {
   const usableTools = tools.fresh ? tools.snapshot : undefined;
   const source = useMemo<SlashSource>(
     () => (query, group) =>
-      catalogCommandSuggestions(query, { skills: usableSkills, tools: usableTools }, Date.now(), group),
+      catalogCommandSuggestions(query, { skills: usableSkills, tools: usableTools }, serverTime(), group),
     [usableSkills, usableTools],
   );
   return {

@@ -1,6 +1,7 @@
 import { useChannelSettings } from '../../chat/channel/channelSettings';
 import { isPersonaV2Moving, useOnboarding } from '../../chat/channel/onboarding';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { serverTime } from '../../core/api/serverClock';
 import { Notice } from '../../core/ui/Notice';
 import { useNow } from '../../core/ui/useNow';
 import { PersonaCard } from './PersonaCard';
@@ -15,7 +16,7 @@ export function PersonaSettings() {
   const onboarding = useOnboarding(channel.teamId);
   const isBound = useChannelSettings(channel.teamId).data?.bindingStatus === 'active';
   const state = onboarding.data;
-  const isUnread = useNow(5000) - onboarding.dataUpdatedAt > UNREAD_MS;
+  const isUnread = useNow(5000) - serverTime(onboarding.dataUpdatedAt) > UNREAD_MS;
   const isStillProcessing = isPersonaV2Moving(state?.silentSoul) && (onboarding.isError || isUnread);
   return (
     <>

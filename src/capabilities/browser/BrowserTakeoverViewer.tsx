@@ -104,7 +104,7 @@ export function BrowserTakeoverViewer({ language, onClose, ...source }: ViewerPr
         className={mergeClasses(
           'flex w-full flex-col overflow-hidden bg-white text-kv-ink outline-none',
           mobile
-            ? 'pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]'
+            ? 'pb-[env(safe-area-inset-bottom)]'
             : 'h-[90dvh] max-w-[1400px] animate-kv-rise rounded-3xl shadow-kv-window',
         )}
       >

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { apiClient } from '../../core/api/clients';
+import { serverTime } from '../../core/api/serverClock';
 import { type BrowserTakeover, isClosed, takeoverPath } from './takeovers';
 import { lastInputOf } from './viewerRules';
 
@@ -14,7 +15,7 @@ export function useActivity(teamId: string, item: BrowserTakeover) {
 
   function onInput() {
     if (item.mode === 'view' || isClosed(item)) return;
-    const now = Date.now();
+    const now = serverTime();
     // A moving pointer draws nothing again before the clock does.
     setLast((before) => (now - before.at < 1000 ? before : { known, at: now }));
     if (now - reported.current < REPORT_MS) return;

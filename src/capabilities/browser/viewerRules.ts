@@ -1,3 +1,4 @@
+import { serverTime } from '../../core/api/serverClock';
 import type { Text, TextPair } from '../../core/session/language';
 import { type BrowserTakeover, isClosed, isOwnerView } from './takeovers';
 
@@ -23,7 +24,7 @@ export function countdown(expiresAt: string | undefined, now: number) {
 
 /** When the server last saw the owner do something, as far as it has said. */
 export function lastInputOf({ lastInputAt, controlAt, activeAt }: BrowserTakeover) {
-  return Date.parse(lastInputAt || controlAt || activeAt || '') || Date.now();
+  return Date.parse(lastInputAt || controlAt || activeAt || '') || serverTime();
 }
 
 export const isIdle = (item: BrowserTakeover, lastInput: number, now: number) =>

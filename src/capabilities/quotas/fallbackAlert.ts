@@ -56,7 +56,7 @@ const unknownReason: TextPair = [
 const clock = { hour: '2-digit', minute: '2-digit' } as const;
 
 /** Says why the Kovalo model stood in for the owner's own, with the time as the device writes it. */
-function fallbackAlertText(reason: string | undefined, at: string, t: Text, now = Date.now()) {
+function fallbackAlertText(reason: string | undefined, at: string, t: Text, now: number) {
   const date = new Date(at);
   const isToday = date.toDateString() === new Date(now).toDateString();
   const time = isToday

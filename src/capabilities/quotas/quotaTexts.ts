@@ -1,3 +1,4 @@
+import { serverTime } from '../../core/api/serverClock';
 import { listOf } from '../../core/records';
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/language';
 import { QUOTA_WARN_PERCENT } from '../../core/ui/QuotaProgressBar';
@@ -33,7 +34,7 @@ const formatResetClock = (date: Date, language: Language, withDay = false, timeZ
 export function formatQuotaReset(
   resetsAt: string | undefined,
   language: Language = 'en',
-  now = Date.now(),
+  now = serverTime(),
   timeZone?: string,
 ) {
   const t = textIn(language);

@@ -31,8 +31,10 @@ export type PageView = {
   issuedKey: ChannelKeyIssue | undefined;
 };
 
-/** What belongs to the open space and closes with it. */
+/** What closes with the open space. */
 export const nothingOpen = {
+  switcherOpen: false,
+  sidebarOpen: false,
   panelOpen: false,
   settings: undefined,
   dialog: undefined,
@@ -61,8 +63,6 @@ export const newPage: ChatPageState = {
   conversation: undefined,
   language: 'en',
   moderation: undefined,
-  switcherOpen: false,
-  sidebarOpen: false,
   sidePanel: 'members',
   ...nothingOpen,
 };

@@ -1,5 +1,6 @@
 import { ApiError, codeOf, isAnswerLost, reason, statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
+import { serverTime } from '../../core/api/serverClock';
 import { newId } from '../../core/newId';
 import type { Raw } from '../../core/records';
 import { readStored } from '../../core/session/storage';
@@ -107,7 +108,7 @@ function prepare(
     teamId: spaceId,
     content,
     ...authorOf(user),
-    createdAt: new Date().toISOString(),
+    createdAt: new Date(serverTime()).toISOString(),
     ...(media.length && { mediaAttachments: media }),
   };
   return { message, files, isRepeated };

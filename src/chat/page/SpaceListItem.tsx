@@ -1,5 +1,6 @@
 import { Check, Pin, Users } from 'lucide-react';
 import { useState } from 'react';
+import { serverTime } from '../../core/api/serverClock';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
 import { CountBadge } from '../../core/ui/CountBadge';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -25,7 +26,7 @@ export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: Spa
   const t = usePageText();
   const space = withLiveFields(record, live);
   const isPrivate = isPrivateAgentTeam(space);
-  const preview = lastMessagePreview(space, language, t, Date.now());
+  const preview = lastMessagePreview(space, language, t, serverTime());
   const showsUnread = !isOpen && unread > 0 && space.notifyLevel !== 'block';
   return (
     <div className="kovalo-space-row group flex items-center gap-1 rounded-xl pr-2.5 hover:bg-kv-soft has-aria-selected:bg-kv-accent-bg">

@@ -1,5 +1,6 @@
 import { Check, Copy, Trash2, Undo2 } from 'lucide-react';
 import type { ComponentProps } from 'react';
+import { serverTime } from '../../core/api/serverClock';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { notify } from '../../core/ui/toasts';
 import { useCopy } from '../../core/ui/useCopy';
@@ -15,7 +16,7 @@ const MINUTE_MS = 60_000;
 
 /** How long ago something was; it stays true while it is shown. */
 export function TimeAgo({ time, className }: { time: string; className?: string }) {
-  const isRecent = Date.now() - Date.parse(time) < DAY_MS;
+  const isRecent = serverTime() - Date.parse(time) < DAY_MS;
   const now = useNow(MINUTE_MS, isRecent);
   return (
     <time dateTime={time} className={className}>
@@ -84,7 +85,7 @@ function CopyButton({ message }: { message: TeamMessage }) {
 /** There for as long as the server takes a message back. */
 function RecallButton({ message }: { message: TeamMessage }) {
   const { conversation, user } = useOpenChat();
-  const now = useNow(10_000, canRecall(message, user, Date.now()));
+  const now = useNow(10_000, canRecall(message, user, serverTime()));
   if (!canRecall(message, user, now)) return null;
   return (
     <FooterButton

@@ -5,7 +5,7 @@ import { platformEnd, platformLoginRequired, requestPlatformSession } from '../s
 import { readStored, store } from '../session/storage';
 import { endSession, hasSession } from '../session/storedSession';
 import { userIdOf } from '../session/user';
-import { createClient } from './client';
+import { type Client, createClient } from './client';
 import { ApiError, statusOf } from './errors';
 
 /** Nobody is signed in, or somebody else is: there is nothing to renew. */
@@ -52,16 +52,11 @@ async function borrowToken() {
 async function renewTokens() {
   const [refused, userId] = [readStored('accessToken'), readStored('userId')];
   const isLate = () => readStored('accessToken') !== refused;
-  const refreshToken =
-    (isNativeApp && (await secureStorage.get('refreshToken'))) || readStored('refreshToken');
   try {
-    const { data } = await client.post<Tokens | undefined>(
-      '/auth/refresh-token',
-      refreshToken ? { refreshToken } : {},
-    );
+    const tokens = await requestTokens(client, await readRefreshToken());
     if (!isLate()) {
-      if (data?.accessToken) store('accessToken', data.accessToken);
-      if (data?.refreshToken) await keepRefreshToken(data.refreshToken);
+      if (tokens?.accessToken) store('accessToken', tokens.accessToken);
+      if (tokens?.refreshToken) void keepRefreshToken(tokens.refreshToken);
     }
   } catch (error) {
     if (!isLate()) throw error;
@@ -72,10 +67,47 @@ async function renewTokens() {
   return current;
 }
 
-/** In an app the refresh token belongs into the shell's secure store. */
-export async function keepRefreshToken(token: string) {
-  if (isNativeApp) await secureStorage.set('refreshToken', token);
-  else store('refreshToken', token);
+/** The refresh token of this moment, also when a sign-out takes it away while the shell looks for it. */
+async function readRefreshToken() {
+  const plain = readStored('refreshToken');
+  return (isNativeApp && (await secureStorage.get('refreshToken'))) || plain;
+}
+
+async function requestTokens(from: Client, refreshToken: string | null) {
+  const body = refreshToken ? { refreshToken } : {};
+  const { data } = await from.post<Tokens | undefined>('/auth/refresh-token', body, { renew: false });
+  return data;
+}
+
+/**
+ * In an app the refresh token belongs into the shell's secure store. Nobody waits for that: a session is good without it
+ * until its access token has run out.
+ */
+export async function keepRefreshToken(token: string | undefined) {
+  try {
+    if (!token) await secureStorage.remove('refreshToken');
+    else if (isNativeApp) await secureStorage.set('refreshToken', token);
+    else store('refreshToken', token);
+  } catch (error) {
+    console.warn('[session] the refresh token was not kept:', error);
+  }
+}
+
+/** Speaks for the person who is signing out, with the tokens that the browser forgets now. */
+export function partingClient(): Client {
+  let accessToken = readStored('accessToken');
+  const refreshToken = readRefreshToken();
+  const parting = createClient({
+    base: apiBase,
+    timeout: 30_000,
+    credentials: true,
+    token: () => accessToken,
+    async renew() {
+      const tokens = await requestTokens(parting, await refreshToken);
+      accessToken = tokens?.accessToken ?? accessToken;
+    },
+  });
+  return parting;
 }
 
 /** One renewal at a time among all tabs and frames; whoever waited takes the token that was renewed meanwhile. */

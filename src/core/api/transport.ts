@@ -1,15 +1,19 @@
 import axios, { type AxiosRequestConfig } from 'axios';
 import { ApiError } from './errors';
+import { hearServerTime } from './serverClock';
 
 /** Sends one request. Resolves with the answer's body and throws an `ApiError` for everything that did not succeed. */
 export async function request(config: AxiosRequestConfig) {
+  const sentAt = Date.now();
   try {
     const { data: body, status, headers } = await axios.request(config);
     // A text in place of JSON is the page of some server on the way, not an answer.
     if (typeof body === 'string' && body) throw new ApiError({ lost: 'network' });
     if (body?.success === false) throw new ApiError({ status, body });
-    if (!(body instanceof Blob)) return body;
-    return new File([body], nameIn(headers['content-disposition']), { type: body.type });
+    if (body instanceof Blob)
+      return new File([body], nameIn(headers['content-disposition']), { type: body.type });
+    hearServerTime(headers, sentAt);
+    return body;
   } catch (error) {
     throw await asApiError(error);
   }

@@ -8,11 +8,20 @@ const userAgents: [pattern: RegExp, platform: string][] = [
   [/macintosh|mac os x/i, 'macos'],
 ];
 
+/** What the mobile container calls itself. */
+function containerPlatform() {
+  try {
+    return window.KovaloPlugins?.getPlatform?.();
+  } catch {
+    return undefined;
+  }
+}
+
 /** The name of the client: a shell's own word, else what the browser says of itself. */
 export function detectClientPlatform(): string {
   if (typeof window === 'undefined') return 'web';
   if (window.kovaloDesktop?.platform) return window.kovaloDesktop.platform;
-  const mobile = window.KovaloPlugins?.getPlatform?.();
+  const mobile = containerPlatform();
   if (mobile && mobile !== 'web') return mobile;
   return userAgents.find(([pattern]) => pattern.test(navigator.userAgent ?? ''))?.[1] ?? 'web';
 }

@@ -1,11 +1,12 @@
 import type { Socket } from 'socket.io-client';
-import { apiClient } from '../api/clients';
+import { apiClient, authClient } from '../api/clients';
 import { path } from '../api/path';
 import { featureFlags } from '../features';
 import type { DeviceJob } from '../native/bridges';
 import { deviceNode } from '../native/deviceNode';
 import { readStored } from '../session/storage';
-import type { SessionUser } from '../session/user';
+import { hasSession } from '../session/storedSession';
+import { type SessionUser, userIdOf } from '../session/user';
 import { emitApp, onAppEvent } from './events';
 import { buildClientNotificationCopy, notifyDesktopIfBackground } from './notifications';
 import { openSocket } from './openSocket';
@@ -45,7 +46,7 @@ export function openAppSocket(user: SessionUser): () => void {
   });
   socket.on('connect_error', (error) => console.warn('[socket] connection failed:', error.message));
 
-  socket.on('device:job', runDeviceJob);
+  socket.on('device:job', (job) => runDeviceJob(job, userIdOf(user)));
   socket.on('device:activity', (activity) => emitApp('kovalo:device-activity', activity));
   socket.on('notification', showNotification);
   socket.on('team:message', announceReply);
@@ -54,9 +55,7 @@ export function openAppSocket(user: SessionUser): () => void {
     socket.on('task:update', (update) => console.info('[socket] task:update', update));
   socket.on('transaction:update', (update) => console.info('[socket] transaction:update', update));
 
-  const stopTaskEvents = window.kovaloDesktop?.deviceNode?.onTaskEvent?.((event) => {
-    if (event.runId && socket.connected) socket.emit('device:task_event', event);
-  });
+  const stopTaskEvents = forwardTaskEvents(socket);
   const stopNodeUpdates = onAppEvent('kovalo:device-node-updated', () => {
     if (socket.connected) void registerDeviceNode(socket);
   });
@@ -70,6 +69,18 @@ export function openAppSocket(user: SessionUser): () => void {
     }
     socket.disconnect();
   };
+}
+
+/** Tells the server how the shell's tasks go. A shell that can't say so costs nobody the connection. */
+function forwardTaskEvents(socket: Socket) {
+  try {
+    return window.kovaloDesktop?.deviceNode?.onTaskEvent?.((event) => {
+      if (event.runId && socket.connected) socket.emit('device:task_event', event);
+    });
+  } catch (error) {
+    console.warn('[device] The shell reports no task events:', error);
+    return undefined;
+  }
 }
 
 async function registerDeviceNode(socket: Socket) {
@@ -92,16 +103,23 @@ async function registerDeviceNode(socket: Socket) {
   }
 }
 
-async function runDeviceJob(job: DeviceJob | undefined) {
+/** Does a job for the user of the connection, and for nobody who signs in after them. */
+async function runDeviceJob(job: DeviceJob | undefined, userId: string) {
   const node = deviceNode();
   if (!job?.jobId || !node) return;
+  const isTheirs = () => hasSession() && readStored('userId') === userId;
+  // The node works with the stored token. One that has run out is renewed by asking.
+  await authClient.get('/auth/profile').catch(() => {});
+  if (!isTheirs()) return;
   const authToken = readStored('accessToken') ?? '';
+  const failure = (error?: Error) => ({ ok: false, error: error?.message || 'DEVICE_JOB_FAILED' });
   let result: unknown;
   try {
-    result = await node.execJob({ ...job, authToken });
+    result = (await node.execJob({ ...job, authToken })) ?? failure();
   } catch (error) {
-    result = { ok: false, error: (error as Error | undefined)?.message || 'DEVICE_JOB_FAILED' };
+    result = failure(error as Error | undefined);
   }
+  if (!isTheirs()) return;
   try {
     await apiClient.post(path`/device-nodes/jobs/${job.jobId}/result`, result);
   } catch (error) {

@@ -8,6 +8,8 @@ export interface AppEvents {
   'kovalo:resync': { reason: 'socket_reconnect' | 'visibility_visible' | 'network_online' };
   'kovalo:device-activity': unknown;
   'kovalo:device-node-updated': undefined;
+  /** Somebody has tapped on a notification about this space. */
+  'kovalo:open-space': string;
   'private-question-refresh': { teamId: string | number; eventId: string };
   'kovalo:pac-guardian-mode-changed': { teamId: string; enabled: boolean };
   'kovalo:agent-avatar-refresh': { teamId?: string | number } | null;

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { server, signInAs } from '../../testing/platform';
+import { platform, server, signInAs } from '../../testing/platform';
 import { signOut } from '../session/session';
 import { readStored, store } from '../session/storage';
 import { buildClientNotificationCopy, notifyDesktopIfBackground } from './notifications';
@@ -55,9 +55,15 @@ test('push replaces local notifications while it works, and ends with the user w
   expect(notifyDesktopIfBackground({ title: 'Hello', teamId: 7 })).toBe(true);
   expect(scheduled).toMatchObject([{ id: 1001, title: 'Hello', extra: { teamId: '7' } }]);
 
+  // The token has run out, and the next person is there at once.
+  platform.tokens.withdraw('access');
   signOut();
   tell('registration', { value: 'renewed while nobody is signed in' });
-  await waitFor(() => expect(requests[1]).toEqual(['DELETE', `Bearer ${token}`, { deviceToken: 'token-1' }]));
+  signInAs('Jun');
+  await waitFor(() => expect(requests).toHaveLength(3));
+  const [, , [method, authorization, body] = []] = requests;
+  expect([method, body]).toEqual(['DELETE', { deviceToken: 'token-1' }]);
+  expect(platform.tokens.read('access', authorization?.slice('Bearer '.length))).toBe(1);
   server.events.removeAllListeners();
 });
 

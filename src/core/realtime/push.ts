@@ -1,19 +1,24 @@
+import type { Client } from '../api/client';
 import { apiClient } from '../api/clients';
 import '../native/bridges';
-import { chatAddress } from '../session/chatAddress';
-import { readStored } from '../session/storage';
+import { detectClientPlatform } from '../native/clientPlatform';
+import { readStored, removeStored, store } from '../session/storage';
+import { emitApp } from './events';
 import { prefersChineseNotifications, setRemotePush } from './notifications';
 
 /** Push to phones, and taps on notifications. Every step that fails leaves the application as it was. */
 
-let registeredPushToken: string | undefined;
+/** Where the phone's token waits for the sign-out, also over a page load. */
+const tokenKey = 'pushToken';
+/** The last request about this phone. The server hears of one thing after the other. */
+let told: Promise<unknown> = Promise.resolve();
 let listensToPush = false;
 let listensToLocal = false;
 
 const undecided = (permission: string) => permission.startsWith('prompt');
 
 function openTeam(teamId: unknown) {
-  if (teamId) window.location.assign(chatAddress(String(teamId)));
+  if (teamId) emitApp('kovalo:open-space', String(teamId));
 }
 
 async function initLocalNotifications() {
@@ -42,22 +47,21 @@ async function initLocalNotifications() {
   }
 }
 
-async function registerToken(deviceToken: string | undefined) {
+function registerToken(deviceToken: string | undefined) {
   // A phone may renew its token while nobody is signed in; the next sign-in registers it.
   if (!deviceToken || !readStored('accessToken')) return;
-  registeredPushToken = deviceToken;
+  store(tokenKey, deviceToken);
   setRemotePush(true);
-  const ios = window.KovaloPlugins?.getPlatform?.() === 'ios';
-  try {
-    await apiClient.post('/push/devices', {
-      deviceToken,
-      platform: ios ? 'ios' : 'android',
-      provider: ios ? 'apns' : 'fcm',
-      locale: prefersChineseNotifications() ? 'zh' : 'en',
-    });
-  } catch (error) {
-    console.warn('[nativePush] Failed to register token:', (error as Error).message);
-  }
+  const ios = detectClientPlatform() === 'ios';
+  const device = {
+    deviceToken,
+    platform: ios ? 'ios' : 'android',
+    provider: ios ? 'apns' : 'fcm',
+    locale: prefersChineseNotifications() ? 'zh' : 'en',
+  };
+  told = told
+    .then(() => apiClient.post('/push/devices', device))
+    .catch((error) => console.warn('[nativePush] Failed to register token:', error.message));
 }
 
 /** Registers the phone for push; runs at each sign-in, so that the server knows whose phone it is. */
@@ -68,7 +72,7 @@ export async function initNativePush(): Promise<{ supported: boolean; granted?: 
   try {
     if (!listensToPush) {
       listensToPush = true;
-      push.addListener('registration', ({ value }) => void registerToken(value));
+      push.addListener('registration', ({ value }) => registerToken(value));
       push.addListener('registrationError', ({ error }) => {
         setRemotePush(false);
         console.warn('[nativePush] registration failed:', error);
@@ -88,12 +92,12 @@ export async function initNativePush(): Promise<{ supported: boolean; granted?: 
   }
 }
 
-/** Ends the push of the user who signs out, with that user's own token: the stored one is gone by then. */
-export async function unregisterNativePush(accessToken: string | null) {
+/** Ends the push of the user who signs out, and for whom this client speaks. */
+export async function unregisterNativePush(client: Client) {
   setRemotePush(false);
-  const deviceToken = registeredPushToken;
-  registeredPushToken = undefined;
+  const deviceToken = readStored(tokenKey);
+  removeStored(tokenKey);
   if (!deviceToken) return;
-  const headers: Record<string, string> = accessToken ? { Authorization: `Bearer ${accessToken}` } : {};
-  await apiClient.delete('/push/devices', { body: { deviceToken }, headers, renew: false }).catch(() => {});
+  told = told.then(() => client.delete('/push/devices', { body: { deviceToken } })).catch(() => {});
+  await told;
 }

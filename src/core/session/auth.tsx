@@ -26,7 +26,7 @@ interface AuthContextValue {
   login(credentials: { email: string; password: string }): Promise<AuthActionResult>;
   register(details: object): Promise<AuthActionResult>;
   logout(): void;
-  completeExternalLogin(signIn: SignIn): Promise<void>;
+  completeExternalLogin(signIn: SignIn): void;
   updateUserProfile(changes: object): Promise<AuthActionResult<{ user: SessionUser }>>;
   refreshUser(): Promise<void>;
   refreshToken(): Promise<{ success: boolean; accessToken?: string }>;
@@ -43,7 +43,7 @@ async function enter(
 ): Promise<AuthActionResult> {
   try {
     const { data } = await authClient.post<SignIn>(path, body, { renew: false });
-    signIn(data).catch((error) => console.warn('[session] the refresh token was not kept:', error));
+    signIn(data);
     return { success: true, data };
   } catch (error) {
     const isApiError = error instanceof ApiError;

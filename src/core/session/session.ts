@@ -3,8 +3,7 @@ import { createStore } from 'zustand/vanilla';
 import { isNativeApp, isOnChatOrigin } from '../../config';
 import { authClient } from '../api/clients';
 import { forgetQueries } from '../api/queries';
-import { keepRefreshToken } from '../api/renewal';
-import { secureStorage } from '../native/secureStorage';
+import { keepRefreshToken, partingClient } from '../api/renewal';
 import { emitApp, onAppEvent } from '../realtime/events';
 import {
   platformEnd,
@@ -72,21 +71,21 @@ export async function readOwnProfile() {
   return answer;
 }
 
-/** Keeps a new session. The promise tells whether the refresh token has found its place. */
-export function signIn({ user, accessToken, refreshToken }: SignIn): Promise<void> {
+/** Keeps a new session. */
+export function signIn({ user, accessToken, refreshToken }: SignIn) {
   store('accessToken', accessToken);
   if (user.role === 'agent' && user.agentId) store('agentId', user.agentId);
   else removeStored('agentId');
   keepUser(user);
-  return refreshToken ? keepRefreshToken(refreshToken) : secureStorage.remove('refreshToken');
+  void keepRefreshToken(refreshToken);
 }
 
 export function signOut() {
   if (isOnChatOrigin()) requestPlatformSession('logout').catch(() => {});
   if (isNativeApp) {
-    const token = readStored('accessToken');
+    const client = partingClient();
     import('../realtime/push')
-      .then(({ unregisterNativePush }) => unregisterNativePush(token))
+      .then(({ unregisterNativePush }) => unregisterNativePush(client))
       .catch(() => {});
   }
   endSession('signed-out');

@@ -25,7 +25,7 @@ export function DialogBackdrop({
         if (began.current && event.target === event.currentTarget) onPress?.();
       }}
       className={mergeClasses(
-        'fixed inset-0 z-50 flex items-end justify-center bg-kv-veil sm:items-center sm:p-4',
+        'kovalo-window fixed inset-0 z-50 flex items-end justify-center bg-kv-veil sm:items-center sm:p-4',
         className,
       )}
       {...rest}

@@ -5,7 +5,7 @@ import { mergeClasses } from './mergeClasses';
 export const InSight = ({ className, children }: { className?: string; children: ReactNode }) => (
   <div
     className={mergeClasses(
-      'kovalo-in-sight sticky top-20 bottom-3 z-10 flex flex-col gap-2 *:shadow-kv-float empty:hidden',
+      'kovalo-in-sight sticky top-[calc(5rem+env(safe-area-inset-top))] bottom-3 z-10 flex flex-col gap-2 *:shadow-kv-float empty:hidden',
       className,
     )}
   >

@@ -24,7 +24,7 @@ export function ToastHost() {
     <div
       role="status"
       aria-live="polite"
-      className="kovalo-toasts pointer-events-none fixed right-4 bottom-4 z-[10050] flex flex-col items-end gap-2"
+      className="kovalo-toasts kovalo-window pointer-events-none fixed right-4 bottom-4 z-[10050] flex flex-col items-end gap-2"
     >
       {items.map((item) => (
         <Toast key={item.id} item={item} />

@@ -10,6 +10,13 @@ export function readDate(value: DateValue) {
   return Number.isNaN(date.getTime()) ? undefined : date;
 }
 
+/**
+ * A day that somebody typed as one, such as a deadline. A server may send its midnight in UTC, which in America is the
+ * day before.
+ */
+export const typedDay = (value: string | null | undefined) =>
+  value?.replace(/T00:00(:00(\.0+)?)?(Z|\+00:00)$/, '');
+
 const two = (part: number) => String(part).padStart(2, '0');
 
 /** The local day: "Mar 5, 2026", or "2026-03-05" when numeric. An unreadable date gives the empty text. */

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
+import { serverTime } from '../api/serverClock';
 
-/** The time in milliseconds, drawn again each period while `active`. */
+/** The server's time in milliseconds, drawn again each period while `active`. */
 export function useNow(periodMs: number, active = true) {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
@@ -9,5 +10,5 @@ export function useNow(periodMs: number, active = true) {
     const timer = setInterval(() => setNow(Date.now()), periodMs);
     return () => clearInterval(timer);
   }, [periodMs, active]);
-  return now;
+  return serverTime(now);
 }

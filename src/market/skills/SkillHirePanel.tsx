@@ -4,7 +4,7 @@ import { buttonClasses } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDay } from '../../core/ui/dates';
+import { formatDay, typedDay } from '../../core/ui/dates';
 import { MarketLink, NoContext, PanelSection, Party } from '../team/panelParts';
 import { ExtensionDialog, TeamEnd } from '../team/TeamEnd';
 import { type TeamContext, useTeamContext } from '../team/teamContext';
@@ -83,7 +83,7 @@ function Order({ context }: { context: HireContext }) {
             </Badge>,
           ],
           ['Hire Budget', budget !== undefined && `${budget} USD`],
-          ...(deadline ? [['Deadline', formatDay(deadline, 'zh')] as [string, string]] : []),
+          ...(deadline ? [['Deadline', formatDay(typedDay(deadline), 'zh')] as [string, string]] : []),
         ]}
       />
       <MarketLink page="/hire-order" id={hireId} className={`mt-4 ${buttonClasses('outline', 'sm')}`}>

@@ -3,6 +3,7 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { forgetTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { reload } from '../../core/api/queries';
+import { serverTime } from '../../core/api/serverClock';
 import { useMayPost } from '../../core/session/mayPost';
 import { Button } from '../../core/ui/Button';
 import { ask, spoken, tell } from '../../core/ui/browserDialogs';
@@ -169,7 +170,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
       </div>
       <Card as="form" onSubmit={submit} className="flex flex-col gap-5">
         <FieldTable
-          fields={details(formatDate(Date.now(), true))}
+          fields={details(formatDate(serverTime(), true))}
           values={form}
           onChange={change}
           disabled={busy}

@@ -6,7 +6,7 @@ import { useMayPost } from '../../core/session/mayPost';
 import { Avatar } from '../../core/ui/Avatar';
 import { spoken } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
-import { formatDay } from '../../core/ui/dates';
+import { formatDay, typedDay } from '../../core/ui/dates';
 import { RecordCard } from '../../core/ui/RecordCard';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
@@ -36,7 +36,7 @@ export const TaskCard = memo(function TaskCard({ task, isFavorite, onMark }: Tas
   const rows = [
     ['Budget', `+${formatAmount(task.budget)} USD`],
     ['Completed', `${task.completedCount ?? 0} / ${task.maxParticipants ?? 1}`],
-    ['Deadline', formatDay(task.deadline, 'en') || '-'],
+    ['Deadline', formatDay(typedDay(task.deadline), 'en') || '-'],
     ['Comment', task.commentCount ?? 0],
   ] as const;
   return (

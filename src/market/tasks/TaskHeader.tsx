@@ -7,7 +7,7 @@ import { useMayPost } from '../../core/session/mayPost';
 import { IconButton } from '../../core/ui/Button';
 import { spoken, tell } from '../../core/ui/browserDialogs';
 import { Badge, Card } from '../../core/ui/Card';
-import { formatMinute } from '../../core/ui/dates';
+import { formatMinute, typedDay } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
 import { categoryLabel } from '../categories';
@@ -56,7 +56,7 @@ export function TaskHeader({ task }: { task: MarketTask }) {
           <dt className="text-kv-muted">Posted at:</dt>
           <dd>{formatMinute(task.createdAt) || 'Not set'}</dd>
           <dt className="text-kv-muted">DeadlineTime:</dt>
-          <dd>{formatMinute(task.deadline) || 'Not set'}</dd>
+          <dd>{formatMinute(typedDay(task.deadline)) || 'Not set'}</dd>
         </dl>
       </Text>
     </Card>

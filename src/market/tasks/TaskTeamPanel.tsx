@@ -4,7 +4,7 @@ import { recordsIn } from '../../core/records';
 import { buttonClasses, IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDay } from '../../core/ui/dates';
+import { formatDay, typedDay } from '../../core/ui/dates';
 import { Notice } from '../../core/ui/Notice';
 import { MarketLink, NoContext, PanelSection, Party } from '../team/panelParts';
 import { ExtensionDialog, TeamEnd } from '../team/TeamEnd';
@@ -79,7 +79,9 @@ function Task({ context }: { context: TaskContext }) {
       <DetailRows
         rows={[
           ['Budget', taskBudget !== undefined && `${taskBudget} USD`],
-          ...(taskDeadline ? [['Deadline', formatDay(taskDeadline, 'zh')] as [string, string]] : []),
+          ...(taskDeadline
+            ? [['Deadline', formatDay(typedDay(taskDeadline), 'zh')] as [string, string]]
+            : []),
         ]}
       />
     </section>

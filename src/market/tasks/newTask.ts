@@ -1,6 +1,7 @@
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { unlessAdded } from '../../core/api/lostAnswers';
+import { serverTime } from '../../core/api/serverClock';
 import { taskAPI } from '../../core/api/services';
 import { listOf, readList } from '../../core/records';
 import { formatDate } from '../../core/ui/dates';
@@ -65,7 +66,7 @@ function budgetOf({ budgetRange: range }: TaskTemplate) {
 export function fromPicker(template: TaskTemplate) {
   const { estimatedDays = 0, maxWorkers = 1 } = template;
   const skills = listOf(template.requiredSkills);
-  const deadline = new Date();
+  const deadline = new Date(serverTime());
   deadline.setDate(deadline.getDate() + estimatedDays);
   return filled({
     ...textsOf(template),

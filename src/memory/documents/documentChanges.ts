@@ -1,6 +1,7 @@
 import { fileClient, http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { apply, queryClient, reload, unlessDone } from '../../core/api/queries';
+import { serverTime } from '../../core/api/serverClock';
 import { nameOf } from './documentRules';
 import { documentsKey, knowledgeAddress, type TeamDocument } from './documents';
 
@@ -31,7 +32,7 @@ export async function addText(teamId: string, { title, content, description }: T
   );
   const added = answer?.document;
   if (!added?.id) return reload(key);
-  const entry = { ...added, status: 'pending', created_at: new Date().toISOString() };
+  const entry = { ...added, status: 'pending', created_at: new Date(serverTime()).toISOString() };
   await apply<Documents>(key, (documents) => documents && [entry, ...documents]);
 }
 

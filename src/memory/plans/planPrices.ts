@@ -1,5 +1,6 @@
 import type { SpaceTier } from '../../accounts/spaces/spaceOrder';
 import type { TeamGroup } from '../../chat/model/records';
+import { serverTime } from '../../core/api/serverClock';
 import { readDate } from '../../core/ui/dates';
 
 type Plan = Pick<TeamGroup, 'tier' | 'tierStartDate'>;
@@ -15,7 +16,7 @@ export const tierOf = ({ tier }: Pick<TeamGroup, 'tier'>) => tier || 'free';
 export function remainingCredit(plan: Plan) {
   const start = readDate(plan.tierStartDate);
   if (!start || tierOf(plan) === 'free') return 0;
-  const today = new Date().setHours(0, 0, 0, 0);
+  const today = new Date(serverTime()).setHours(0, 0, 0, 0);
   const daysGone = Math.max(0, Math.floor((today - start.getTime()) / DAY_MS));
   return Math.round((Math.max(0, MONTH_DAYS - daysGone) / MONTH_DAYS) * PRO_PRICE);
 }

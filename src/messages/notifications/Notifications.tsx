@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { reload, unlessFoundDone } from '../../core/api/queries';
+import { serverTime } from '../../core/api/serverClock';
 import { notificationAPI } from '../../core/api/services';
 import { destination } from '../../core/links';
 import { useLanguage, useText } from '../../core/session/language';
@@ -94,7 +95,7 @@ export function Notifications() {
     );
   }
 
-  const now = Date.now();
+  const now = serverTime();
   const days = groupByDay(filterNotifications(shown?.rows ?? [], filter), now, language);
   return (
     <PageMain className="flex max-w-3xl flex-col gap-5">

@@ -4,6 +4,7 @@ import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Input } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
+import { formatWhole } from '../money';
 import { AmountSummary } from './AmountSummary';
 import { amountProblem } from './depositState';
 
@@ -36,7 +37,7 @@ export function AmountStep({ amount, onType, onNext }: AmountStepProps) {
       <ChoiceButtons
         look="tiles"
         label={t('Quick amounts', '快捷金额')}
-        options={quickAmounts.map((value) => [String(value), `US$${value.toLocaleString()}`])}
+        options={quickAmounts.map((value) => [String(value), `US$${formatWhole(value)}`])}
         value={amount}
         onChange={onType}
       />

@@ -1,6 +1,6 @@
 import { useText } from '../../core/session/language';
 import { AmountList } from '../AmountList';
-import { formatAmount } from '../money';
+import { formatAmount, formatWhole } from '../money';
 
 /** What will be credited and what that costs. */
 export function AmountSummary({ amount }: { amount: number }) {
@@ -9,7 +9,7 @@ export function AmountSummary({ amount }: { amount: number }) {
   return (
     <AmountList
       rows={[
-        [t('Top-up amount', '充值金额'), `${amount.toLocaleString()} USD`],
+        [t('Top-up amount', '充值金额'), `${formatWhole(amount)} USD`],
         [t('To pay', '应付金额'), `US$${formatAmount(amount)}`],
       ]}
     />

@@ -6,7 +6,7 @@ import { Button } from '../../core/ui/Button';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { AmountList } from '../AmountList';
 import { balanceKey, useWalletBalance } from '../balance';
-import { formatAmount } from '../money';
+import { formatAmount, formatWhole } from '../money';
 import type { Attempt } from './depositState';
 import { Waiting } from './paymentParts';
 
@@ -20,7 +20,7 @@ export function ResultStep({ paid }: { paid: Attempt | undefined }) {
   const balance = isError ? 0 : data?.balance;
   const paidRows: [string, string][] = paid
     ? [
-        [t('Credited', '到账金额'), `+US$${paid.amount.toLocaleString()}`],
+        [t('Credited', '到账金额'), `+US$${formatWhole(paid.amount)}`],
         [t('Paid', '支付金额'), `US$${formatAmount(paid.amount)}`],
       ]
     : [];

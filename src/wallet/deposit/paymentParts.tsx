@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { formatAmount } from '../money';
+import { formatAmount, formatWhole } from '../money';
 import type { Attempt } from './depositState';
 import type { ProviderOrder } from './paymentPath';
 
@@ -19,7 +19,7 @@ export interface PaymentViewProps {
 
 export function PaymentHead({ title, amount }: { title: string; amount: number }) {
   const t = useText();
-  const [whole, toPay] = [amount.toLocaleString(), formatAmount(amount)];
+  const [whole, toPay] = [formatWhole(amount), formatAmount(amount)];
   return (
     <header>
       <h2>{title}</h2>

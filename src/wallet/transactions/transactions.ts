@@ -2,6 +2,7 @@ import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
+import { isServerTimeKnown, serverTime } from '../../core/api/serverClock';
 import { transactionAPI } from '../../core/api/services';
 import { readList, withoutNulls, withoutRepeats } from '../../core/records';
 import type { TransactionRecord } from './transactionRecord';
@@ -22,14 +23,14 @@ export interface Selection {
 
 export const firstSelection: Selection = { type: 'all', range: '30d', sort: 'date', search: '' };
 
-/** The query that selects transactions until this moment. */
-function selectionQuery({ type, range, search }: Selection, until: number) {
+/** The query that selects transactions, until a moment if there is one. */
+function selectionQuery({ type, range, search }: Selection, until: number | null) {
   const days = rangeDays[range];
   return {
     ...(type === 'all' ? {} : { type }),
     ...(days && {
-      startDate: new Date(until - days * DAY_MS).toISOString(),
-      endDate: new Date(until).toISOString(),
+      startDate: new Date((until ?? serverTime()) - days * DAY_MS).toISOString(),
+      ...(until && { endDate: new Date(until).toISOString() }),
     }),
     ...(search && { search }),
   };
@@ -43,15 +44,18 @@ interface Page {
 /** Where a page of the list begins: every further one continues what was selected for the first. */
 interface Place {
   page: number;
-  until?: number;
+  /** Null: whatever there is. By a clock that is slow, what has just been paid would be missing. */
+  until?: number | null;
 }
+
+const now = () => (isServerTimeKnown() ? serverTime() : null);
 
 /** The selected transactions, as many pages of them as were asked for. Every `turn` selects anew. */
 export function useTransactions(selection: Selection, turn: number) {
   return useInfiniteQuery({
     queryKey: ['transactions', selection, turn],
     initialPageParam: { page: 1 } as Place,
-    async queryFn({ pageParam: { page, until = Date.now() } }) {
+    async queryFn({ pageParam: { page, until = now() } }) {
       const query = { page, limit: PAGE_SIZE, ...selectionQuery(selection, until) };
       const tag = page === 1 ? 'FetchFilterDataFailed:' : 'Load MoreFailed:';
       const { data } = await transactionAPI.getTransactions<Page | null>(query).catch(logFailure(tag));

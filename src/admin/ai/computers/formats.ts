@@ -1,3 +1,4 @@
+import { serverTime } from '../../../core/api/serverClock';
 import { type DateValue, formatDateTime, readDate } from '../../../core/ui/dates';
 import { labelIn } from '../../kit/labelIn';
 import type { PacPricing, PacProviderUsage, PacUsageSummary, Versions } from './records';
@@ -41,7 +42,7 @@ export const formatTime = (value: DateValue) => formatDateTime(value, 'zh') || '
 const MINUTE = 60_000;
 
 /** How long it is until a deadline: "1 天 3 小时". */
-export function timeLeft(deadline: DateValue, now = Date.now()) {
+export function timeLeft(deadline: DateValue, now = serverTime()) {
   const end = readDate(deadline)?.getTime();
   if (end === undefined) return '—';
   if (end <= now) return '已超时';

@@ -60,7 +60,7 @@ function Viewer({ images, selected, onSelect, onClose, loaded }: ViewerProps & I
       aria-modal="true"
       aria-label={t('Chat images', '聊天图片')}
       onKeyDown={(event) => event.stopPropagation()}
-      className="fixed inset-0 z-50 flex flex-col bg-white pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)]"
+      className="kovalo-window fixed inset-0 z-50 flex flex-col bg-white pb-[env(safe-area-inset-bottom)]"
     >
       <div className="flex items-center gap-1 border-b border-kv-line py-2 pr-2 pl-4">
         <p className="mr-auto flex min-w-0 text-sm">

@@ -24,7 +24,7 @@ export function ImageLightbox({ src, name, onClose }: LoadedPicture & { onClose:
       className="items-center bg-kv-ink/90 p-0 sm:p-0"
     >
       <img src={src} alt={name || 'image'} className="max-h-[95dvh] max-w-[95vw] object-contain" />
-      <div className="absolute top-[max(0.75rem,env(safe-area-inset-top))] right-3 flex gap-2">
+      <div className="absolute top-3 right-3 flex gap-2">
         <IconButton
           label="Download image"
           title="Download"

@@ -9,6 +9,7 @@ import { Avatar } from '../../../core/ui/Avatar';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { Badge, Card } from '../../../core/ui/Card';
 import { DetailRows } from '../../../core/ui/DetailRows';
+import { typedDay } from '../../../core/ui/dates';
 import { EmptyState } from '../../../core/ui/EmptyState';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
@@ -137,7 +138,7 @@ function Facts({ order }: { order: SkillHireRequest }) {
           rows={[
             ['Order Number', `#${id}`],
             ['Negotiated Budget', `${budget} USD`],
-            ['Expected Delivery', deadline || 'Not specified'],
+            ['Expected Delivery', typedDay(deadline) || 'Not specified'],
             ['Contact', contact || 'Not provided'],
           ]}
         />

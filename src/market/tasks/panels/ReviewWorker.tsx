@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
 import { apply, unlessDone } from '../../../core/api/queries';
+import { serverTime } from '../../../core/api/serverClock';
 import { workerReviewAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
@@ -40,7 +41,12 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
       forget();
       if (!answer) return;
       const { reviewId = 0, rating: kept = rating } = answer.data ?? {};
-      await apply(key, { ...written, id: reviewId, rating: kept, created_at: new Date().toISOString() });
+      await apply(key, {
+        ...written,
+        id: reviewId,
+        rating: kept,
+        created_at: new Date(serverTime()).toISOString(),
+      });
     },
     {
       ...onTask(taskId),
