@@ -3,8 +3,8 @@ import { CommentFrame } from '../accounts/people/CommentFrame';
 import { explain } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
-import { unsentTexts } from '../core/session/unsentTexts';
 import { userIdOf } from '../core/session/user';
+import { useWaitingForm } from '../core/session/useWaitingForm';
 import { Button, IconButton } from '../core/ui/Button';
 import { spoken, tell } from '../core/ui/browserDialogs';
 import { formatDay } from '../core/ui/dates';
@@ -43,9 +43,10 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
   });
   const name = nameOf(comment);
   const place = `reply to forum comment ${id} ${reply?.first}`;
+  const { forget } = useWaitingForm(place, { text: reply?.first });
 
   function close() {
-    unsentTexts(viewer).set(place, '');
+    forget();
     setReply(undefined);
   }
 

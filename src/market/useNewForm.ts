@@ -1,29 +1,39 @@
 import { useState } from 'react';
-import { useAuth } from '../core/session/auth';
-import { unsentTexts } from '../core/session/unsentTexts';
-import { userIdOf } from '../core/session/user';
-import { useWaitingForm } from '../core/session/useWaitingForm';
+import { useSearchParams } from 'react-router';
+import { useWaitingForm, type WithoutSecrets } from '../core/session/useWaitingForm';
+
+/** Each template has a form of its own, so that none takes the place of another. */
+const placeOf = (kind: string, templateId: string) => `${kind} ${templateId}`;
+
+const useLastTemplate = (kind: string) => useWaitingForm(`template of ${kind}`, { templateId: '' });
 
 /**
- * The waiting form of what is new in a market. Each template that begins one has its own, so that none takes the place
- * of another. The way back from a verified address or a top-up may not name the template: where no other form waits, the
- * one that was filled in last is there.
+ * The template with which something new begins, as the address names it. The way back from a verified address or a
+ * top-up may not: where no form without a template waits, it is then that of the one that was filled in last.
  */
-export function useNewForm<Form extends object>(kind: string, templateId: string, empty: Form) {
-  const texts = unsentTexts(userIdOf(useAuth().user));
-  const lastTemplate = `template of ${kind}`;
-  const placeFor = (template: string) => `${kind} ${template}`;
-  const [template] = useState(() => templateId || (texts.get(placeFor('')) ? '' : texts.get(lastTemplate)));
-  const { form, wasWaiting, change, forget } = useWaitingForm(placeFor(template), empty);
+export function useTemplateId(kind: string) {
+  const { templateId } = useLastTemplate(kind).form;
+  const { isChanged } = useWaitingForm(placeOf(kind, ''), {});
+  const [last] = useState(isChanged ? '' : templateId);
+  return useSearchParams()[0].get('templateId') ?? last;
+}
+
+/** The waiting form of what is new in a market. */
+export function useNewForm<Form extends object>(
+  kind: string,
+  templateId: string,
+  empty: Form & WithoutSecrets<Form>,
+) {
+  const last = useLastTemplate(kind);
+  const { change, forget, ...rest } = useWaitingForm<Form>(placeOf(kind, templateId), empty);
   return {
-    form,
-    wasWaiting,
+    ...rest,
     change(changes: Partial<Form>) {
-      texts.set(lastTemplate, template);
+      last.change({ templateId });
       change(changes);
     },
     forget() {
-      texts.set(lastTemplate, '');
+      last.forget();
       forget();
     },
   };

@@ -5,8 +5,8 @@ import { reason, wasRefused } from '../core/api/errors';
 import { reload } from '../core/api/queries';
 import { serverTime } from '../core/api/serverClock';
 import { useSession } from '../core/session/session';
-import { unsentTexts } from '../core/session/unsentTexts';
 import { userIdOf } from '../core/session/user';
+import { useWaitingForm } from '../core/session/useWaitingForm';
 import { EmptyState } from '../core/ui/EmptyState';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { Notice } from '../core/ui/Notice';
@@ -30,10 +30,7 @@ export function MessageDetail() {
 function OpenConversation({ threadId }: { threadId: string }) {
   const ownId = useSession(({ user }) => userIdOf(user));
   const box = useRef<HTMLTextAreaElement>(null);
-  // Whoever leaves in the middle of a sentence, or has to sign in again, finds it here.
-  const unsent = unsentTexts(ownId);
-  const place = `conversation ${threadId}`;
-  const [text, setText] = useState(() => unsent.get(place));
+  const { form, change, forget } = useWaitingForm(`conversation ${threadId}`, { text: '' });
   const [replyTo, setReplyTo] = useState<DirectMessage>();
   const [problem, setProblem] = useState('');
   const [blocked, setBlocked] = useState('');
@@ -46,7 +43,7 @@ function OpenConversation({ threadId }: { threadId: string }) {
     async (content: string, answered?: DirectMessage) => {
       setBlocked('');
       await sendMessage(threadId, content, ownId, answered?.id);
-      unsent.set(place, '');
+      forget();
     },
     {
       failure: (error) => reason(error, 'Send MessageFailed'),
@@ -56,17 +53,11 @@ function OpenConversation({ threadId }: { threadId: string }) {
       },
       reloads: [allThreadsKey],
       done(_, __, answered) {
-        setText('');
         // What was chosen meanwhile is for the next message.
         setReplyTo((chosen) => (chosen === answered ? undefined : chosen));
       },
     },
   );
-
-  function type(text: string) {
-    setText(text);
-    unsent.set(place, text);
-  }
 
   function reply(message: DirectMessage) {
     setReplyTo(message);
@@ -88,13 +79,13 @@ function OpenConversation({ threadId }: { threadId: string }) {
         />
         <Composer
           box={box}
-          text={text}
-          onType={type}
+          text={form.text}
+          onType={(text) => change({ text })}
           replyTo={replyTo}
           onCancelReply={() => setReplyTo(undefined)}
           blocked={blocked}
           busy={send.busy}
-          onSend={() => void send.run(text.trim(), replyTo)}
+          onSend={() => void send.run(form.text.trim(), replyTo)}
         />
       </section>
     </PageMain>

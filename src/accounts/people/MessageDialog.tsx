@@ -1,10 +1,11 @@
 import { SendHorizontal } from 'lucide-react';
-import { type KeyboardEvent, useState } from 'react';
+import type { KeyboardEvent } from 'react';
 import { reason, wasRefused } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { messageAPI } from '../../core/api/services';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Avatar } from '../../core/ui/Avatar';
 import { Button, IconButton } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
@@ -47,7 +48,8 @@ const recipient = (id: string | number) => (Number.isSafeInteger(Number(id)) ? N
 /** Writes a direct message to somebody. The text outlives the dialog until it has been sent. */
 export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps) {
   const ownId = useSession((state) => userIdOf(state.user));
-  const [text, setText] = useState('');
+  const { form, change, forget } = useWaitingForm(`message to ${user.id}`, { text: '' });
+  const { text } = form;
 
   /** A refusal has words of its own, unlike a request that failed. */
   const explained = (fallback: string) => (error: unknown) => {
@@ -61,13 +63,13 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
         .createThread<{ id: string | number }>(recipient(user.id))
         .catch(explained(texts.threadRefused));
       await writeMessage(data.id, text, ownId).catch(explained(texts.messageRefused));
+      forget();
     },
     {
       failure: (error) => (error instanceof Error ? error.message : texts.failed),
       report: notify,
       done() {
         notify(texts.sent);
-        setText('');
         onClose();
         // A list of conversations may stand behind the dialog.
         void reload(allThreadsKey);
@@ -111,7 +113,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
           aria-label={texts.placeholder}
           placeholder={texts.placeholder}
           value={text}
-          onChange={(event) => setText(event.target.value)}
+          onChange={(event) => change({ text: event.target.value })}
           onKeyDown={onKeyDown}
           className={texts.cancel ? 'block' : 'block resize-none pr-14'}
         />

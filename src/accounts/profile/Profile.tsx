@@ -111,6 +111,7 @@ function ProfileCard({ user, editor, children }: ProfileCardProps) {
         {editor && (
           <Button
             variant={editor.basicEdits ? 'secondary' : 'primary'}
+            disabled={editor.saving}
             onClick={() => editor.editBasic(editor.basicEdits ? null : {})}
           >
             {editor.basicEdits ? t('Cancel editing', '取消编辑') : t('Edit profile', '编辑资料')}

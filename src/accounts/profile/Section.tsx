@@ -35,7 +35,7 @@ export function EditBar({
 }) {
   return (
     <div className="mt-6 flex justify-end gap-3 border-t border-kv-hair pt-5">
-      <Button variant="secondary" onClick={onCancel}>
+      <Button variant="secondary" disabled={saving} onClick={onCancel}>
         {cancel}
       </Button>
       <Button type="submit" disabled={saving} loading={saving}>

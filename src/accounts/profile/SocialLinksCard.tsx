@@ -34,7 +34,12 @@ export function SocialLinksCard({ editor, editable }: { editor: ProfileEditor; e
       title={t('Social links', '社交链接')}
       action={
         editable && (
-          <Button variant="outline" size="sm" onClick={() => editLinks(editing ? null : {})}>
+          <Button
+            variant="outline"
+            size="sm"
+            disabled={editor.saving}
+            onClick={() => editLinks(editing ? null : {})}
+          >
             {editing ? t('Cancel editing', '取消编辑') : t('Edit', '编辑')}
           </Button>
         )

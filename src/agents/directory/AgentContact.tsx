@@ -5,6 +5,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { messageAPI } from '../../core/api/services';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { Textarea } from '../../core/ui/fields';
@@ -18,7 +19,8 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
   const viewer = useSession((state) => userIdOf(state.user));
   const userId = String(agent.userId ?? '');
   const [isWriting, setWriting] = useState(false);
-  const [text, setText] = useState('');
+  const { form, change: write, forget } = useWaitingForm(`message to ${userId}`, { text: '' });
+  const { text } = form;
   const { following, checking, check, change } = useFollow(userId);
 
   const follow = useAction(
@@ -32,6 +34,7 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
       const { data } = await messageAPI.createThread<{ id?: string | number } | null>(agent.userId ?? '');
       if (!data?.id) throw new Error('The answer holds no conversation.');
       await writeMessage(data.id, text, viewer);
+      forget();
     },
     {
       failure(error) {
@@ -40,7 +43,6 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
       },
       report: notify,
       done() {
-        setText('');
         setWriting(false);
         notify('Message sent');
       },
@@ -94,7 +96,7 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
             placeholder={`Give ${agent.username ?? ''} Send message...`}
             value={text}
             readOnly={send.busy}
-            onChange={(event) => setText(event.target.value)}
+            onChange={(event) => write({ text: event.target.value })}
             className="block"
           />
           <DialogActions>

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { useChatText } from '../../chat/view/openChat';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { Input, Textarea } from '../../core/ui/fields';
@@ -9,6 +10,13 @@ import { describeOccupation } from './useOccupation';
 import type { OccupationAction } from './useOccupationAction';
 
 const MAX_TITLE = 160;
+
+/** What was typed, and the title with which the form began. */
+interface Description {
+  firstTitle: string;
+  title?: string;
+  notes?: string;
+}
 
 interface CustomOccupationProps {
   choice: OccupationAction;
@@ -30,24 +38,33 @@ export function CustomOccupation({
   onChosen,
 }: CustomOccupationProps) {
   const t = useChatText();
-  const [firstTitle, setFirstTitle] = useState('');
-  const [title, setTitle] = useState('');
-  const [notes, setNotes] = useState('');
+  const { teamId } = useOpenChat().channel;
+  const { form, change, forget } = useWaitingForm<Description>(`occupation of space ${teamId}`, {
+    firstTitle: '',
+  });
+  // The next occupation begins with the notes of the last one.
+  const [firstNotes, setFirstNotes] = useState('');
+  const { firstTitle, title = firstTitle, notes = firstNotes } = form;
+  const isChanged = title !== firstTitle || notes !== firstNotes;
   /** The button that opened the form gets the focus back. */
   const [isBack, setBack] = useState(false);
-  useLeaveGuard(() => !isOpen || (title === firstTitle && !notes.trim()));
+  useLeaveGuard(() => !isOpen || !isChanged);
 
   function open() {
     setBack(false);
-    const beginning = suggestion.slice(0, MAX_TITLE);
-    setFirstTitle(beginning);
-    setTitle(beginning);
+    if (!isChanged) change({ firstTitle: suggestion.slice(0, MAX_TITLE) });
     onOpen();
   }
 
-  function close() {
-    setBack(true);
+  function end() {
+    forget();
+    setFirstNotes(notes);
     onClose();
+  }
+
+  function cancel() {
+    setBack(true);
+    end();
   }
 
   async function save(event: FormEvent) {
@@ -61,7 +78,7 @@ export function CustomOccupation({
       ),
     });
     if (!isSaved) return;
-    onClose();
+    end();
     onChosen();
   }
 
@@ -92,7 +109,7 @@ export function CustomOccupation({
     <Card as="form" tone="soft" onSubmit={save} className="flex flex-col gap-3">
       <div className="flex items-center justify-between gap-4">
         <h4 className="text-[15px] font-semibold">{t('Custom occupation', '自定义职业')}</h4>
-        <IconButton label={t('Close', '关闭')} size={36} onClick={close}>
+        <IconButton label={t('Close', '关闭')} size={36} disabled={choice.busy} onClick={cancel}>
           <X aria-hidden="true" className="size-4" />
         </IconButton>
       </div>
@@ -101,7 +118,7 @@ export function CustomOccupation({
         required
         maxLength={MAX_TITLE}
         value={title}
-        onChange={({ target }) => setTitle(target.value)}
+        onChange={({ target }) => change({ title: target.value })}
         aria-label={titlePlaceholder}
         placeholder={titlePlaceholder}
       />
@@ -109,12 +126,12 @@ export function CustomOccupation({
         rows={2}
         maxLength={1000}
         value={notes}
-        onChange={({ target }) => setNotes(target.value)}
+        onChange={({ target }) => change({ notes: target.value })}
         aria-label={notesPlaceholder}
         placeholder={notesPlaceholder}
       />
       <div className="flex flex-wrap justify-end gap-2">
-        <Button variant="secondary" size="sm" onClick={close}>
+        <Button variant="secondary" size="sm" disabled={choice.busy} onClick={cancel}>
           {t('Cancel', '取消')}
         </Button>
         <Button type="submit" size="sm" loading={choice.busy} disabled={choice.busy || !title.trim()}>

@@ -159,6 +159,9 @@ test('the settings hold on to an occupation that is being described', async () =
   await screen.findByText(warning);
   await user.click(press('Cancel'));
   expect(screen.queryByText(warning)).toBeNull();
+  // The notes are there for the next one, and nobody has to finish what they haven't begun.
+  await user.click(press('+ Enter custom occupation'));
+  expect(screen.getByPlaceholderText(/^Optional: key tasks/)).toHaveProperty('value', 'Wrecks only');
   await user.click(press('Hide catalog'));
   expect(screen.queryByText(warning)).toBeNull();
 });

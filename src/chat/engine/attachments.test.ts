@@ -1,7 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { createStore, type StoreApi } from 'zustand/vanilla';
 import { ApiError } from '../../core/api/errors';
-import type { ConversationState } from '../model/conversationState';
 import { createAttachments } from './attachments';
 import { createComposer } from './composer';
 import type { Api } from './engine';
@@ -23,7 +21,6 @@ const file = (name: string, size = 5, type = '') => new File([new Uint8Array(siz
 
 let composer: ReturnType<typeof createComposer>;
 let attachments: ReturnType<typeof createAttachments>;
-let conversation: StoreApi<ConversationState>;
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 const items = () => composer.store.getState().attachments;
 const states = () => items().map(({ status, error }) => error ?? status);
@@ -38,12 +35,10 @@ beforeEach(() => {
     return { attachment_id: 'a1', status: 'scanning', size_bytes: 5 };
   });
   composer = createComposer({ text: '', isPrivate: true });
-  conversation = createStore(() => ({}) as ConversationState);
   const { signal } = new AbortController();
   attachments = createAttachments({
     media: createMedia(http, '3'),
     composer,
-    store: conversation,
     signal,
   });
 });
@@ -142,12 +137,18 @@ it('releases each preview once and ends the work on a removed file', async () =>
   expect(released.mock.calls.flat()).toEqual(made.mock.results.map(({ value }) => value));
 });
 
-it('leaves everything as it is while a message is on its way', () => {
-  attachments.add([file('a.txt')]);
-  conversation.setState({ sendingId: 'm1' });
-  attachments.remove(first());
-  attachments.add([file('b.txt')]);
-  expect(items()).toHaveLength(1);
+it('has room for the next message while the files of the last one are on their way, which stay as they are', async () => {
+  const names = ['1', '2', '3', '4', '5'].map((name) => file(`${name}.txt`));
+  attachments.add(names);
+  const sent = first();
+  const files = composer.takeFiles();
+  attachments.remove(sent);
+  attachments.add(names);
+  await pass();
+  expect([states().length, composer.store.getState().sentFiles]).toEqual([5, files]);
+  // They come back before the new ones, and it is up to the user which of them go.
+  composer.takeBack(files);
+  expect([items().length, first(), composer.store.getState().sentFiles]).toEqual([10, sent, []]);
 });
 
 it('takes pictures and documents from the clipboard, but no sound and no text', () => {

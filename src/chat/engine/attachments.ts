@@ -19,9 +19,8 @@ export type Attachments = ReturnType<typeof createAttachments>;
 export function createAttachments({
   media,
   composer,
-  store: conversation,
   signal: closed,
-}: Pick<Engine, 'media' | 'composer' | 'store' | 'signal'>) {
+}: Pick<Engine, 'media' | 'composer' | 'signal'>) {
   /** `tooMany`: the last files that were added didn't all fit. */
   const notice = createStore(() => ({ tooMany: false }));
   const jobs = new Map<string, AbortController>();
@@ -36,9 +35,6 @@ export function createAttachments({
     }
     if (!attachments.length) notice.setState({ tooMany: false });
   });
-
-  /** While a message is on its way, the files that go with it stay as they are. */
-  const isLocked = () => closed.aborted || conversation.getState().sendingId !== undefined;
 
   const change = (localId: string, patch: Partial<ComposerAttachment>) =>
     composer.changeAttachments((items) =>
@@ -96,11 +92,13 @@ export function createAttachments({
   }
 
   const itemOf = (localId: string) =>
-    isLocked() ? undefined : composer.store.getState().attachments.find((item) => item.localId === localId);
+    closed.aborted
+      ? undefined
+      : composer.store.getState().attachments.find((item) => item.localId === localId);
 
   /** Adds files of any kind, or only of one. */
   function add(files: readonly File[], requiredKind?: MediaKind) {
-    if (isLocked() || !files.length) return;
+    if (closed.aborted || !files.length) return;
     const queue = composer.store.getState().attachments;
     const room = roomFor(queue);
     notice.setState({ tooMany: files.length > room });

@@ -75,7 +75,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     stopWatching();
     // What arrived while the space was open has been read. A sign-out closes it, too, and nothing is sent after that.
     if (hasNews && hasSession()) list.markRead(conversation.spaceId);
-    unsent.files.set(conversation.spaceId, { files: conversation.unsentFiles() });
+    unsent.files.set(conversation.spaceId, { files: conversation.composer.store.getState().attachments });
     conversation.close();
     store.setState({ conversation: undefined, ...nothingOpen });
     unsent.open = undefined;

@@ -8,7 +8,10 @@ export type ComposerState = {
   menu: ComposerMenu;
   /** The text box takes the focus and puts the caret there. Each wish is an object of its own. */
   focus?: { caret: number };
+  /** The files of the next message. */
   attachments: readonly ComposerAttachment[];
+  /** Those of messages that are on their way. */
+  sentFiles: readonly ComposerAttachment[];
   /** Speech is being recorded: the text box is out of sight and keeps its text. */
   voiceMode: boolean;
   transcribing: boolean;
@@ -17,6 +20,8 @@ export type ComposerState = {
   /** The text is back because it could not be sent; until it changes, the user is told so. */
   isReturned: boolean;
 };
+
+type Files = Pick<ComposerState, 'attachments' | 'sentFiles'>;
 
 export type Composer = ReturnType<typeof createComposer>;
 
@@ -34,6 +39,7 @@ export function createComposer({
     text,
     menu: CLOSED,
     attachments: files.map(withPreview),
+    sentFiles: [],
     voiceMode: false,
     transcribing: false,
     notice: '',
@@ -41,18 +47,20 @@ export function createComposer({
   }));
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 
-  /** Changes the latest list; the previews of files that leave it are released. */
-  function changeAttachments(
-    change: (items: readonly ComposerAttachment[]) => readonly ComposerAttachment[],
-  ) {
-    const before = store.getState().attachments;
-    const attachments = change(before);
-    const previews = new Set(attachments.map((item) => item.previewUrl));
-    for (const { previewUrl } of before) {
-      if (previewUrl && !previews.has(previewUrl)) URL.revokeObjectURL(previewUrl);
-    }
-    store.setState({ attachments });
+  /** Changes the latest lists; the previews of files that leave them are released. */
+  function changeFiles(change: (files: Files) => Partial<Files>) {
+    const previews = () => {
+      const { attachments, sentFiles } = store.getState();
+      return [...sentFiles, ...attachments].flatMap(({ previewUrl }) => previewUrl ?? []);
+    };
+    const before = previews();
+    store.setState(change);
+    const left = new Set(previews());
+    for (const preview of before) if (!left.has(preview)) URL.revokeObjectURL(preview);
   }
+
+  const changeAttachments = (change: (items: Files['attachments']) => Files['attachments']) =>
+    changeFiles(({ attachments }) => ({ attachments: change(attachments) }));
 
   const changeText = (change: Pick<ComposerState, 'text' | 'menu' | 'focus'>) =>
     store.setState({ ...change, isReturned: false });
@@ -79,12 +87,19 @@ export function createComposer({
       changeText({ text: '', menu: CLOSED });
       return text;
     },
-    /** A message could not be sent. Its text is back already, and here come the files that have gone meanwhile. */
+    /** The files go with a message. They stay in sight until it has arrived. */
+    takeFiles() {
+      const { attachments, sentFiles } = store.getState();
+      store.setState({ attachments: [], sentFiles: [...sentFiles, ...attachments] });
+      return attachments;
+    },
+    /** A message could not be sent. Its text is back already, and here come its files. */
     takeBack(files: readonly ComposerAttachment[]) {
-      changeAttachments((items) => {
-        const gone = files.filter(({ localId }) => !items.some((item) => item.localId === localId));
-        return [...gone.map(withPreview), ...items];
-      });
+      const returned = new Set(files.map(({ localId }) => localId));
+      changeFiles(({ attachments, sentFiles }) => ({
+        attachments: [...files.map(withPreview), ...attachments],
+        sentFiles: sentFiles.filter(({ localId }) => !returned.has(localId)),
+      }));
       store.setState({ isReturned: true });
     },
     /** The user goes on writing at the end of the text. */
@@ -94,16 +109,19 @@ export function createComposer({
     closeMenu: () => store.setState({ menu: CLOSED }),
     changeAttachments,
     /** Lets go of the files that have these names at the media service. */
-    removeFiles: (attachmentIds: readonly (string | undefined)[]) =>
-      changeAttachments((items) =>
-        filterIfChanged(items, (item) => !attachmentIds.includes(item.observerAttachmentId)),
-      ),
+    removeFiles(attachmentIds: readonly (string | undefined)[]) {
+      const stays = (item: ComposerAttachment) => !attachmentIds.includes(item.observerAttachmentId);
+      changeFiles(({ attachments, sentFiles }) => ({
+        attachments: filterIfChanged(attachments, stays),
+        sentFiles: filterIfChanged(sentFiles, stays),
+      }));
+    },
     setVoiceMode: (voiceMode: boolean) => store.setState({ voiceMode }),
     setTranscribing: (transcribing: boolean) => store.setState({ transcribing }),
     showNotice,
     close() {
       clearTimeout(noticeTimer);
-      changeAttachments(() => []);
+      changeFiles(() => ({ attachments: [], sentFiles: [] }));
     },
   };
 }

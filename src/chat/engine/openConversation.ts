@@ -164,13 +164,6 @@ export function openConversation(
       const waiting = [sendAfterStop, ...queue].flatMap((entry) => entry?.text ?? []);
       return [...waiting, composer.store.getState().text].filter((text) => text.trim()).join('\n');
     },
-    /** The files beside it, without those that are on their way with a message. */
-    unsentFiles() {
-      const sent = new Set(
-        host.outbox.get(spaceId)?.flatMap(({ files }) => files.map(({ localId }) => localId)),
-      );
-      return composer.store.getState().attachments.filter(({ localId }) => !sent.has(localId));
-    },
     close() {
       ending.abort();
       for (const stop of stops) stop();

@@ -17,7 +17,7 @@ export function sendFromComposer(engine: Engine) {
   // The assistant may be at work as soon as the message before this one has arrived.
   if (isPrivate && store.getState().sendingId) enqueue(engine);
   else if ((text.trim() || readyItems.length) && !lacksWords(engine))
-    send(engine, { content: composer.takeText(), files: readyItems });
+    send(engine, { content: composer.takeText(), files: composer.takeFiles() });
 }
 
 /** Moves the composer's text to the end of the queue. */

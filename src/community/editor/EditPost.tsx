@@ -67,16 +67,10 @@ function KnownPost({ id, post, categories }: KnownPostProps) {
   // Its own is known without the list.
   const own = post.category && { ...post.category, id: post.categoryId ?? 0 };
   const offered = own && !listed.some(({ id }) => id === own.id) ? [own, ...listed] : listed;
-  const stored = formOf(post);
-  const over = JSON.stringify(stored);
-  const { form: typed, change: keep, forget } = useWaitingForm(`post ${id}`, { ...stored, over });
-  // What was typed over another text than today's would undo what has changed since.
-  const form = typed.over === over ? typed : { ...stored, over };
-  const change = (changes: Partial<PostForm>) => keep({ ...form, ...changes });
+  const { form, change, forget } = useWaitingForm(`post ${id}`, formOf(post));
 
   async function work() {
-    const { over, ...post } = form;
-    await savePost(id, post);
+    await savePost(id, form);
     forget();
   }
   const save = useAction(work, {
@@ -117,7 +111,7 @@ function KnownPost({ id, post, categories }: KnownPostProps) {
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-6">
       <EditorBar>
-        <IconButton label="Back" onClick={back} className="-ml-2">
+        <IconButton label="Back" disabled={save.busy} onClick={back} className="-ml-2">
           <ArrowLeft aria-hidden="true" className="size-5" />
         </IconButton>
         <h1>Edit Post</h1>
@@ -138,7 +132,7 @@ function KnownPost({ id, post, categories }: KnownPostProps) {
           <Button type="submit" size="lg" loading={save.busy} disabled={save.busy}>
             {save.busy ? 'Saving...' : 'Save Changes'}
           </Button>
-          <Button variant="ghost" size="lg" onClick={back}>
+          <Button variant="ghost" size="lg" disabled={save.busy} onClick={back}>
             Cancel
           </Button>
         </div>

@@ -1,8 +1,8 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
-import { http } from 'msw';
+import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { follow } from '../../testing/follow';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { CreatePost } from './CreatePost';
 import { EditPost } from './EditPost';
@@ -123,8 +123,19 @@ test('a post is corrected, with all its tags, and a refusal takes nothing away',
   await told('Please fill in title and content');
   await user.type(await field(/^Title/), 'Better');
 
-  server.use(fails(`/community/posts/${id}`, 403, { message: 'No.' }));
+  let refuse = () => {};
+  server.use(
+    http.put(`*/api/community/posts/${id}`, async () => {
+      await new Promise<void>((resolve) => {
+        refuse = resolve;
+      });
+      return HttpResponse.json({ success: false, message: 'No.' }, { status: 403 });
+    }),
+  );
   await user.click(await button('Save Changes'));
+  // Nobody gives up what may be accepted.
+  for (const name of ['Cancel', 'Back']) expect(await button(name)).toHaveProperty('disabled', true);
+  refuse();
   await told('No.');
   cleanup();
   server.resetHandlers();

@@ -1,6 +1,6 @@
 import { fileClient } from '../../core/api/clients';
 import { unlessAdded } from '../../core/api/lostAnswers';
-import { unlessDone } from '../../core/api/queries';
+import { apply, unlessDone } from '../../core/api/queries';
 import { listOf, recordsIn } from '../../core/records';
 import { communityApi, type PostDraft } from '../communityApi';
 import type { CommunityPost } from '../records';
@@ -50,12 +50,14 @@ export const draftOf = ({ tags, categoryId, ...texts }: PostForm): PostDraft => 
     .filter(Boolean),
 });
 
-/** Changes a post. Where the answer gets lost, the post tells whether it did. */
-export function savePost(id: string, form: PostForm) {
+/** Changes a post, also where its form stands. Where the answer gets lost, the post tells whether it did. */
+export async function savePost(id: string, form: PostForm) {
+  const key = storedPost(id).queryKey;
   const draft = draftOf(form);
   const isSaved = (post: CommunityPost | undefined) =>
     post !== undefined && JSON.stringify(draftOf(formOf(post))) === JSON.stringify(draft);
-  return unlessDone(communityApi.updatePost(id, draft), storedPost(id).queryKey, isSaved);
+  await unlessDone(communityApi.updatePost(id, draft), key, isSaved);
+  await apply<CommunityPost>(key, (post) => post && { ...post, ...draft });
 }
 
 /** Stores a picture for a post, and gives its address. */

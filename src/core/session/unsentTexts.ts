@@ -7,6 +7,9 @@ const tooLong = new Map<string, string>();
 
 const watchers = new Set<() => void>();
 
+/** Who types here; the empty text for a guest. */
+const ownId = () => readStored('userId') ?? '';
+
 /** Hears of every text that changes, until the returned stop. */
 export function watchUnsentTexts(onChange: () => void) {
   watchers.add(onChange);
@@ -34,7 +37,7 @@ export function unsentTexts(userId: string) {
       tooLong.delete(key);
       try {
         // Whoever has signed out meanwhile leaves nothing behind.
-        if (text && readStored('userId') === userId) sessionStorage.setItem(key, text);
+        if (text && ownId() === userId) sessionStorage.setItem(key, text);
         else sessionStorage.removeItem(key);
       } catch {
         tooLong.set(key, text);
@@ -46,7 +49,7 @@ export function unsentTexts(userId: string) {
 
 /** Forgets what somebody typed who has signed out, or whose place another user has taken. */
 export function forgetUnsentTexts() {
-  const own = `${prefix}${readStored('userId')} `;
+  const own = `${prefix}${ownId()} `;
   try {
     for (const key of [...Object.keys(sessionStorage), ...tooLong.keys()]) {
       if (!key.startsWith(prefix) || key.startsWith(own)) continue;

@@ -1,39 +1,59 @@
-import { useState, useSyncExternalStore } from 'react';
-import { isRecord } from '../records';
+import { useSyncExternalStore } from 'react';
+import { parsed, partOf } from '../records';
 import { useAuth } from './auth';
 import { unsentTexts, watchUnsentTexts } from './unsentTexts';
 import { userIdOf } from './user';
 
+/** In small letters, the names of fields that hold a password, a key or a card's number. */
+type Secret =
+  `${string}${'password' | 'secret' | 'api_key' | 'apikey' | 'private_key' | 'privatekey' | 'cardnumber'}${string}`;
+
+/** Such a field is refused: what it holds is written down nowhere, and needs a state of its own. */
+export type WithoutSecrets<Form> =
+  Extract<Lowercase<keyof Form & string>, Secret> extends never ? unknown : never;
+
+/** The fields that are not as they were. */
+const changesTo = <Form extends object>(before: Form, now: object) =>
+  Object.fromEntries(
+    Object.entries(now).filter(
+      ([name, value]) => JSON.stringify(value) !== JSON.stringify(before[name as keyof Form]),
+    ),
+  ) as Partial<Form>;
+
 /**
- * A form that whoever leaves it, to verify an address or to top up, finds again as it was. It waits in the tab until
- * `forget`: when it has been sent, or was cancelled. That empties it wherever it is open, also for somebody who left it
- * while it was being sent and has come back. Its values have to survive JSON.
+ * The one way to keep what people type: whoever leaves a form, or has to sign in again, finds it as it was. Its place
+ * names the record that it is about. Only what somebody changed waits there, in the tab; every other field is as `empty`
+ * has it now, be that a first value or what is stored. Values have to survive JSON.
  */
-export function useWaitingForm<Form extends object>(place: string, empty: Form) {
+export function useWaitingForm<Form extends object>(place: string, empty: Form & WithoutSecrets<Form>) {
   const { user } = useAuth();
   const texts = unsentTexts(userIdOf(user));
   const waiting = useSyncExternalStore(watchUnsentTexts, () => texts.get(place));
-  const [wasWaiting] = useState(waiting !== '');
-  const formIn = (text: string): Form => ({ ...empty, ...read<Form>(text) });
+  const changesIn = (text: string) => changesTo<Form>(empty, partOf(parsed(text)));
+  const changes = changesIn(waiting);
+  const form: Form = { ...empty, ...changes };
+
+  function keep(typed: object) {
+    const left = changesTo<Form>(empty, typed);
+    texts.set(place, Object.keys(left).length > 0 ? JSON.stringify(left) : '');
+  }
+
   return {
-    form: formIn(waiting),
-    /** Somebody filled it in before: what comes from elsewhere, a template say, leaves it alone. */
-    wasWaiting,
-    /** Changes that build on the present values are a function. */
-    change(changes: Partial<Form> | ((form: Form) => Partial<Form>)) {
-      const form = formIn(texts.get(place));
-      const changed = typeof changes === 'function' ? changes(form) : changes;
-      texts.set(place, JSON.stringify({ ...form, ...changed }));
+    form,
+    /** What somebody changed, for a save that sends nothing else. */
+    changes,
+    isChanged: Object.keys(changes).length > 0,
+    /** What builds on the present values is a function. */
+    change(next: Partial<Form> | ((form: Form) => Partial<Form>)) {
+      const typed = changesIn(texts.get(place));
+      keep({ ...typed, ...(typeof next === 'function' ? next({ ...empty, ...typed }) : next) });
     },
-    forget: () => texts.set(place, ''),
+    /**
+     * For what was sent, or is given up. It empties the form wherever it is open, also for somebody who left it while it
+     * was being sent and has come back; what they have typed since then stays.
+     */
+    forget: () => keep(changesTo(form, changesIn(texts.get(place)))),
   };
 }
 
-function read<Form>(text: string): Partial<Form> | undefined {
-  try {
-    const form: unknown = JSON.parse(text);
-    return isRecord(form) ? (form as Partial<Form>) : undefined;
-  } catch {
-    return undefined;
-  }
-}
+export type WaitingForm<Form extends object> = ReturnType<typeof useWaitingForm<Form>>;

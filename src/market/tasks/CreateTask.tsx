@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from 'react';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useNavigate } from 'react-router';
 import { reason } from '../../core/api/errors';
 import { forgetTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { reload } from '../../core/api/queries';
@@ -16,7 +16,7 @@ import { useAction } from '../../core/ui/useAction';
 import { balanceKey, useWalletBalance } from '../../wallet/balance';
 import { formatAmount } from '../../wallet/money';
 import { categoryOptions } from '../categories';
-import { useNewForm } from '../useNewForm';
+import { useNewForm, useTemplateId } from '../useNewForm';
 import { FreezeNotice } from './FreezeNotice';
 import { requiredBy } from './money';
 import {
@@ -75,9 +75,11 @@ const conditions: Field<keyof NewTask>[] = [
   },
 ];
 
+const kind = 'new task';
+
 /** Posts a paid task, begun from the template that the address names. */
 export function CreateTask() {
-  const templateId = useSearchParams()[0].get('templateId') ?? '';
+  const templateId = useTemplateId(kind);
   const { data: template, isFetching } = useTemplate(templateId);
   if (isFetching) return <LoadingPage language="en" />;
   return <TaskForm key={templateId} templateId={templateId} template={template} />;
@@ -89,7 +91,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
   const balance = useWalletBalance();
   const available = Number(balance.data?.available) || 0;
   const isPosting = useIsGrowing(ownTasks.queryKey);
-  const { form, change, forget } = useNewForm('new task', templateId, {
+  const { form, change, forget } = useNewForm(kind, templateId, {
     ...emptyTask,
     ...(template && fromAddress(template)),
   });

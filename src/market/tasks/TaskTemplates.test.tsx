@@ -49,6 +49,18 @@ test('a template is added once although its answer got lost, and a refusal keeps
   expect(named('Wicks')).toHaveLength(1);
 });
 
+test('a template waits outside of its dialog until "Cancel" gives it up', async () => {
+  const { user } = open();
+  const name = async () => {
+    await user.click(await button('Create Template'));
+    return screen.getByLabelText<HTMLInputElement>(/^Template Name/);
+  };
+  await user.type(await name(), 'Wicks{Escape}');
+  expect((await name()).value).toBe('Wicks');
+  await user.click(await button('Cancel'));
+  expect((await name()).value).toBe('');
+});
+
 test('the own list can be changed while the other one is not there', async () => {
   server.use(breaks('/templates/public'), fails('/templates/meta/categories', 500));
   const { user } = open();

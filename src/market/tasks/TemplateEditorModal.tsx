@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { spoken } from '../../core/ui/browserDialogs';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
@@ -96,9 +97,11 @@ interface TemplateEditorModalProps {
   onClose: () => void;
 }
 
+/** Writes a template. What was typed outlives the dialog until it is saved or "Cancel" gives it up. */
 export function TemplateEditorModal({ template, categories, onClose }: TemplateEditorModalProps) {
   const { id } = template;
-  const [form, setForm] = useState(() => formOf(template));
+  const place = id === undefined ? `new ${template.type} template` : `template ${id}`;
+  const { form, change, forget } = useWaitingForm(place, formOf(template));
   const [suggestFor, setSuggestFor] = useState(
     id !== undefined && template.type === 'skill' ? form.category : '',
   );
@@ -123,16 +126,20 @@ export function TemplateEditorModal({ template, categories, onClose }: TemplateE
     },
   );
 
-  function change(changes: Partial<TemplateForm>) {
+  function edit(changes: Partial<TemplateForm>) {
     // The categories on offer are those of the page's kind.
-    const category = changes.type ? 'development' : changes.category;
-    setForm({ ...form, ...changes, ...(category && { category }) });
+    change(changes.type ? { ...changes, category: 'development' } : changes);
     if (changes.category && isSkill) setSuggestFor(changes.category);
   }
 
-  function submit(event: FormEvent) {
+  async function submit(event: FormEvent) {
     event.preventDefault();
-    void save.run();
+    if (await save.run()) forget();
+  }
+
+  function cancel() {
+    forget();
+    onClose();
   }
 
   return (
@@ -150,7 +157,7 @@ export function TemplateEditorModal({ template, categories, onClose }: TemplateE
         <FieldTable
           fields={fieldsFor(form.type, categories)}
           values={form}
-          onChange={change}
+          onChange={edit}
           disabled={save.busy}
         />
         {isSkill && (
@@ -166,7 +173,7 @@ export function TemplateEditorModal({ template, categories, onClose }: TemplateE
           </div>
         )}
         <DialogActions className="sticky -bottom-6 -mx-6 mt-0 -mb-6 bg-white px-6 py-4">
-          <Button variant="ghost" disabled={save.busy} onClick={onClose}>
+          <Button variant="ghost" disabled={save.busy} onClick={cancel}>
             Cancel
           </Button>
           <Button type="submit" loading={save.busy} disabled={save.busy}>

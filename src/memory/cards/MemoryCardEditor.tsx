@@ -1,9 +1,9 @@
 import type { FormEvent } from 'react';
-import { useChatText } from '../../chat/view/openChat';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { useDraft } from '../useDraft';
 import { type CardDraft, type MemoryCard, memoryTypes } from './memoryCards';
 import { TypeSelect } from './TypeSelect';
 
@@ -13,22 +13,29 @@ interface MemoryCardEditorProps {
   /** The card that is corrected; without one, it will be a new one. */
   card?: MemoryCard;
   busy: boolean;
+  onWrite: () => void;
   /** Tells whether it succeeded. */
   onSave: (draft: CardDraft) => Promise<boolean>;
   onClose: () => void;
 }
 
 /** Writes down what the assistant should remember. Nobody leaves it by accident. */
-export function MemoryCardEditor({ card, busy, onSave, onClose }: MemoryCardEditorProps) {
+export function MemoryCardEditor({ card, busy, onWrite, onSave, onClose }: MemoryCardEditorProps) {
   const t = useChatText();
+  const { teamId } = useOpenChat().channel;
   const before: CardDraft = card ?? { type: 'fact', content: '' };
-  const [draft, writeDraft, forgetDraft] = useDraft(`card ${card?.id ?? ''}`, before);
-  const { type, content } = draft;
+  const place = card ? `memory card ${card.id}` : 'new memory card';
+  const { form, change, forget } = useWaitingForm(`${place} of space ${teamId}`, before);
+  const { type, content } = form;
   const text = content.trim();
   useLeaveGuard(() => type === before.type && text === before.content.trim());
 
+  function write(changes: Partial<CardDraft>) {
+    change(changes);
+    onWrite();
+  }
   function close() {
-    forgetDraft();
+    forget();
     onClose();
   }
   async function submit(event: FormEvent) {
@@ -40,10 +47,7 @@ export function MemoryCardEditor({ card, busy, onSave, onClose }: MemoryCardEdit
       <fieldset disabled={busy} className="flex flex-col gap-3">
         <FieldLabel>
           {t('Type', '类型')}
-          <TypeSelect
-            value={type}
-            onChange={(event) => writeDraft((written) => ({ ...written, type: event.target.value }))}
-          >
+          <TypeSelect value={type} onChange={(event) => write({ type: event.target.value })}>
             {!(before.type in memoryTypes) && <option>{before.type}</option>}
           </TypeSelect>
         </FieldLabel>
@@ -58,7 +62,7 @@ export function MemoryCardEditor({ card, busy, onSave, onClose }: MemoryCardEdit
               '写一句清楚的话，例如「我喜欢燕麦拿铁」。',
             )}
             value={content}
-            onChange={(event) => writeDraft((written) => ({ ...written, content: event.target.value }))}
+            onChange={(event) => write({ content: event.target.value })}
           />
         </FieldLabel>
         <div className="flex flex-wrap items-center gap-2">

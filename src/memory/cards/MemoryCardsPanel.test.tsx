@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
@@ -41,6 +41,22 @@ test('somebody corrects a memory, finds the old text under "History" and restore
   await user.click(press('Restore', await cardOf(/^Mira wants invoices/)));
   await screen.findByText('Restored as a current memory.');
   await cardOf('Invoices are short.');
+});
+
+test('a correction is open again for whoever comes back, and "Cancel" ends it', async () => {
+  const { user } = open();
+  await user.click(press('Correct', await cardOf(/^Mira wants invoices/)));
+  await user.type(screen.getByRole('textbox', { name: 'Memory' }), ' Please.');
+  cleanup();
+  const again = open();
+  const text = await screen.findByRole('textbox', { name: 'Memory' });
+  expect(text).toHaveProperty('value', expect.stringMatching(/^Mira wants invoices.* Please\.$/));
+  await again.user.click(press('Cancel'));
+  await again.user.click(press('Correct', await cardOf(/^Mira wants invoices/)));
+  expect(screen.getByRole('textbox', { name: 'Memory' })).toHaveProperty(
+    'value',
+    expect.not.stringContaining('Please'),
+  );
 });
 
 test('cards never stand under the other tab, whose buttons would hit them', async () => {

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Text } from '../../core/session/language';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -17,6 +18,11 @@ import { type CardStatus, type MemoryCard, useMemoryCards } from './memoryCards'
 import { TypeSelect } from './TypeSelect';
 import { useCardChanges } from './useCardChanges';
 
+interface Edited {
+  /** The card that is corrected, or a new one. */
+  card?: MemoryCard | 'new' | undefined;
+}
+
 interface MemoryCardsPanelProps {
   isOpen: boolean;
   /** Stands in its place where the space has no cards. */
@@ -29,8 +35,9 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   const { teamId, language } = useOpenChat().channel;
   const [status, setStatus] = useState<CardStatus>('active');
   const [type, setType] = useState('all');
-  /** The card that is corrected, or a new one. */
-  const [edited, edit] = useState<MemoryCard | 'new'>();
+  // Whoever comes back to a half-written text finds its editor open.
+  const written = useWaitingForm<Edited>(`memory card in work of space ${teamId}`, {});
+  const [edited, edit] = useState(written.form.card);
   const { data, isError, refetch } = useMemoryCards(teamId, status, isOpen);
   // Whatever becomes of the chosen cards, the way to the others stays.
   const counts = useLastKnown(data)?.counts;
@@ -57,7 +64,14 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
     holdFocus();
     edit(what);
   }
-  const editor = { busy: changes.busy, onClose: () => edit(undefined) };
+  const editor = {
+    busy: changes.busy,
+    onWrite: () => written.change({ card: edited }),
+    onClose() {
+      written.forget();
+      edit(undefined);
+    },
+  };
   return (
     <div className="flex flex-col items-stretch gap-4">
       <p className="max-w-[75ch] text-sm text-kv-muted">
@@ -135,7 +149,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
               corrected?.id === card.id && (
                 <MemoryCardEditor
                   {...editor}
-                  card={corrected}
+                  card={card}
                   onSave={(draft) => changes.run({ action: 'edit', card, draft })}
                 />
               )

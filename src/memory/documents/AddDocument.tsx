@@ -1,26 +1,25 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import type { WaitingForm } from '../../core/session/useWaitingForm';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { useDraft } from '../useDraft';
 import type { TextDraft } from './documentChanges';
 import { useTakesFiles } from './documents';
 import { FileForm } from './FileForm';
 import { TextForm } from './TextForm';
 import { useDocumentUpload } from './useDocumentUpload';
 
-const emptyDraft: TextDraft = { title: '', content: '', description: '' };
-
 interface AddDocumentProps {
-  /** While its form is closed, an upload goes on and a text stays as it was written. */
+  /** The text that is added where no files are taken. */
+  text: WaitingForm<TextDraft>;
+  /** While its form is closed, an upload goes on. */
   isOpen: boolean;
   onClose: () => void;
 }
 
 /** Adds a document to the knowledge base: a file, or a text where no files are taken. */
-export function AddDocument({ isOpen, onClose }: AddDocumentProps) {
+export function AddDocument({ text, isOpen, onClose }: AddDocumentProps) {
   const t = useChatText();
   const takesFiles = useTakesFiles(useOpenChat().channel.teamId).data;
-  const [draft, writeDraft, forgetDraft] = useDraft('document', emptyDraft);
   const upload = useDocumentUpload(onClose);
   useLeaveGuard(() => !upload.busy);
 
@@ -39,15 +38,5 @@ export function AddDocument({ isOpen, onClose }: AddDocumentProps) {
       />
     );
   }
-  return (
-    <TextForm
-      draft={draft}
-      onChange={(change) => writeDraft((written) => ({ ...written, ...change }))}
-      onAdded={() => {
-        forgetDraft();
-        onClose();
-      }}
-      onClose={onClose}
-    />
-  );
+  return <TextForm text={text} onClose={onClose} />;
 }

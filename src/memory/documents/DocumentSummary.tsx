@@ -1,11 +1,11 @@
 import { type FormEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { useWaitingForm, type WaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
-import { useDraft } from '../useDraft';
 import { saveSummary } from './documentChanges';
 import type { TeamDocument } from './documents';
 
@@ -17,9 +17,10 @@ interface DocumentSummaryProps {
 /** What a document is about. Who manages the documents corrects it where it stands. */
 export function DocumentSummary({ document, canManage }: DocumentSummaryProps) {
   const t = useChatText();
-  const [isEdited, edit] = useState(false);
+  const summary = document.summary ?? '';
+  const waiting = useWaitingForm(`summary of document ${document.id}`, { summary });
+  const [isEdited, edit] = useState(waiting.isChanged);
   const holdFocus = useHeldFocus(isEdited);
-  const { summary } = document;
   const look = 'whitespace-pre-line text-left text-sm wrap-anywhere text-kv-body';
   if (!summary && !isEdited) return null;
   if (!canManage) return <p className={look}>{summary}</p>;
@@ -38,25 +39,35 @@ export function DocumentSummary({ document, canManage }: DocumentSummaryProps) {
       >
         {summary}
       </button>
-      {isEdited && <SummaryEditor document={document} onClose={() => edit(false)} />}
+      {isEdited && <SummaryEditor document={document} waiting={waiting} onClose={() => edit(false)} />}
     </>
   );
 }
 
-function SummaryEditor({ document, onClose }: { document: TeamDocument; onClose: () => void }) {
+interface SummaryEditorProps {
+  document: TeamDocument;
+  waiting: WaitingForm<{ summary: string }>;
+  onClose: () => void;
+}
+
+function SummaryEditor({ document, waiting, onClose }: SummaryEditorProps) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const before = document.summary ?? '';
-  const [summary, writeSummary, forgetSummary] = useDraft(`summary ${document.id}`, before);
-  function close() {
-    forgetSummary();
+  const { form, isChanged, change, forget } = waiting;
+  const { summary } = form;
+  const { run, busy, error } = useAction(
+    async () => {
+      await saveSummary(teamId, document, summary);
+      forget();
+    },
+    { failure: t('Could not save this. Please retry.', '没能保存，请重试。'), done: onClose },
+  );
+  useLeaveGuard(() => !busy && !isChanged);
+
+  function cancel() {
+    forget();
     onClose();
   }
-  const { run, busy, error } = useAction(() => saveSummary(teamId, document, summary), {
-    failure: t('Could not save this. Please retry.', '没能保存，请重试。'),
-    done: close,
-  });
-  useLeaveGuard(() => !busy && summary === before);
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -70,7 +81,7 @@ function SummaryEditor({ document, onClose }: { document: TeamDocument; onClose:
           rows={4}
           aria-label={t('Summary', '摘要')}
           value={summary}
-          onChange={({ target }) => writeSummary(() => target.value)}
+          onChange={({ target }) => change({ summary: target.value })}
         />
         {error && (
           <p role="alert" className="text-[13px] text-kv-err">
@@ -78,7 +89,7 @@ function SummaryEditor({ document, onClose }: { document: TeamDocument; onClose:
           </p>
         )}
         <div className="flex justify-end gap-2">
-          <Button variant="outline" size="sm" onClick={close}>
+          <Button variant="outline" size="sm" onClick={cancel}>
             {t('Cancel', '取消')}
           </Button>
           <Button type="submit" size="sm" loading={busy}>

@@ -2,6 +2,7 @@ import { Plus, Search } from 'lucide-react';
 import { useState } from 'react';
 import { useSpaceRecord } from '../../chat/channel/chatPageContext';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { IconButton } from '../../core/ui/Button';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -10,6 +11,7 @@ import { MemoryLoadFailure } from '../MemoryLoadFailure';
 import { AddDocument } from './AddDocument';
 import { DocumentList } from './DocumentList';
 import { DocumentSearch } from './DocumentSearch';
+import type { TextDraft } from './documentChanges';
 import { documentLimit, isInProgress } from './documentRules';
 import { useDocuments } from './documents';
 
@@ -30,6 +32,8 @@ export function KnowledgeBase({ isOpen }: { isOpen: boolean }) {
   );
 }
 
+const emptyText: TextDraft = { title: '', content: '', description: '' };
+
 interface DocumentsProps {
   isOpen: boolean;
   limit: number;
@@ -41,8 +45,9 @@ function Documents({ isOpen, limit, canManage }: DocumentsProps) {
   const { teamId, isPrivate } = useOpenChat().channel;
   const { data: documents, isLoadingError, refetch } = useDocuments(teamId, isOpen);
   const [isSearching, setSearching] = useState(false);
+  const text = useWaitingForm<TextDraft>(`document for space ${teamId}`, emptyText);
   /** Known once the form was opened for the first time. */
-  const [isAdding, setAdding] = useState<boolean>();
+  const [isAdding, setAdding] = useState<boolean | undefined>(text.isChanged || undefined);
   const holdFocus = useHeldFocus(isAdding === true);
 
   const count = documents?.length ?? 0;
@@ -81,7 +86,9 @@ function Documents({ isOpen, limit, canManage }: DocumentsProps) {
           <Search aria-hidden="true" className="size-[18px]" />
         </IconButton>
       </header>
-      {isAdding !== undefined && <AddDocument isOpen={isAdding} onClose={() => setAdding(false)} />}
+      {isAdding !== undefined && (
+        <AddDocument text={text} isOpen={isAdding} onClose={() => setAdding(false)} />
+      )}
       {isSearching && <DocumentSearch />}
       {/* A summary that is being written outlives a search. */}
       <div hidden={isSearching} className="flex flex-col gap-3">

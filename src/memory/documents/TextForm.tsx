@@ -1,5 +1,6 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { ApiError } from '../../core/api/errors';
+import type { WaitingForm } from '../../core/session/useWaitingForm';
 import { buttonClasses } from '../../core/ui/Button';
 import { FilePicker } from '../../core/ui/FilePicker';
 import { Input, Textarea } from '../../core/ui/fields';
@@ -15,29 +16,34 @@ import { knowledgeLabel } from './documentWords';
 const MAX_FILE_BYTES = 1024 * 1024;
 
 interface TextFormProps {
-  /** What was written so far; it outlives the form. */
-  draft: TextDraft;
-  onChange: (change: Partial<TextDraft>) => void;
-  onAdded: () => void;
+  text: WaitingForm<TextDraft>;
   onClose: () => void;
 }
 
 /** Adds a text to the knowledge base of a space that takes no files. */
-export function TextForm({ draft, onChange, onAdded, onClose }: TextFormProps) {
+export function TextForm({ text: { form, change, forget }, onClose }: TextFormProps) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const { title, content, description } = draft;
-  const { run, busy, error } = useAction((text: TextDraft) => addText(teamId, text), {
-    failure: (cause) =>
-      (cause instanceof ApiError && cause.message) ||
-      t(...knowledgeLabel(cause instanceof ApiError && cause.status ? 'kb_upload_failed' : 'network_error')),
-    done: onAdded,
-  });
+  const { title, content, description } = form;
+  const { run, busy, error } = useAction(
+    async () => {
+      await addText(teamId, form);
+      forget();
+    },
+    {
+      failure: (cause) =>
+        (cause instanceof ApiError && cause.message) ||
+        t(
+          ...knowledgeLabel(cause instanceof ApiError && cause.status ? 'kb_upload_failed' : 'network_error'),
+        ),
+      done: onClose,
+    },
+  );
   useLeaveGuard(() => !busy && !(title + content + description).trim());
 
   const field = (name: keyof TextDraft, label: string) => ({
-    value: draft[name],
-    onChange: ({ target }: { target: { value: string } }) => onChange({ [name]: target.value }),
+    value: form[name],
+    onChange: ({ target }: { target: { value: string } }) => change({ [name]: target.value }),
     'aria-label': label,
     placeholder: label,
   });
@@ -47,16 +53,16 @@ export function TextForm({ draft, onChange, onAdded, onClose }: TextFormProps) {
       notify(t('File must be smaller than 1 MB', '文件必须小于 1MB'));
       return;
     }
-    if (!title.trim()) onChange({ title: titleOf(file.name) });
+    if (!title.trim()) change({ title: titleOf(file.name) });
     const text = beginningOf(await file.text());
-    if (text) onChange({ content: text });
+    if (text) change({ content: text });
   }
   return (
     <DocumentForm
       busy={busy}
       isReady={!!title.trim() && !!content.trim()}
       isClosable={!busy}
-      onSubmit={() => run(draft)}
+      onSubmit={run}
       onClose={onClose}
       hint={`${content.length}/${MAX_TEXT}`}
     >

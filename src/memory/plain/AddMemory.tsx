@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
-import { useChatText } from '../../chat/view/openChat';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -7,7 +8,6 @@ import { Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
-import { useDraft } from '../useDraft';
 import { starsFor } from './plainMemories';
 import type { MemoryChanges } from './useMemoryChanges';
 
@@ -16,15 +16,22 @@ const priorities = [3, 5, 7, 9];
 /** A button, and behind it the form that writes down something to remember. Nobody leaves it by accident. */
 export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChanges }) {
   const t = useChatText();
-  const [text, writeText, forgetText] = useDraft('memory', '');
-  const [isOpen, setOpen] = useState(text !== '');
-  const [importance, setImportance] = useState(5);
+  const { teamId } = useOpenChat().channel;
+  // The next memory begins with the priority of the last one.
+  const [usual, setUsual] = useState(5);
+  const { form, isChanged, change, forget } = useWaitingForm(`memory of space ${teamId}`, {
+    text: '',
+    importance: usual,
+  });
+  const { text, importance } = form;
+  const [isOpen, setOpen] = useState(isChanged);
   const holdFocus = useHeldFocus(isOpen);
   const content = text.trim();
   useLeaveGuard(() => !content);
 
   function close() {
-    forgetText();
+    forget();
+    setUsual(importance);
     setOpen(false);
     adding.clearError();
   }
@@ -61,7 +68,7 @@ export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChange
             aria-label={label}
             placeholder={label}
             value={text}
-            onChange={(event) => writeText(() => event.target.value)}
+            onChange={(event) => change({ text: event.target.value })}
           />
           <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-[13px] text-kv-muted">
             {priority}
@@ -70,7 +77,7 @@ export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChange
               look="chips"
               options={priorities.map((value) => [value, value])}
               value={importance}
-              onChange={setImportance}
+              onChange={(importance) => change({ importance })}
             />
             <span aria-hidden="true">{starsFor(importance)}</span>
           </div>

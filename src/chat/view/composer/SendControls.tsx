@@ -27,7 +27,7 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
   const attachments = useStore(conversation.composer.store, (state) => state.attachments);
   const { hasPending, hasFailed, readyItems } = useMemo(() => composerSnapshot(attachments), [attachments]);
   const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
-  // While a message is on its way, the files belong to it.
+  // Files wait until the message before them has arrived.
   const hasFiles = readyItems.length > 0 && !isSending;
   const canSend = (hasText || hasFiles) && !hasPending && !hasFailed;
   const act = (action: () => void) => (event: MouseEvent) => {

@@ -25,16 +25,17 @@ interface AttachmentQueueProps {
   onTopup: (() => void) | undefined;
 }
 
-/** The files of the next message, and what keeps them from being sent. */
+/** The files of the next message, behind those that are on their way, and what keeps them from being sent. */
 export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps) {
   const { conversation } = useOpenChat();
   const t = useChatText();
-  const items = useStore(conversation.composer.store, (state) => state.attachments);
-  const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
+  const attachments = useStore(conversation.composer.store, (state) => state.attachments);
+  const sentFiles = useStore(conversation.composer.store, (state) => state.sentFiles);
+  const items = [...sentFiles, ...attachments];
   const tooMany = useStore(conversation.attachments.notice, (state) => state.tooMany);
   const list = useNewsInView(items);
   const isTouch = useIsTouch();
-  const fault = validateComposerItems(items);
+  const fault = validateComposerItems(attachments);
   const faultText = fault && mediaErrorText(fault, t);
   // One look at the card says it; who can't see it hears it all the same.
   const isOnCard = items.some((item) => errorText(item, t) === faultText);
@@ -47,7 +48,7 @@ export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps)
             <AttachmentCard
               key={item.localId}
               item={item}
-              isSending={isSending}
+              isSending={sentFiles.includes(item)}
               onRetry={conversation.attachments.retry}
               onRemove={(localId) => {
                 conversation.attachments.remove(localId);

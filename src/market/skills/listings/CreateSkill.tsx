@@ -11,7 +11,7 @@ import { useAction } from '../../../core/ui/useAction';
 import type { TaskTemplate } from '../../tasks/records';
 import { TemplateModal } from '../../tasks/TemplateModal';
 import { useSuggestedTags, useTemplate } from '../../tasks/templates';
-import { useNewForm } from '../../useNewForm';
+import { useNewForm, useTemplateId } from '../../useNewForm';
 import { readTags } from '../tags';
 import { formOf, missingIn, notDone, ownSkills, publishListing, withTemplate } from './listingForm';
 import { SkillForm } from './SkillForm';
@@ -26,9 +26,11 @@ function useHandedOverTags() {
   return tags;
 }
 
+const kind = 'new skill';
+
 /** Offers a service for hire, begun from the template that the address names. */
 export function CreateSkill() {
-  const templateId = useSearchParams()[0].get('templateId') ?? '';
+  const templateId = useTemplateId(kind);
   const { data: template, isFetching } = useTemplate(templateId);
   const tags = useHandedOverTags();
   if (isFetching) return <LoadingPage language="en" />;
@@ -47,18 +49,16 @@ function NewSkill({ templateId, template, tags }: NewSkillProps) {
   const isPublishing = useIsGrowing(ownSkills.queryKey);
   const [isPicking, setPicking] = useState(false);
   const empty = formOf({ tags });
-  const { form, wasWaiting, change, forget } = useNewForm(
-    'new skill',
-    templateId,
-    template ? withTemplate(empty, template) : empty,
-  );
+  const begun = template ? withTemplate(empty, template) : empty;
+  const { form, isChanged, change, forget } = useNewForm(kind, templateId, begun);
   const suggested = useSuggestedTags(form.category).data;
 
-  const isChosen = useNavigationType() === 'PUSH';
+  const isNamed = useSearchParams()[0].has('templateId');
+  const isChosen = useNavigationType() === 'PUSH' && isNamed;
   // Whoever chooses the template once more wants what it says now; the way back finds what was typed.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the page opens
   useEffect(() => {
-    if (!isChosen || !wasWaiting || !template) return;
+    if (!isChosen || !isChanged || !template) return;
     change(withTemplate({ ...form, tags: tags.length > 0 ? tags : form.tags }, template));
   }, []);
 

@@ -1,12 +1,12 @@
 import { ArrowLeft } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { statusOf } from '../../../core/api/errors';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
+import { IconButton } from '../../../core/ui/Button';
 import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { PageMain } from '../../../core/ui/PageMain';
-import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { useAction } from '../../../core/ui/useAction';
 import { useListing } from '../listing';
 import type { SkillListing } from '../records';
@@ -36,21 +36,24 @@ export function EditSkill() {
 
 function KnownSkill({ skill }: { skill: SkillListing }) {
   const navigate = useNavigate();
-  const [stored] = useState(() => formOf(skill));
-  // What was typed waits for whoever has to sign in again, as long as the listing is the one that it changes.
-  const basis = JSON.stringify(stored);
-  const waiting = useWaitingForm(`listing ${skill.id}`, { basis, form: stored });
-  const form = waiting.form.basis === basis ? waiting.form.form : stored;
-  const { forget } = waiting;
-  const save = useAction(() => saveListing(skill.id, form), {
-    ...spoken,
-    success: 'Skill updated successfully!',
-    failure: explainFailure,
-    done() {
+  const { form, change, forget } = useWaitingForm(`listing ${skill.id}`, formOf(skill));
+  const save = useAction(
+    async () => {
+      await saveListing(skill.id, form);
       forget();
-      navigate('/my-skills');
     },
-  });
+    {
+      ...spoken,
+      success: 'Skill updated successfully!',
+      failure: explainFailure,
+      done: () => navigate('/my-skills'),
+    },
+  );
+
+  function back() {
+    forget();
+    navigate('/my-skills');
+  }
 
   function submit() {
     const missing = missingIn(form, 'edit');
@@ -61,20 +64,15 @@ function KnownSkill({ skill }: { skill: SkillListing }) {
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-6">
       <div className="flex items-center gap-3">
-        <ScreenLink
-          to="/my-skills"
-          aria-label="Back"
-          onClick={forget}
-          className="-ml-2 rounded-full p-2 text-kv-body hover:bg-kv-soft hover:text-kv-ink"
-        >
+        <IconButton label="Back" disabled={save.busy} onClick={back} className="-ml-2">
           <ArrowLeft aria-hidden="true" className="size-5" />
-        </ScreenLink>
+        </IconButton>
         <h1>Edit Skill Service</h1>
       </div>
       <SkillForm
         kind="edit"
         form={form}
-        onChange={(changes) => waiting.change({ basis, form: { ...form, ...changes } })}
+        onChange={change}
         busy={save.busy}
         submit={save.busy ? 'Saving...' : 'Save Changes'}
         onSubmit={submit}

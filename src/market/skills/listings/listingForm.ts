@@ -2,7 +2,7 @@ import { http } from '../../../core/api/clients';
 import { wasRefused } from '../../../core/api/errors';
 import { unlessAdded } from '../../../core/api/lostAnswers';
 import { path } from '../../../core/api/path';
-import { unlessDone } from '../../../core/api/queries';
+import { apply, unlessDone } from '../../../core/api/queries';
 import { skillAPI } from '../../../core/api/services';
 import { hasId, readList, withoutNulls } from '../../../core/records';
 import type { TaskTemplate } from '../../tasks/records';
@@ -113,10 +113,12 @@ export function publishListing(form: SkillListingForm) {
 /** For people: a refusal brings its own words, while those of a failed request may be about a database. */
 export const notDone = (text: string) => (error: unknown) => (wasRefused(error) && error.message) || text;
 
-/** Changes a listing. Where the answer gets lost, the listing tells whether it did. */
-export function saveListing(id: SkillListing['id'], form: SkillListingForm) {
+/** Changes a listing, also where it is shown. Where the answer gets lost, the listing tells whether it did. */
+export async function saveListing(id: SkillListing['id'], form: SkillListingForm) {
+  const key = listingKey(id);
   const body = listingFor(form);
   const isSaved = (listing: SkillListing | undefined) =>
     listing !== undefined && JSON.stringify(listingFor(formOf(listing))) === JSON.stringify(body);
-  return unlessDone<unknown, SkillListing>(http.put(path`/skills/${id}`, body), listingKey(id), isSaved);
+  await unlessDone<unknown, SkillListing>(http.put(path`/skills/${id}`, body), key, isSaved);
+  await apply<object>(key, (listing) => listing && { ...listing, ...body });
 }

@@ -78,6 +78,7 @@ test('whoever leaves to verify an address finds the form again', async () => {
   cleanup();
   create();
   expect((await field(/^Deliverables/)).value).toBe('x');
+  expect((await field(/^Skill Title/)).value).toBe('Monthly reports from your figures');
 });
 
 test('a template that is chosen once more brings what it says now', async () => {
@@ -106,17 +107,15 @@ test('a listing that cannot be loaded is never an empty form', async () => {
   expect(alert.mock.calls).toEqual([['LoadSkillsFailed']]);
 });
 
-test('typed changes wait for a new sign-in, unless the listing has changed since', async () => {
+test('typed changes wait for a new sign-in, and undo nothing that has changed since', async () => {
   const { user } = edit(4);
   await user.type(await field(/^Skill Title/), '!');
-  cleanup();
-  edit(4);
-  expect((await field(/^Skill Title/)).value).toBe('I repair paper lamps!');
   cleanup();
   queryClient.clear();
   Object.assign(platform.listings.find(({ id }) => id === 4) ?? {}, { price: 77 });
   edit(4);
-  expect((await field(/^Skill Title/)).value).toBe('I repair paper lamps');
+  expect((await field(/^Skill Title/)).value).toBe('I repair paper lamps!');
+  expect((await field(/^Service Price/)).value).toBe('77');
 });
 
 test('a listing is changed by its seller alone', async () => {

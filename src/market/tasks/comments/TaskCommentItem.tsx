@@ -2,8 +2,8 @@ import { type ComponentProps, useState } from 'react';
 import { CommentFrame } from '../../../accounts/people/CommentFrame';
 import { useAuth } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
-import { unsentTexts } from '../../../core/session/unsentTexts';
 import { userIdOf } from '../../../core/session/user';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
 import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { formatDateTime, formatMinute } from '../../../core/ui/dates';
@@ -32,9 +32,10 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
   const id = commentId(comment);
   const viewer = userIdOf(user);
   const place = `reply to comment ${id}`;
+  const { forget } = useWaitingForm(place, { text: '' });
 
   function toggle() {
-    if (isReplying) unsentTexts(viewer).set(place, '');
+    if (isReplying) forget();
     setReplying(!isReplying);
   }
 
