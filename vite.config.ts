@@ -3,7 +3,8 @@ import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { loadEnv } from 'vite';
 import { defineConfig } from 'vitest/config';
-import { siteOrigin } from './build/siteOrigin.ts';
+import { contentPolicy } from './build/contentPolicy.ts';
+import { sitemap } from './build/sitemap.ts';
 import { standInPlatform } from './platform/vitePlugin.ts';
 
 const novncLogging = fileURLToPath(
@@ -17,6 +18,11 @@ export default defineConfig(({ mode }) => {
       'VITE_CHAT_ORIGIN needs VITE_PLATFORM_ORIGIN: the chat borrows the session of the platform.',
     );
   }
+  if (env.VITE_CHAT_REDIRECT === 'on' && !(env.VITE_CHAT_ORIGIN && env.VITE_NATIVE_API_BASE === '')) {
+    throw new Error(
+      'VITE_CHAT_REDIRECT needs VITE_CHAT_ORIGIN and an empty VITE_NATIVE_API_BASE: else a sign-in finds no chat.',
+    );
+  }
   return {
     // The VNC client keeps the switch of its log to itself.
     resolve: { alias: { 'novnc/logging': novncLogging } },
@@ -24,7 +30,13 @@ export default defineConfig(({ mode }) => {
     build: {
       rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
     },
-    plugins: [react(), tailwindcss(), siteOrigin(env.VITE_PLATFORM_ORIGIN), standInPlatform()],
+    plugins: [
+      react(),
+      tailwindcss(),
+      sitemap(env.VITE_PLATFORM_ORIGIN),
+      contentPolicy(env),
+      standInPlatform(),
+    ],
     test: {
       silent: 'passed-only',
       projects: [

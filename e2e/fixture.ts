@@ -48,6 +48,9 @@ async function openApp(build: Build) {
     context.setDefaultTimeout(15_000);
     await context.route(/fonts\.googleapis/, (route) => route.fulfill({ contentType: 'text/css', body: '' }));
     context.on('weberror', (error) => faults.push(error.error().message));
+    context.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) faults.push(message.text());
+    });
     return context;
   }
 
@@ -71,12 +74,14 @@ async function openApp(build: Build) {
     context,
     visitor,
     signIn,
+    /** What a test must not leave behind: errors that no code caught, and what the page's policy refused. */
+    faults,
     /** Refuses every access token that is out there. */
     expireTokens: () => server.platform.tokens.withdraw('access'),
     async close() {
       await browser.close();
       await server.close();
-      expect(faults, 'errors that no code caught').toEqual([]);
+      expect(faults, 'errors that no code caught, and what the policy refused').toEqual([]);
       expect(server.platform.unknown, 'requests that the platform does not know').toEqual([]);
     },
   };

@@ -5,6 +5,7 @@ import { getRequestListener } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
+import { policyIn } from '../build/contentPolicy';
 import { createPlatform } from '../platform/platform';
 
 /** What happens to one answer of the platform instead of the answer. */
@@ -18,7 +19,7 @@ export interface Intervention {
   lost?: boolean;
 }
 
-/** Serves a build with a stand-in platform of its own on a free port. */
+/** Serves a build as a deployment does, with a stand-in platform of its own, on a free port. */
 export async function serveBuild(folder: string) {
   let ahead = 0;
   const platform = createPlatform({ now: () => Date.now() + ahead });
@@ -42,8 +43,14 @@ export async function serveBuild(folder: string) {
     return RESPONSE_ALREADY_SENT;
   });
   for (const files of ['/uploads/*', '/downloads/*']) app.get(files, (c) => platform.fetch(c.req.raw));
-  app.use('*', serveStatic({ root: folder }));
-  app.get('*', serveStatic({ root: folder, path: 'index.html' }));
+  const policy = await policyIn(folder);
+  app.use(async (c, next) => {
+    c.header('Content-Security-Policy', policy);
+    await next();
+  });
+  app.use(serveStatic({ root: folder }));
+  app.get('/assets/*', (c) => c.notFound());
+  app.use(serveStatic({ root: folder, path: 'index.html' }));
 
   const server = createServer(getRequestListener(app.fetch));
   platform.live.attach(server);

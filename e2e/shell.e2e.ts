@@ -84,3 +84,26 @@ browserTest('full')('the full build has every feature open', async ({ app }) => 
   await app.page.getByRole('heading').first().waitFor();
   expect(await app.page.getByRole('heading', { name: notice }).count()).toBe(0);
 });
+
+test('what people upload is shown, and no script in it runs', async ({ app }) => {
+  const report = '<h1>Report</h1><script>document.querySelector("h1").remove()</script>';
+  app.platform.files.set('/uploads/report.html', new File([report], 'report.html', { type: 'text/html' }));
+  await app.page.goto('/uploads/report.html');
+  await app.page.getByRole('heading', { name: 'Report' }).waitFor();
+  expect(app.faults.splice(0)).toEqual([expect.stringContaining('inline script')]);
+});
+
+test('an answer with a picture tells no other host what the assistant has read', async ({ app }) => {
+  const { store, history } = app.platform;
+  const answers = store.spaces.flatMap(history.messagesOf).filter(({ senderType }) => senderType === 'agent');
+  for (const answer of answers) answer.content = 'Look: ![here](https://elsewhere.test/?read=secret)';
+  await app.signIn('Mira');
+  await app.page.getByText('Look:').last().waitFor();
+  await expect.poll(() => app.faults.splice(0).join()).toContain('img-src');
+});
+
+test('the start of an app opens the space that the address names', async ({ app }) => {
+  await app.signIn('Mira');
+  await app.page.goto('/?teamId=12');
+  await app.page.waitForURL('**/team-chat?teamId=12');
+});

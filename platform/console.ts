@@ -45,10 +45,6 @@ export const consoleFrame: Feature = (api, platform) => {
     ...record,
     admin: admin && { username: admin.username },
   });
-  const tokensOf = (id: number) => ({
-    accessToken: tokens.issue('operator', id),
-    refreshToken: tokens.issue('operator-refresh', id),
-  });
 
   api.post('/admin/auth/login', async (c) => {
     const { username, password } = await bodyOf<Operator>(c);
@@ -56,17 +52,22 @@ export const consoleFrame: Feature = (api, platform) => {
     if (!operator) refuse(200, '用户名或密码错误');
     if (operator.status === 'disabled') refuse(200, '账号已禁用');
     operator.lastLoginAt = new Date(now()).toISOString();
-    return done(c, { ...tokensOf(operator.id), admin: account(operator) });
+    return done(c, { ...tokens.issuePair('operator', operator.id), admin: account(operator) });
   });
 
   api.post('/admin/auth/refresh', async (c) => {
     const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
     const id = tokens.read('operator-refresh', refreshToken);
     const isKnown = store.operators.some((one) => one.id === id && one.status === 'active');
-    return id === undefined || !isKnown ? refuse(401, '登录已过期') : done(c, tokensOf(id));
+    if (id === undefined || !isKnown) refuse(401, '登录已过期');
+    return done(c, tokens.issuePair('operator', id, refreshToken));
   });
 
-  api.post('/admin/auth/logout', (c) => done(c));
+  api.post('/admin/auth/logout', async (c) => {
+    const { refreshToken } = await bodyOf<{ refreshToken: string }>(c);
+    tokens.endSignIn(refreshToken);
+    return done(c);
+  });
 
   api.get('/admin/auth/me', (c) => done(c, { admin: account(platform.operator(c)) }));
 

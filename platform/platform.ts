@@ -242,6 +242,8 @@ export function createContext({
     deviceJobResults: {} as Record<string, unknown>,
     /** What features do in the assistant's runs. */
     errands: [] as Errand[],
+    /** The token of a request. */
+    bearer,
     me,
     enter,
     enterComputer,
@@ -361,6 +363,13 @@ const features: Feature[] = [
   agentManagement,
 ];
 
+/** Whatever people have uploaded is shown, and no script in it runs. */
+const harmless = {
+  'Content-Security-Policy':
+    "default-src 'none'; img-src 'self'; media-src 'self'; style-src 'unsafe-inline'",
+  'X-Content-Type-Options': 'nosniff',
+};
+
 /** A platform with records of its own. */
 export function createPlatform(options: PlatformOptions = {}) {
   const context = createContext(options);
@@ -371,7 +380,7 @@ export function createPlatform(options: PlatformOptions = {}) {
     // As the address was written, but for brackets, which are the same either way.
     const address = new URL(c.req.url).pathname.replace(/%2[89]/g, decodeURIComponent);
     const file = context.files.get(address);
-    return file ? new Response(file, { headers: { 'Content-Type': file.type } }) : c.notFound();
+    return file ? new Response(file, { headers: { ...harmless, 'Content-Type': file.type } }) : c.notFound();
   });
   pluginDownloads(server);
   const api = server.basePath('/api');
@@ -389,8 +398,12 @@ export function createPlatform(options: PlatformOptions = {}) {
     return c.json({ success: false, message: 'Not found' }, 404);
   });
 
+  const [user] = context.store.people;
+  const [operator] = context.store.operators;
   return {
     ...context,
+    /** For the terminal of whoever has started it. */
+    welcome: `Sign in as ${user?.email}, or at /admin as ${operator?.username}, with the password ${user?.password}`,
     /** The requests that no feature knows; a test that caused one fails. */
     unknown,
     fetch: (request: Request): Response | Promise<Response> => server.fetch(request),

@@ -8,8 +8,7 @@ export const accountOf = ({ password, language, hasPreference, ...account }: Per
 /** What a sign-in gives, whichever way it came about. */
 export const openSession = ({ tokens }: PlatformContext, person: Person) => ({
   user: accountOf(person),
-  accessToken: tokens.issue('access', person.id),
-  refreshToken: tokens.issue('refresh', person.id),
+  ...tokens.issuePair('access', person.id),
 });
 
 /** Signing in and out, renewing, the own record and the language. */
@@ -30,11 +29,14 @@ export const session: Feature = (api, platform) => {
     const isKnown = store.people.some((person) => person.id === id && !person.isDeleted);
     if (id === undefined || !isKnown || platform.suspensions.of(id))
       refuse(401, 'Your session has ended.', 'REFRESH_TOKEN_INVALID');
-    return done(c, { accessToken: tokens.issue('access', id), refreshToken: tokens.issue('refresh', id) });
+    return done(c, tokens.issuePair('access', id, refreshToken));
   });
 
   api.post('/auth/logout', (c) => {
-    platform.me(c);
+    const token = platform.bearer(c);
+    // The suspended, too, may leave.
+    if (tokens.read('access', token) === undefined) refuse(401, 'Your session has expired.', 'TOKEN_EXPIRED');
+    tokens.endSignIn(token);
     return done(c);
   });
 

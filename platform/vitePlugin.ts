@@ -15,11 +15,7 @@ export function standInPlatform(): Plugin {
       else next();
     });
     if (server.httpServer) platform.live.attach(server.httpServer as never);
-    const [user] = platform.store.people;
-    const [operator] = platform.store.operators;
-    server.config.logger.info(
-      `\n  Sign in as ${user?.email}, or at /admin as ${operator?.username}, with the password ${user?.password}\n`,
-    );
+    server.config.logger.info(`\n  ${platform.welcome}\n`);
   };
   return { name: 'kovalo-platform', apply: 'serve', configureServer: serve, configurePreviewServer: serve };
 }

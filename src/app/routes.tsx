@@ -1,3 +1,4 @@
+import { Navigate, useLocation } from 'react-router';
 // The sign-in comes with the start of the program, every other screen when it is first shown.
 import { Login } from '../accounts/Login';
 import { isNativeApp, isOnChatOrigin } from '../config';
@@ -14,9 +15,15 @@ const chatSignIn = screen(() => import('../accounts/ChatSignInPrompt'), 'ChatSig
 const appAuth = screen(() => import('../accounts/AppAuthAuthorize'), 'AppAuthAuthorize');
 const joinTeam = screen(() => import('../chat/JoinTeam'), 'JoinTeam');
 
+/** The chat, in the space that the address names. */
+function ToChat() {
+  const { search } = useLocation();
+  return <Navigate to={`/team-chat${search}`} replace />;
+}
+
 /** An app starts with the chat, and so does the chat origin. */
 function start() {
-  if (isNativeApp) return redirect('/team-chat');
+  if (isNativeApp) return <ToChat />;
   return isOnChatOrigin() ? <RequireAuth>{chat}</RequireAuth> : redirect('/dashboard');
 }
 

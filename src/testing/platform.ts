@@ -38,8 +38,9 @@ export function signInAs(username: string) {
   const person = platform.store.people.find((one) => one.username === username);
   if (!person) throw new Error(`The stand-in knows no ${username}.`);
   const { password, ...user } = person;
-  store('accessToken', platform.tokens.issue('access', person.id));
-  store('refreshToken', platform.tokens.issue('refresh', person.id));
+  const { accessToken, refreshToken } = platform.tokens.issuePair('access', person.id);
+  store('accessToken', accessToken);
+  store('refreshToken', refreshToken);
   store('user', JSON.stringify(user));
   store('userId', String(person.id));
   return person;
@@ -49,7 +50,8 @@ export function signInAs(username: string) {
 export function signInAsOperator(username: string) {
   const operator = platform.store.operators.find((one) => one.username === username);
   if (!operator) throw new Error(`The stand-in knows no operator ${username}.`);
-  store('admin_access_token', platform.tokens.issue('operator', operator.id));
-  store('admin_refresh_token', platform.tokens.issue('operator-refresh', operator.id));
+  const { accessToken, refreshToken } = platform.tokens.issuePair('operator', operator.id);
+  store('admin_access_token', accessToken);
+  store('admin_refresh_token', refreshToken);
   return operator;
 }

@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { authAPI } from '../../core/api/services';
 import { useAuth } from '../../core/session/auth';
 import { useLanguage, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
-import { useAction } from '../../core/ui/useAction';
+import { confirmAction } from '../../core/ui/confirmation';
 import { LoggedInDevicesModal } from '../LoggedInDevicesModal';
 import { ChangePasswordDialog } from './ChangePasswordDialog';
 
@@ -15,14 +14,9 @@ export function AccountActions() {
   const [open, setOpen] = useState<'password' | 'devices' | null>(null);
   const close = () => setOpen(null);
 
-  const signOut = useAction(
-    async (endedByServer: boolean) => {
-      if (!endedByServer)
-        await authAPI.logout().catch((error) => console.error('LogoutLogin failed:', error));
-      logout();
-    },
-    { ask: () => t('Sign out?', '确定退出登录吗？'), failure: '' },
-  );
+  async function signOut() {
+    if (await confirmAction(t('Sign out?', '确定退出登录吗？'))) logout();
+  }
 
   return (
     <>
@@ -32,12 +26,7 @@ export function AccountActions() {
       <Button variant="outline" onClick={() => setOpen('devices')}>
         {t('Logged-in devices', '已登录设备')}
       </Button>
-      <Button
-        variant="danger-outline"
-        loading={signOut.busy}
-        disabled={signOut.busy}
-        onClick={() => signOut.run(false)}
-      >
+      <Button variant="danger-outline" onClick={signOut}>
         {t('Sign out', '退出登录')}
       </Button>
       <ChangePasswordDialog open={open === 'password'} onClose={close} />
@@ -47,7 +36,7 @@ export function AccountActions() {
         onClose={close}
         onSignedOutCurrent={() => {
           close();
-          void signOut.run(true);
+          void signOut();
         }}
       />
     </>

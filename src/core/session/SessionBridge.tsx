@@ -5,8 +5,9 @@ import { ApiError } from '../api/errors';
 import { renewSession, sessionIsOver } from '../api/renewal';
 import { onAppEvent } from '../realtime/events';
 import type { BridgeAction, BridgeReply } from './platformSession';
+import { signOut } from './session';
 import { readStored, store } from './storage';
-import { endSession, hasSession, lastEnd } from './storedSession';
+import { hasSession, lastEnd } from './storedSession';
 import type { SessionUser } from './user';
 
 const actions: string[] = ['session', 'refresh', 'logout', 'watch'] satisfies BridgeAction[];
@@ -34,8 +35,7 @@ async function answer(action: BridgeAction): Promise<Omit<BridgeReply, 'type' | 
   const isLate = () => readStored('userId') !== userId;
   try {
     if (action === 'logout') {
-      await apiClient.post('/auth/logout');
-      if (!isLate()) endSession('signed-out');
+      await signOut();
       return { ok: true };
     }
     if (action === 'refresh') await renewSession();

@@ -1,8 +1,10 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { signInAs } from '../../testing/platform';
+import { platform, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { RequireAuth, useAuth } from './auth';
+import { signOut } from './session';
+import { readStored } from './storage';
 import { unsentTexts } from './unsentTexts';
 
 const Name = () => (
@@ -36,4 +38,16 @@ test('a tab follows the others to another user, who finds nothing of the former 
   hear('user');
   expect(screen.getByLabelText<HTMLInputElement>('Jun').value).toBe('');
   expect(sessionStorage.length).toBe(0);
+});
+
+test('a sign-out ends this sign-in on the server and no other, also with a token that has expired', async () => {
+  signInAs('Mira');
+  const elsewhere = readStored('refreshToken') ?? '';
+  signInAs('Mira');
+  const here = readStored('refreshToken') ?? '';
+  platform.tokens.withdraw('access');
+  void signOut();
+  expect(readStored('refreshToken')).toBeNull();
+  await waitFor(() => expect(platform.tokens.read('refresh', here)).toBeUndefined());
+  expect(platform.tokens.read('refresh', elsewhere)).toBe(1);
 });

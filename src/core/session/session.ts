@@ -80,15 +80,22 @@ export function signIn({ user, accessToken, refreshToken }: SignIn) {
   void keepRefreshToken(refreshToken);
 }
 
-export function signOut() {
-  if (isOnChatOrigin()) requestPlatformSession('logout').catch(() => {});
+/** Signs out at once. The promise waits until the server knows of it or can't be told. */
+export function signOut(): Promise<unknown> {
+  const told = isOnChatOrigin() ? requestPlatformSession('logout') : endOnServer();
+  endSession('signed-out');
+  return told.catch(() => {});
+}
+
+/** Ends the push to this phone and the sign-in. */
+async function endOnServer() {
+  const client = partingClient();
   if (isNativeApp) {
-    const client = partingClient();
-    import('../realtime/push')
+    await import('../realtime/push')
       .then(({ unregisterNativePush }) => unregisterNativePush(client))
       .catch(() => {});
   }
-  endSession('signed-out');
+  await client.post('/auth/logout');
 }
 
 /** Reads the session and follows what other tabs and the platform do with it, until the returned stop. */

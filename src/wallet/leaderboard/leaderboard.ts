@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
+import { hasSession } from '../../core/session/storedSession';
 
 /** An account as it stands on the list; every field may be missing. */
 export interface LeaderboardEntry {
@@ -41,7 +42,9 @@ export const useLeaderboard = (type: string) =>
       const [list, own] = await Promise.all([
         http.get('/leaderboard', { params: { type, limit: LENGTH } }).catch(logBreakdown('Failed to load:')),
         // Visitors have no place.
-        http.get<MyRankSummary | null>('/leaderboard/my-rank').catch(() => undefined),
+        hasSession()
+          ? http.get<MyRankSummary | null>('/leaderboard/my-rank').catch(() => undefined)
+          : undefined,
       ]);
       return {
         rows: readList<LeaderboardEntry>(withoutNulls(list.data)),

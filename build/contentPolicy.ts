@@ -1,0 +1,61 @@
+import { createHash } from 'node:crypto';
+import { readFile, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Plugin } from 'vite';
+
+type Settings = Record<string, string | undefined>;
+
+const FILE = 'policy.conf';
+const PAGES = ['index.html', 'agent-binding.html'];
+
+const originOf = (address = '') => /^https?:\/\/[^/]+/.exec(address)?.[0] ?? '';
+
+const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`;
+
+/** What pages may load and who may frame them. Scripts and styles that stand in the pages themselves count as they are. */
+function policyOf(settings: Settings, pages: string) {
+  const inline = (tag: string) =>
+    Array.from(pages.matchAll(new RegExp(`<${tag}>(.*?)</${tag}>`, 'gs')), ([, text = '']) => hashOf(text));
+  const chat = originOf(settings.VITE_CHAT_ORIGIN);
+  const origins = [originOf(settings.VITE_PLATFORM_ORIGIN), originOf(settings.VITE_NATIVE_API_BASE), chat];
+  const own = ["'self'", ...origins];
+  const payment = [originOf(settings.VITE_PAYMENT_ELEMENTS), settings.VITE_PAYMENT_HOSTS];
+  const pictures = [originOf(settings.VITE_AVATAR_GENERATOR), settings.VITE_PICTURE_HOSTS];
+  const sources = {
+    'default-src': ["'none'"],
+    'script-src': [...own, ...inline('script'), ...payment],
+    'style-src': [...own, ...inline('style'), 'https://fonts.googleapis.com'],
+    'font-src': ['https://fonts.gstatic.com'],
+    'img-src': [...own, 'data:', 'blob:', ...pictures],
+    'media-src': [...own, 'blob:'],
+    'connect-src': [...own, ...origins.map((origin) => origin.replace('http', 'ws')), ...payment],
+    'frame-src': [...own, ...payment],
+    'manifest-src': ["'self'"],
+    'frame-ancestors': ["'self'", chat],
+  };
+  return Object.entries(sources)
+    .map(([directive, allowed]) => [directive, ...new Set(allowed.filter(Boolean))].join(' '))
+    .join('; ');
+}
+
+/** The policy that a build was made for. */
+export async function policyIn(folder: string) {
+  const [, policy = ''] = /"(.*)"/.exec(await readFile(join(folder, FILE), 'utf8')) ?? [];
+  return policy;
+}
+
+/** Writes the content security policy of a build into a file that nginx includes. The preview runs under it, too. */
+export function contentPolicy(settings: Settings): Plugin {
+  return {
+    name: 'content-policy',
+    async writeBundle({ dir = '' }) {
+      const pages = await Promise.all(PAGES.map((page) => readFile(join(dir, page), 'utf8')));
+      const policy = policyOf(settings, pages.join());
+      await writeFile(join(dir, FILE), `add_header Content-Security-Policy "${policy}" always;\n`);
+    },
+    async configurePreviewServer({ config }) {
+      const policy = await policyIn(config.build.outDir);
+      config.preview.headers = { ...config.preview.headers, 'Content-Security-Policy': policy };
+    },
+  };
+}
