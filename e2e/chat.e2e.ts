@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { browserTest, phone, touch } from './fixture';
 
@@ -16,6 +16,11 @@ const write = async (page: Page, text: string) => {
   await page.getByRole('textbox').press('Enter');
 };
 const isFree = (page: Page) => page.getByRole('button', { name: 'Send', exact: true }).waitFor();
+const textBoxTop = async (page: Page) => (await page.locator('.kovalo-writing-place').boundingBox())?.y ?? 0;
+const bottomOf = async (line: Locator) => {
+  const place = await line.boundingBox();
+  return place ? place.y + place.height : Number.NaN;
+};
 async function openSpace(page: Page, from: string, to: string) {
   await page.getByRole('button', { name: from, exact: true }).click();
   await page.getByRole('option', { name: new RegExp(to) }).click();
@@ -45,6 +50,11 @@ test('the assistant answers, from its first status to the reply that is written 
     expect.stringMatching(/^I looked into.*Shall I confirm it\?$/s),
   ]);
   await status.waitFor({ state: 'detached' });
+  const suggestion = page.getByRole('region', { name: 'Tune how your Weni talks' });
+  await suggestion.waitFor();
+  await page.waitForTimeout(300);
+  const place = await suggestion.boundingBox();
+  expect(place?.y, 'a suggestion pushes no answer away').toBeGreaterThan((await textBoxTop(page)) - 25);
 });
 
 test('what happens while the line is down is there when it comes back, once and in order', async ({
@@ -201,4 +211,38 @@ test('what the reader unfolds at the end of the list stays where it was pressed'
   await page.waitForTimeout(300);
   expect(await more.isVisible()).toBe(true);
   expect((await more.boundingBox())?.y).toBeGreaterThan(0);
+});
+
+test('what unfolds below the newest message comes out from under the text box', async ({ app }) => {
+  const { page } = app;
+  // They belong to the latest reply, which is eight minutes old.
+  const step = (id: number) => ({
+    ...{ id, teamId: 11, createdAt: new Date(Date.now() - 8 * 60_000), category: 'files', status: 'done' },
+    ...{ action: `Step ${id}`, deviceLabel: 'Laptop', targetSummary: '~/Documents' },
+  });
+  await page.route('**/device-nodes/activities*', (route) =>
+    route.fulfill({ json: { success: true, data: { activities: [1, 2, 3, 4, 5].map(step) } } }),
+  );
+  await app.signIn('Mira');
+  await page.getByRole('button', { name: 'Not now' }).click();
+  const details = page.getByRole('button', { name: /Multi-device activity/ });
+  await details.click();
+  await page.waitForTimeout(300);
+  for (const line of [details, page.getByText('Step 1')]) {
+    expect(await bottomOf(line)).toBeLessThan(await textBoxTop(page));
+  }
+  expect(await page.getByRole('button', { name: 'Jump to latest message' }).count()).toBe(0);
+});
+
+test('nothing lies on the text box of a group, neither its panels nor a toast', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  for (const width of [390, 1000]) {
+    await page.setViewportSize({ width, height: 800 });
+    await page.goto('/team-chat?teamId=12');
+    await page.getByRole('textbox').fill('Hello');
+    await page.evaluate(() => window.showToast?.('Saved with everything that belongs to it', 'info', 60_000));
+    await page.getByRole('status').getByText('Saved with').waitFor();
+    await page.getByRole('button', { name: 'Send', exact: true }).click({ trial: true, timeout: 3000 });
+  }
 });

@@ -13,10 +13,10 @@ const executablePath =
 const browser = await chromium.launch({ executablePath, args: ['--no-sandbox'] });
 const page = await browser.newPage();
 
-/** Draws an SVG, or the part of it that the view shows, as a square picture; on a colour, if one is given. */
-async function render(svg, { size, type = 'image/png', view, colour }) {
+/** Draws an SVG, or the part of it that the view shows, as a square picture. */
+async function render(svg, { size, type = 'image/png', view }) {
   const url = await page.evaluate(
-    async ({ svg, size, type, view, colour }) => {
+    async ({ svg, size, type, view }) => {
       const drawing = new DOMParser().parseFromString(svg, 'image/svg+xml').documentElement;
       if (view) drawing.setAttribute('viewBox', view);
       drawing.setAttribute('width', size);
@@ -26,10 +26,6 @@ async function render(svg, { size, type = 'image/png', view, colour }) {
       await image.decode();
       const canvas = new OffscreenCanvas(size, size);
       const context = canvas.getContext('2d');
-      if (colour) {
-        context.fillStyle = colour;
-        context.fillRect(0, 0, size, size);
-      }
       context.drawImage(image, 0, 0);
       const blob = await canvas.convertToBlob({ type, quality: 0.92 });
       return new Promise((resolve) => {
@@ -38,7 +34,7 @@ async function render(svg, { size, type = 'image/png', view, colour }) {
         reader.readAsDataURL(blob);
       });
     },
-    { svg, size, type, view, colour },
+    { svg, size, type, view },
   );
   return Buffer.from(url.slice(url.indexOf(',') + 1), 'base64');
 }
@@ -75,7 +71,7 @@ for (const [, mood, view] of weni.matchAll(/<view id="(\w+)" viewBox="([\d ]+)"/
 }
 
 // The whole figure stands inside a circle, for round frames, and inside the middle four fifths, for tall ones.
-const portrait = { size: 320, view: '478 241 244 244', colour: '#ece9ff' };
+const portrait = { size: 320, view: '478 241 244 244' };
 await save('kovalo/weni-default-portrait.png', await render(weni, portrait));
 
 const appIcon = await source('app-icon.svg');

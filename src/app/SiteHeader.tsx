@@ -4,7 +4,7 @@ import { Wordmark } from '../core/ui/pictures';
 import { ScreenLink } from '../core/ui/ScreenLink';
 
 const pill =
-  'inline-flex min-h-10 items-center rounded-full px-3.5 text-sm font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink';
+  'inline-flex min-h-10 shrink-0 items-center rounded-full px-3.5 text-sm font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink';
 
 export function SiteHeader() {
   const { isAuthenticated, loading, logout } = useAuth();
@@ -18,11 +18,15 @@ export function SiteHeader() {
       }
     : { '/login': t('Sign in', '登录'), '/register': t('Create account', '注册') };
   return (
-    <header className="flex flex-wrap items-center justify-between gap-x-6 gap-y-2 border-b border-kv-line bg-white px-4 py-2.5 sm:px-6">
-      <ScreenLink to="/dashboard" className="kovalo-reach rounded-lg">
+    <header className="border-b border-kv-line bg-white px-4 pt-2.5 pb-1 sm:px-6 md:flex md:items-center md:justify-between md:pb-2.5">
+      <ScreenLink to="/dashboard" className="kovalo-reach flex w-fit rounded-lg">
         <Wordmark />
       </ScreenLink>
-      <nav aria-label="Kovalo" className="-mx-3.5 flex min-h-10 flex-wrap items-center max-sm:basis-full">
+      {/* On a phone the row scrolls sideways. */}
+      <nav
+        aria-label="Kovalo"
+        className="kovalo-wide -mx-4 flex min-h-10 items-center px-0.5 [scrollbar-width:none] sm:-mx-6 sm:px-2.5 md:-mx-3.5 md:px-0"
+      >
         {!loading &&
           Object.entries(links).map(([to, label]) => (
             <ScreenLink key={to} to={to} className={pill}>

@@ -24,7 +24,7 @@ export function QuotaRing({ name, window }: { name: ChatWindowName; window: Chat
   const percent = Math.min(100, Math.max(0, Math.round(window.percent || 0)));
   const label = t(...labels[name]);
   const reset = percent > 0 && formatQuotaReset(window.resetsAt, language, now);
-  const tone = percent >= QUOTA_WARN_PERCENT ? 'text-kv-warn' : 'text-kv-accent';
+  const tone = percent >= QUOTA_WARN_PERCENT ? 'stroke-kv-quota-low' : 'stroke-kv-quota';
   return (
     <button
       type="button"
@@ -34,13 +34,7 @@ export function QuotaRing({ name, window }: { name: ChatWindowName; window: Chat
       onClick={() => openQuota?.('reset-cards')}
       className="flex flex-col items-center gap-1 rounded-2xl p-1 text-[13px] text-kv-muted enabled:hover:text-kv-ink disabled:cursor-default"
     >
-      <span
-        className={mergeClasses(
-          'relative flex size-12 items-center justify-center',
-          tone,
-          window.exhausted && 'text-kv-err',
-        )}
-      >
+      <span className="relative flex size-12 items-center justify-center">
         <svg
           viewBox="0 0 48 48"
           aria-hidden="true"
@@ -48,13 +42,13 @@ export function QuotaRing({ name, window }: { name: ChatWindowName; window: Chat
           fill="none"
           strokeWidth="4"
         >
-          <circle cx="24" cy="24" r={RADIUS} className="stroke-kv-chip" />
+          <circle cx="24" cy="24" r={RADIUS} className="stroke-kv-quota-track" />
           {percent > 0 && (
             <circle
               cx="24"
               cy="24"
               r={RADIUS}
-              stroke="currentColor"
+              className={window.exhausted ? 'stroke-kv-quota-out' : tone}
               strokeLinecap="round"
               strokeDasharray={AROUND}
               strokeDashoffset={AROUND * (1 - percent / 100)}

@@ -21,7 +21,16 @@ export function WeniStatusCard() {
   const online = withLiveFields(space, live).agentOnline;
   return (
     <div className="flex flex-col items-center gap-4 pt-4 text-center">
-      <Portrait title={spaceDisplayName(space)} isWorking={isWorking} />
+      <div className="relative flex w-full justify-center">
+        <Portrait title={spaceDisplayName(space)} isWorking={isWorking} />
+        {/* Over the portrait it comes and goes without moving what stands below. */}
+        {isWorking && (
+          <p className="pointer-events-none absolute bottom-3 flex items-center gap-2 rounded-full bg-white px-3 py-1 text-[13px] text-kv-accent shadow-kv-float">
+            <span aria-hidden="true" className="size-1.5 animate-pulse rounded-full bg-current" />
+            {t('Working…', '正在工作中…')}
+          </p>
+        )}
+      </div>
       <div className="max-w-full">
         <p className="flex items-center justify-center gap-2 text-[17px] font-semibold tracking-tight">
           <span className="max-w-[180px] truncate">{spaceDisplayName(space)}</span>
@@ -38,12 +47,6 @@ export function WeniStatusCard() {
           {channel.personaLabel || t('No persona', '未设置人格')} · {levelText(channel.level, t)}
         </p>
       </div>
-      {isWorking && (
-        <p className="flex items-center gap-2 rounded-full bg-kv-accent-bg px-3 py-1 text-[13px] text-kv-accent">
-          <span aria-hidden="true" className="size-1.5 animate-pulse rounded-full bg-current" />
-          {t('Working…', '正在工作中…')}
-        </p>
-      )}
       {channel.isComputerOwner && <QuotaRings teamId={channel.teamId} />}
     </div>
   );
@@ -54,7 +57,7 @@ function Portrait({ title, isWorking }: { title: string; isWorking: boolean }) {
   const { assistantAvatar: avatar, isAvatarLoading } = useOpenChat().channel;
   const { open } = useImageGallery();
   const frame = mergeClasses(
-    'group flex aspect-4/5 w-full max-w-[216px] items-center justify-center overflow-hidden rounded-3xl border border-kv-line bg-kv-ai-bg',
+    'group flex aspect-4/5 w-full max-w-[216px] items-center justify-center overflow-hidden rounded-3xl border border-kv-line bg-linear-to-b from-kv-ai-bg to-kv-accent/15',
     isWorking && 'border-kv-accent shadow-kv-float ring-2 ring-kv-accent/30',
   );
   const name = title || 'Weni';

@@ -23,7 +23,7 @@ export function Composer(props: ComposerProps) {
   const isEmpty = text.trim() === '';
   const placeholder = 'Type a message... (Shift+Enter for new line)';
   return (
-    <div className="shrink-0 border-t border-kv-line">
+    <div className="kovalo-writing-place shrink-0 border-t border-kv-line">
       {replyTo && (
         <div className="flex items-center gap-2 bg-kv-soft py-1 pr-2 pl-4 text-sm text-kv-body">
           <p className="min-w-0 flex-1 truncate">Reply: {excerpt(replyTo.content, 40)}</p>

@@ -1,11 +1,15 @@
+import { Ellipsis } from 'lucide-react';
+import { useRef, useState } from 'react';
 import { Link } from 'react-router';
 import { UserCard } from '../accounts/people/UserCard';
 import { path } from '../core/api/path';
 import { Avatar } from '../core/ui/Avatar';
-import { buttonClasses } from '../core/ui/Button';
+import { buttonClasses, IconButton } from '../core/ui/Button';
 import { CountBadge } from '../core/ui/CountBadge';
+import { mergeClasses } from '../core/ui/mergeClasses';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useMediaQuery } from '../core/ui/useMediaQuery';
+import { usePressOutside } from '../core/ui/usePressOutside';
 import { markAsRead } from './conversation';
 import { timeLabel } from './messageRules';
 import { PersonActions, type PersonDialog } from './PersonActions';
@@ -25,9 +29,18 @@ export function ThreadRow({ thread, ownId, now, onDialog }: ThreadRowProps) {
   // On a phone a tap on the picture opens the card, and everything else the conversation.
   const isNarrow = useMediaQuery('(max-width: 767.98px)');
   const time = thread.lastMessageAt ?? thread.updatedAt;
+  const row = useRef<HTMLLIElement>(null);
+  const [showsActions, showActions] = useState(false);
+  usePressOutside(row, showsActions, () => showActions(false));
 
   return (
-    <li className="group flex items-center gap-1 rounded-2xl pr-2 hover:bg-kv-soft">
+    <li
+      ref={row}
+      className={mergeClasses(
+        'group flex items-center gap-1 rounded-2xl pr-3 hover:bg-kv-soft sm:pr-4 pointer-coarse:pr-1',
+        showsActions && 'bg-kv-soft',
+      )}
+    >
       <Link
         to={path`/messages/${id}`}
         // The conversation opens at once, also where its messages can't be marked.
@@ -62,17 +75,34 @@ export function ThreadRow({ thread, ownId, now, onDialog }: ThreadRowProps) {
           </span>
         </span>
       </Link>
+      {/* They lie over the end of the line while the pointer is there; a finger asks for them. */}
+      {other && (
+        <div className="relative self-stretch">
+          <PersonActions
+            user={other}
+            onDialog={onDialog}
+            className={mergeClasses(
+              'absolute inset-y-1 right-0 items-center bg-kv-soft pl-4 group-hover:opacity-100 focus-within:opacity-100',
+              !showsActions && 'opacity-0 pointer-coarse:hidden',
+            )}
+          />
+        </div>
+      )}
       {task && (
         <ScreenLink to={path`/tasks/${task.id}`} className={buttonClasses('outline', 'sm')}>
           View task
         </ScreenLink>
       )}
       {other && (
-        <PersonActions
-          user={other}
-          onDialog={onDialog}
-          className="min-w-18 grayscale transition-opacity group-hover:opacity-100 group-hover:grayscale-0 focus-within:opacity-100 focus-within:grayscale-0 max-sm:min-w-9 max-sm:flex-col sm:opacity-0 pointer-coarse:opacity-100"
-        />
+        <IconButton
+          label="More"
+          size={36}
+          aria-expanded={showsActions}
+          onClick={() => showActions(!showsActions)}
+          className="pointer-fine:hidden"
+        >
+          <Ellipsis aria-hidden="true" className="size-4" />
+        </IconButton>
       )}
     </li>
   );

@@ -8,12 +8,12 @@ import { ChoiceButtons } from '../core/ui/ChoiceButtons';
 import { FieldLabel, Input } from '../core/ui/fields';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingPage } from '../core/ui/LoadingPage';
-import { PageMain } from '../core/ui/PageMain';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
 import { ChannelButtons } from './ChannelButtons';
 import { createPaymentOrder } from './payments';
 import { bonusOf, offerKey, type RechargeCampaignRule, useRechargeOffer } from './rechargeCampaigns';
+import { WalletMain } from './WalletMain';
 
 const quickAmounts = [50, 100, 200, 500, 1000];
 
@@ -52,7 +52,7 @@ export function RechargeCampaign() {
 
   if (!isFetched) return <LoadingPage language="en" />;
   return (
-    <PageMain lang="en" className="flex max-w-2xl flex-col gap-5">
+    <WalletMain lang="en" className="*:max-w-2xl">
       <header>
         <h1 className="flex items-center gap-2.5">
           <Gift aria-hidden="true" className="size-6" />
@@ -118,7 +118,7 @@ export function RechargeCampaign() {
         </Button>
       </form>
       {campaigns.length > 0 && <CampaignsCard campaigns={campaigns} />}
-    </PageMain>
+    </WalletMain>
   );
 }
 

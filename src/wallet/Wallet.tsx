@@ -7,7 +7,6 @@ import { Button, buttonClasses } from '../core/ui/Button';
 import { Card } from '../core/ui/Card';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { mergeClasses } from '../core/ui/mergeClasses';
-import { PageMain } from '../core/ui/PageMain';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { LoadingSpinner } from '../core/ui/Spinner';
 import { useHasScreen } from '../core/ui/screens';
@@ -16,12 +15,13 @@ import { Figure } from './Figure';
 import { FrozenFundsCard } from './FrozenFundsCard';
 import { frozenKey, useFrozenFunds } from './frozenFunds';
 import { formatUsd } from './money';
+import { WalletMain } from './WalletMain';
 
 /** The wallet on a page of its own. */
 export const WalletPage = () => (
-  <PageMain className="max-w-4xl">
+  <WalletMain>
     <Wallet />
-  </PageMain>
+  </WalletMain>
 );
 
 /** What the user has, what of it is frozen, and the ways to more and to less. */
@@ -133,7 +133,7 @@ function WalletActions() {
           <Button
             key={to}
             variant={variant}
-            className="max-sm:flex-1"
+            className="whitespace-nowrap max-sm:flex-1"
             onClick={async () => {
               if (await mayGoOn(question)) navigate(to);
             }}
@@ -141,7 +141,10 @@ function WalletActions() {
             {label}
           </Button>
         ))}
-      <ScreenLink to="/transactions" className={mergeClasses(buttonClasses('outline'), 'max-sm:flex-1')}>
+      <ScreenLink
+        to="/transactions"
+        className={mergeClasses(buttonClasses('outline'), 'whitespace-nowrap max-sm:flex-1')}
+      >
         {t('Transactions', '交易记录')}
       </ScreenLink>
     </div>

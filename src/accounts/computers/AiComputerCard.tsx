@@ -106,7 +106,7 @@ export function AiComputerCard({ computer, deletion, subscriptions, arrival }: A
       <Validity computer={computer} />
       <div className="flex flex-wrap gap-2 empty:hidden">
         {displayState === 'available' && (
-          <ScreenLink to={chatAddress(teamId)} className={buttonClasses('outline', 'sm')}>
+          <ScreenLink to={chatAddress(teamId)} className={buttonClasses('primary', 'sm')}>
             {t('Open chat', '进入聊天')}
           </ScreenLink>
         )}
@@ -185,10 +185,11 @@ function DeleteButton({ computer, deletion }: { computer: PersonalAiComputer; de
   return (
     <div>
       <Button
-        variant="danger-outline"
+        variant="ghost"
         size="sm"
         disabled={deletion.busy}
         onClick={() => deletion.run(computer)}
+        className="-ml-3.5 hover:text-kv-err"
       >
         {deletion.isDeleting(computer) ? t('Deleting…', '正在删除…') : t('Delete space', '删除空间')}
       </Button>

@@ -1,5 +1,6 @@
 import { ArrowRight, BriefcaseBusiness, Sparkles } from 'lucide-react';
 import type { MouseEvent } from 'react';
+import { useStore } from 'zustand';
 import { useSettingsLink } from '../../chat/channel/places';
 import { useFocusHeir } from '../../chat/view/composer/useFocusHeir';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
@@ -49,6 +50,8 @@ export function SetupNudgeCard({ row: { nudge } }: { row: SetupNudgeRow }) {
   const { conversation } = useOpenChat();
   const openSettings = useSettingsLink(nudge);
   const heir = useFocusHeir();
+  // Whoever has written reads the answer, which this doesn't push away.
+  const waits = useStore(conversation.store, ({ writtenId }) => writtenId !== undefined);
   const { Icon, title, text, action } = nudges[nudge];
 
   function dismiss(click: MouseEvent) {
@@ -58,7 +61,7 @@ export function SetupNudgeCard({ row: { nudge } }: { row: SetupNudgeRow }) {
 
   return (
     openSettings && (
-      <section {...heir} aria-label={t(...title)} className="pt-3 pl-[42px]">
+      <section {...heir} data-waits={waits || undefined} aria-label={t(...title)} className="pt-4 pl-[42px]">
         <div className="flex w-fit max-w-full gap-3 rounded-2xl border border-kv-line bg-kv-soft p-4 text-sm md:max-w-[70%]">
           <Icon aria-hidden="true" className="mt-px size-[18px] shrink-0 text-kv-accent" />
           <div className="min-w-0">

@@ -35,3 +35,8 @@ test.each([
 ])('%i of %i installed skills are %i %', (installedCount, total, percent) => {
   expect(installedPercent({ installedCount, total, items: [] })).toBe(percent);
 });
+
+test('installed skills are counted where the server does not', () => {
+  const items = ['installed', 'installing', 'installed'].map((state) => ({ slug: state, state }));
+  expect(readOccupation({ skillProgress: { total: 3, items } })?.skillProgress?.installedCount).toBe(2);
+});

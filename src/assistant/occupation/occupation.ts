@@ -109,15 +109,20 @@ const readSelection = (raw: Raw): OccupationSelection => ({
   allowWebReadInDrills: raw.allowWebReadInDrills !== false,
 });
 
+/** Where the server gives no number of installed skills, they are counted. */
+function readProgress(raw: Raw): SkillProgress {
+  const items = recordsIn<SkillProgress['items'][number]>(raw.items);
+  const installedCount = raw.installedCount ?? items.filter(({ state }) => state === 'installed').length;
+  return { ...raw, installedCount, items } as SkillProgress;
+}
+
 export function readOccupation(raw: unknown): OccupationState | undefined {
   if (!isRecord(raw)) return undefined;
   const { occupation, selection, skillProgress: progress, coachingUsage } = raw;
   return {
     occupation: isRecord(occupation) ? readItem(occupation) : undefined,
     selection: readSelection(isRecord(selection) ? selection : {}),
-    skillProgress: isRecord(progress)
-      ? ({ ...progress, items: recordsIn(progress.items) } as unknown as SkillProgress)
-      : undefined,
+    skillProgress: isRecord(progress) ? readProgress(progress) : undefined,
     coachingUsage: isRecord(coachingUsage) ? coachingUsage : undefined,
     lessons: recordsIn(raw.lessons),
   };

@@ -88,10 +88,10 @@ function StatusCard({ settings }: { settings: PrivateChannelSettings }) {
   const { tokenGeneration, tokenPrefix, observerGroupId } = settings;
   const agent = agentUserId?.username && (agentUserId.displayName || agentUserId.username);
   const rows: [label: string, value: string | number | null | undefined | false][] = [
-    ['Binding', bindingId && `id=${bindingId} · ${bindingStatus}`],
+    ['Binding', bindingId && [`id=${bindingId}`, bindingStatus].filter(Boolean).join(' · ')],
     ['Token Gen', tokenGeneration],
     ['Token', tokenPrefix && `${tokenPrefix}***`],
-    ['Agent', agent && `${agent} (${agentId})`],
+    ['Agent', agent && [agent, agentId && `(${agentId})`].filter(Boolean).join(' ')],
     ['Observer', observerGroupId && `group ${observerGroupId}`],
   ];
   return (

@@ -27,6 +27,8 @@ export const useComputerUpdate = (teamId: string, enabled: boolean) =>
     enabled,
     every: (view) => (isUpgradeActive(view) ? ACTIVE_PERIOD_MS : PERIOD_MS),
     onResume: isOutdated,
+    // No message goes out in the middle of an update while that is being read.
+    isKept: true,
   });
 
 /** Shows what the owner has just changed, then what the server makes of it. Whether that can be read decides nothing. */

@@ -19,6 +19,8 @@ export interface RecordOptions<T> {
   onResume?: boolean | ((data: T | undefined, readAt: number) => boolean);
   /** It is read again after this live event of the open space. */
   event?: string;
+  /** Whoever comes back to the space finds it as it was left, until it has been read again. */
+  isKept?: boolean;
   /** It is read again when the assistant begins to work for the user, and when it has done so. */
   onRun?: boolean;
 }
@@ -36,6 +38,7 @@ export function useChannelRecord<T>(
     onResume = false,
     event,
     onRun = false,
+    isKept = false,
   }: RecordOptions<T> = {},
 ) {
   const id = String(teamId);
@@ -71,6 +74,7 @@ export function useChannelRecord<T>(
     refetchInterval: typeof every === 'function' ? ({ state: { data } }) => every(data) : (every ?? false),
     refetchIntervalInBackground: whileHidden,
     ...(onShow && { refetchOnMount: 'always' }),
+    ...(isKept && { gcTime: Number.POSITIVE_INFINITY }),
   });
 }
 

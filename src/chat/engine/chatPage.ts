@@ -50,11 +50,14 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       if (conversation) conversation.composer.insert(text, where);
       else unsent.texts.set(spaceId, insertText(unsent.texts.get(spaceId), text, where));
     },
-    giveBack(spaceId, text, files) {
+    giveBack(spaceId, text, files, isRefused = false) {
       host.returnText(spaceId, text, 'before');
       const conversation = openIn(spaceId);
-      if (conversation) conversation.composer.takeBack(files);
-      else unsent.files.set(spaceId, { files: [...files, ...filesLeftIn(spaceId)], isReturned: true });
+      if (conversation) conversation.composer.takeBack(files, isRefused);
+      else {
+        const left = [...files, ...filesLeftIn(spaceId)];
+        unsent.files.set(spaceId, { files: left, isReturned: true, isRefused });
+      }
     },
     outbox: unsent.outbox,
     onTheirWay: unsent.onTheirWay,

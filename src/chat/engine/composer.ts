@@ -19,6 +19,8 @@ export type ComposerState = {
   notice: string;
   /** The text is back because it could not be sent; until it changes, the user is told so. */
   isReturned: boolean;
+  /** The platform has said why, and would say so again. */
+  isRefused: boolean;
 };
 
 type Files = Pick<ComposerState, 'attachments' | 'sentFiles'>;
@@ -26,13 +28,19 @@ type Files = Pick<ComposerState, 'attachments' | 'sentFiles'>;
 export type Composer = ReturnType<typeof createComposer>;
 
 /** What was left in the composer of a space, and whether it came back there because it could not be sent. */
-export type Left = { text: string; files?: readonly ComposerAttachment[]; isReturned?: boolean };
+export type Left = {
+  text: string;
+  files?: readonly ComposerAttachment[];
+  isReturned?: boolean;
+  isRefused?: boolean;
+};
 
 /** What is being written in one space. It begins with what was left there. */
 export function createComposer({
   text,
   files = [],
   isReturned = false,
+  isRefused = false,
   isPrivate,
 }: Left & { isPrivate: boolean }) {
   const store = createStore<ComposerState>(() => ({
@@ -44,6 +52,7 @@ export function createComposer({
     transcribing: false,
     notice: '',
     isReturned,
+    isRefused,
   }));
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -94,13 +103,13 @@ export function createComposer({
       return attachments;
     },
     /** A message could not be sent. Its text is back already, and here come its files. */
-    takeBack(files: readonly ComposerAttachment[]) {
+    takeBack(files: readonly ComposerAttachment[], isRefused = false) {
       const returned = new Set(files.map(({ localId }) => localId));
       changeFiles(({ attachments, sentFiles }) => ({
         attachments: [...files.map(withPreview), ...attachments],
         sentFiles: sentFiles.filter(({ localId }) => !returned.has(localId)),
       }));
-      store.setState({ isReturned: true });
+      store.setState({ isReturned: true, isRefused });
     },
     /** The user goes on writing at the end of the text. */
     focus: () => store.setState(({ text }) => ({ focus: { caret: text.length } })),

@@ -55,7 +55,12 @@ export type ConversationHost = {
   /** The same messages, for the case that a reload ends their requests. */
   onTheirWay: Kept<readonly TeamMessage[]>;
   /** Puts what could not be sent back into the composer of its space, which tells the user. */
-  giveBack: (spaceId: string, text: string, files: readonly ComposerAttachment[]) => void;
+  giveBack: (
+    spaceId: string,
+    text: string,
+    files: readonly ComposerAttachment[],
+    isRefused?: boolean,
+  ) => void;
   /** Puts a text into the box of a space; one that isn't open finds it there later. */
   returnText: (spaceId: string, text: string, where: 'before' | 'after') => void;
   /** Messages whose fate is unknown, by space: sent again unchanged, they keep their id. */

@@ -21,8 +21,9 @@ export type SidePanel = 'members' | 'memory' | 'task';
 /** What is open around the conversation. */
 export type PageView = {
   switcherOpen: boolean;
-  /** On narrow screens the sidebar is a drawer and the side panel a sheet. */
+  /** On narrow screens the sidebar is a drawer. */
   sidebarOpen: boolean;
+  /** Where the side panel has no room beside the conversation, it lies over it. */
   panelOpen: boolean;
   sidePanel: SidePanel | undefined;
   settings: SettingsPlace | undefined;

@@ -51,8 +51,7 @@ async function emptyOutbox(engine: Engine) {
       fillOutbox(engine, left().slice(1));
     } catch (error) {
       console.error('Send failed', error instanceof ApiError ? (error.code ?? error.status) : error);
-      takeBack(engine);
-      explain(host, error);
+      takeBack(engine, explain(host, error));
       return;
     }
   }
@@ -61,14 +60,14 @@ async function emptyOutbox(engine: Engine) {
 const hasLeft = ({ user }: Engine) => readStored('userId') !== user.userId;
 
 /** Takes what is on its way out of the list again, and gives it back to the composer. */
-function takeBack(engine: Engine) {
+function takeBack(engine: Engine, isRefused: boolean) {
   const { spaceId, host } = engine;
   const failed = host.outbox.get(spaceId) ?? [];
   fillOutbox(engine, []);
   const messages = failed.map(({ message }) => message);
   host.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds: messages.map(({ id }) => id) });
   const files = failed.flatMap((outgoing) => outgoing.files);
-  host.giveBack(spaceId, textOf(messages), files);
+  host.giveBack(spaceId, textOf(messages), files, isRefused);
 }
 
 const textOf = (messages: readonly TeamMessage[]) =>
@@ -202,15 +201,17 @@ async function findArrived({ api, spaceId, host }: Engine, clientMessageId: stri
 const findStored = (messages: readonly TeamMessage[], clientMessageId: string) =>
   messages.findLast((message) => message.clientMessageId === clientMessageId && !message.optimistic);
 
+/** Tells the user why the platform has refused a message, and the caller whether it has. */
 function explain(host: ConversationHost, error: unknown) {
   const code = codeOf(error) ?? '';
   if (code === 'CONTENT_POLICY_BLOCKED' || code === 'ACCOUNT_SUSPENDED') {
     if (error instanceof ApiError) host.moderate(error.body, code === 'ACCOUNT_SUSPENDED');
-    return;
+    return true;
   }
   const isGone = statusOf(error) === 404;
   if (isGone) host.reloadSpaces();
   const isClosed = isGone || code === 'PAC_SUSPENDED' || code === 'PAC_DELETED';
   const text = mediaErrorText(code, host.texts()) ?? (isClosed && reason(error, ''));
   if (text) host.tell(text);
+  return isClosed || !!text;
 }

@@ -6,6 +6,7 @@ it.each([
   ['image', 'lamp.zip', 'file'],
   ['document', 'clip.MP4', 'video'],
   ['audio', 'clip.mp4', 'audio'],
+  ['image', 'live.mov', 'image'],
   ['web', 'page', 'file'],
   ['image', undefined, 'image'],
   ['sticker', undefined, 'file'],

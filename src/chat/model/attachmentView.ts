@@ -4,8 +4,8 @@ const VIDEO_NAMES = /\.(mp4|mov|webm|mkv|avi|m4v)$/i;
 /** How a message shows a file: by its kind, unless its name says that it is something else. */
 export function attachmentView(kind: string, name = ''): 'image' | 'video' | 'audio' | 'file' {
   if (kind === 'archive' || kind === 'web' || FILE_NAMES.test(name)) return 'file';
-  if (kind === 'video' || (kind !== 'audio' && VIDEO_NAMES.test(name))) return 'video';
-  return kind === 'image' || kind === 'audio' ? kind : 'file';
+  if (kind === 'image' || kind === 'audio') return kind;
+  return kind === 'video' || VIDEO_NAMES.test(name) ? 'video' : 'file';
 }
 
 export function formatFileSize(bytes: number | undefined): string | undefined {

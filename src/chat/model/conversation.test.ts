@@ -82,6 +82,8 @@ describe('a conversation', () => {
     const draft = { type: 'draft', payload: { eventId: 'e', text: 'Hel' }, now: 0 } as const;
     const state = play([latest([asked(10, 'old'), old]), draft]);
     expect(play([{ type: 'newer-loaded', messages: [old] }], state).drafts.size).toBe(1);
+    const anybodys = reply(9);
+    expect(play([draft, latest([anybodys, asked(10, 'e')])]).drafts.size, 'the first batch is old').toBe(1);
     const answer = reply(12, { connectorMessageId: 'ck_e_1' });
     expect(play([{ type: 'newer-loaded', messages: [old, answer] }], state).drafts.size).toBe(0);
   });

@@ -1,5 +1,11 @@
 import type { ConversationEvent, ConversationState } from './conversationState';
-import { applyStreamDraft, closeDraftForReply, pruneDoneDrafts, removeDraft } from './drafts';
+import {
+  applyStreamDraft,
+  closeDraftForReply,
+  closeDraftOfReply,
+  pruneDoneDrafts,
+  removeDraft,
+} from './drafts';
 import { filterIfChanged } from './lists';
 import {
   applyVoiceReplyStates,
@@ -60,7 +66,7 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
   switch (event.type) {
     case 'latest-loaded': {
       const start = state.oldestId ? {} : batchStart(event.messages, FIRST_BATCH);
-      return { ...newerLoaded(state, event.messages), ...start, phase: 'ready' };
+      return { ...newerLoaded(state, event.messages, closeDraftOfReply), ...start, phase: 'ready' };
     }
     case 'latest-failed':
       return state.phase === 'loading' ? { phase: 'failed' } : {};
@@ -155,9 +161,13 @@ function batchStart(batch: readonly TeamMessage[], fullLength: number): Change {
   return { oldestId, hasOlder: oldestId > 0 && batch.length >= fullLength };
 }
 
-function newerLoaded(state: ConversationState, batch: readonly TeamMessage[]): Change {
+function newerLoaded(
+  state: ConversationState,
+  batch: readonly TeamMessage[],
+  closeDraft = closeDraftForReply,
+): Change {
   return {
-    ...withArrived(state, batch, batch),
+    ...withArrived(state, batch, batch, closeDraft),
     newestId: Math.max(state.newestId, ...batch.map(serverIdOf)),
   };
 }
@@ -179,6 +189,7 @@ function withArrived(
   state: ConversationState,
   incoming: readonly TeamMessage[],
   read: readonly TeamMessage[],
+  closeDraft = closeDraftForReply,
 ): Change {
   const listed = new Set(state.messages.map((message) => message.id));
   const replies = incoming.filter((message) => message.senderType === 'agent' && !listed.has(message.id));
@@ -186,7 +197,7 @@ function withArrived(
   const failed = read.flatMap(({ privateEvent: run }) => (run && hasFailed(run) ? run.eventId : []));
   return {
     messages: mergeMessages(messages, incoming),
-    drafts: failed.reduce(removeDraft, replies.reduce(closeDraftForReply, state.drafts)),
+    drafts: failed.reduce(removeDraft, replies.reduce(closeDraft, state.drafts)),
   };
 }
 

@@ -35,11 +35,17 @@ export function applyStreamDraft(drafts: StreamDrafts, payload: Raw, now: number
   return new Map(drafts).set(eventId, { eventId, runId, seq, text, done: false });
 }
 
-/** The reply has arrived: its draft goes. A reply that names no run ends every draft. */
-export function closeDraftForReply(drafts: StreamDrafts, reply: TeamMessage): StreamDrafts {
+/** The reply is there: its draft goes. */
+export function closeDraftOfReply(drafts: StreamDrafts, reply: TeamMessage): StreamDrafts {
   if (!drafts.size || reply.senderType !== 'agent') return drafts;
   const eventId = reply.privateEvent?.eventId ?? reply.eventId ?? '';
   const answered = drafts.has(eventId) ? eventId : answeredRun(reply, drafts.keys());
-  if (answered) return removeDraft(drafts, answered);
-  return reply.teamId ? new Map() : drafts;
+  return answered ? removeDraft(drafts, answered) : drafts;
+}
+
+/** The same for a reply that has just arrived: one that names no run ends every draft. */
+export function closeDraftForReply(drafts: StreamDrafts, reply: TeamMessage): StreamDrafts {
+  const left = closeDraftOfReply(drafts, reply);
+  const isAnybodys = left === drafts && drafts.size > 0 && reply.senderType === 'agent' && reply.teamId;
+  return isAnybodys ? new Map() : left;
 }

@@ -18,3 +18,13 @@ export function boldCjkSpacing(text: string): string {
 /** A code block has begun and not ended: the text is still being written. */
 export const hasOpenCodeFence = (text: string) =>
   text.split(/\r?\n/).filter((line) => /^\s{0,3}(```|~~~)/.test(line)).length % 2 === 1;
+
+/** Headings, and the frame of a code block. */
+const LINE_MARKS = /^\s*(?:#{1,6} +|(?:```|~~~).*$)/gm;
+const LINKS = /!?\[([^\]\n]*)\]\([^)\n]*\)/g;
+/** Around words; the text may be cut off before the second one. */
+const WORD_MARKS = /(?<![\w*~`])(\*{1,3}|~~|`)(?=\S)(.+?)(?:\1|$)/gm;
+
+/** What a text says in one line, without the marks of Markdown. */
+export const plainLine = (text: string) =>
+  text.replace(LINE_MARKS, '').replace(LINKS, '$1').replace(WORD_MARKS, '$2').replace(/\s+/g, ' ').trim();

@@ -146,3 +146,9 @@ export const canRecall = (message: TeamMessage, user: ChatUser, now: number) =>
 /** A message's files without the sound of its voice reply. */
 export const attachmentsWithoutVoiceAudio = ({ mediaAttachments = [], voiceReply }: TeamMessage) =>
   mediaAttachments.filter(({ attachmentId }) => attachmentId !== voiceReply?.audioAttachmentId);
+
+/** A voice reply of which nobody knows how far it is has nothing to show but its other files. */
+export const hasNothingToShow = (message: TeamMessage) =>
+  !!message.voiceReply?.mode &&
+  !message.voiceReply.state &&
+  attachmentsWithoutVoiceAudio(message).length === 0;

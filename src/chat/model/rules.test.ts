@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { textIn } from '../../core/session/language';
 import { channelContext } from './channelContext';
-import { boldCjkSpacing, hasOpenCodeFence } from './markdown';
+import { boldCjkSpacing, hasOpenCodeFence, plainLine } from './markdown';
 import { mediaErrorText, mediaKindOf, validateMediaBatch } from './media';
 import { readSpace } from './readRecords';
 import { spaceToOpen } from './spaces';
@@ -89,6 +89,13 @@ describe('message texts', () => {
     ['```js\ncode\r\n```', false],
     ['    ```', false],
   ])('%j is inside a code block: %s', (text, open) => expect(hasOpenCodeFence(text)).toBe(open));
+
+  it.each([
+    ['**Plan a three-day trip', 'Plan a three-day trip'],
+    ['## Lamps\n\nSee [the *new* one](https://a.example/b) or `arc-2`:', 'Lamps See the new one or arc-2:'],
+    ['```js\nrun()\n```', 'run()'],
+    ['2**8 is 2 * 128 - snake_case_name', '2**8 is 2 * 128 - snake_case_name'],
+  ])('%j reads in one line: %s', (text, line) => expect(plainLine(text)).toBe(line));
 });
 
 describe('a space', () => {

@@ -1,4 +1,5 @@
 import type { Language, Text } from '../../core/session/language';
+import { plainLine } from './markdown';
 import type { LastMessage, TeamGroup } from './records';
 import { sidebarTime } from './times';
 import { voiceReplyPreview } from './voice';
@@ -31,7 +32,7 @@ export const withLiveFields = (space: TeamGroup, live: SpaceLiveFields | undefin
 /** The line below a space's name, with its time. */
 export function lastMessagePreview(space: TeamGroup, language: Language, t: Text, now: number) {
   const { content = '', createdAt = '' } = space.lastMessage ?? {};
-  const text = voiceReplyPreview(content, t).replace(/\s+/g, ' ').trim();
+  const text = plainLine(voiceReplyPreview(content, t));
   return {
     text: text || space.description || t('No description', '暂无描述'),
     time: text && sidebarTime(createdAt, language, now),

@@ -8,7 +8,7 @@ import type { TeamGroup } from '../model/records';
 import { spaceDisplayName } from '../model/spaces';
 import { useIsTouch } from '../view/composer/useIsTouch';
 import { useOpenChat } from '../view/openChat';
-import { type SettingsBody, sectionsFor } from './settingsSections';
+import { type SettingsBody, sectionsFor, settingsSections } from './settingsSections';
 
 /** The settings of the open channel, for its owner. */
 export function ChannelSettings({ space }: { space: TeamGroup }) {
@@ -21,19 +21,32 @@ export function ChannelSettings({ space }: { space: TeamGroup }) {
   if (!place) return null;
 
   const categories = sectionsFor(kind);
-  const current = categories.find(({ id }) => id === place.category) ?? categories[0];
-  if (!current) return null;
+  const [overview] = categories;
+  const current = categories.find(({ id }) => id === place.category) ?? overview;
+  if (!overview || !current) return null;
   const close = () => page.show({ settings: undefined });
-  const frame = { name: spaceDisplayName(space), language, categories, place, onClose: close };
+  const frame = { name: spaceDisplayName(space), language, place, onClose: close };
   if (!settings.data) {
     return (
-      <SettingsDialog {...frame} key="locked" current={categories[0] ?? current} locked onPick={() => {}}>
+      <SettingsDialog
+        {...frame}
+        key="locked"
+        categories={settingsSections}
+        current={overview}
+        locked
+        onPick={() => {}}
+      >
         <SettingsNotReady language={language} onRetry={settings.refetch} />
       </SettingsDialog>
     );
   }
   return (
-    <SettingsDialog {...frame} current={current} onPick={(id) => page.openSettings(id)}>
+    <SettingsDialog
+      {...frame}
+      categories={categories}
+      current={current}
+      onPick={(id) => page.openSettings(id)}
+    >
       <Bodies categories={categories} current={current} focus={place.focus} />
     </SettingsDialog>
   );

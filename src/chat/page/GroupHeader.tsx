@@ -2,15 +2,15 @@ import { Menu, Users } from 'lucide-react';
 import type { SpaceUsage } from '../../accounts/spaces/spaces';
 import { IconButton } from '../../core/ui/Button';
 import { UsageBar } from '../../core/ui/UsageBar';
-import { useChatPage, usePageState } from '../channel/chatPageContext';
+import { useChatPage } from '../channel/chatPageContext';
 import { useDialogLink } from '../channel/places';
 import type { ChatDialog } from '../engine/pageState';
 import type { TeamGroup } from '../model/records';
 import { levelOf } from '../model/spaces';
-import { useIsNarrow } from '../view/useIsNarrow';
 import { panels } from './panels';
 import { SpaceSwitcher } from './SpaceSwitcher';
 import { sideButtons } from './sidePanels';
+import { useSidePanel } from './useSidePanel';
 
 interface GroupHeaderProps {
   space: TeamGroup;
@@ -46,7 +46,7 @@ export function GroupHeader({ space, usage }: GroupHeaderProps) {
             value={usage.isCapped ? 100 : usage.percent}
             label="Analytics · Tokens consumed:"
             detail={`${usage.used.toLocaleString()} / ${usage.effective.toLocaleString()}`}
-            className="order-last px-2 pb-1 sm:ml-11 @3xl:order-none @3xl:ml-0 @3xl:w-auto @3xl:shrink-0 @3xl:p-0"
+            className="order-last px-2 pb-1 sm:ml-11 @min-[540px]:order-none @min-[540px]:ml-0 @min-[540px]:w-50 @min-[540px]:shrink-0 @min-[540px]:p-0 @3xl:w-auto"
           />
         )}
         <SideButtons space={space} />
@@ -84,8 +84,7 @@ function DialogButton({ kind, children }: { kind: ChatDialog; children: React.Re
 
 function SideButtons({ space }: { space: TeamGroup }) {
   const page = useChatPage();
-  const isNarrow = useIsNarrow();
-  const current = usePageState((state) => state.sidePanel);
+  const { tab, liesOver } = useSidePanel(space);
   return sideButtons
     .filter(
       ({ opens, fits }) =>
@@ -96,9 +95,9 @@ function SideButtons({ space }: { space: TeamGroup }) {
         key={title}
         label={title}
         size={40}
-        aria-pressed={'tab' in opens ? opens.tab === current : undefined}
+        aria-pressed={'tab' in opens ? opens.tab === tab : undefined}
         onClick={() =>
-          page.show('tab' in opens ? { sidePanel: opens.tab, panelOpen: isNarrow } : { dialog: opens.dialog })
+          page.show('tab' in opens ? { sidePanel: opens.tab, panelOpen: liesOver } : { dialog: opens.dialog })
         }
         className="aria-pressed:bg-kv-accent-bg aria-pressed:text-kv-accent"
       >

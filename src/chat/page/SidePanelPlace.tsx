@@ -1,25 +1,23 @@
 import { X } from 'lucide-react';
 import { IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
-import { useChatPage, usePageState } from '../channel/chatPageContext';
+import { useChatPage } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import { useIsNarrow } from '../view/useIsNarrow';
 import { panels } from './panels';
-import { sidePanelOf, sidePanels } from './sidePanels';
+import { sidePanels } from './sidePanels';
+import { useSidePanel } from './useSidePanel';
 
 /** The panel beside the conversation, with its title and the way out: a column, or a sheet on narrow screens. */
 export function SidePanelPlace({ space }: { space: TeamGroup }) {
   const page = useChatPage();
-  const tab = sidePanelOf(
-    space,
-    usePageState((state) => state.sidePanel),
-  );
-  const isSheetOpen = usePageState((state) => state.panelOpen);
+  const { tab, liesOver } = useSidePanel(space);
   const isNarrow = useIsNarrow();
   const Panel = tab && panels.side[tab];
   if (!Panel) return null;
   const { title: titleOf, width } = sidePanels[tab];
   const title = titleOf(space, isNarrow);
+  const close = () => page.show(liesOver ? { panelOpen: false } : { sidePanel: undefined });
   if (!isNarrow) {
     return (
       <aside
@@ -29,7 +27,7 @@ export function SidePanelPlace({ space }: { space: TeamGroup }) {
       >
         <div className="flex h-14 shrink-0 items-center justify-between gap-2 pr-2 pl-5">
           <h2 className="text-[15px]">{title}</h2>
-          <IconButton label="Close" size={40} onClick={() => page.show({ sidePanel: undefined })}>
+          <IconButton label="Close" size={40} onClick={close}>
             <X aria-hidden="true" className="size-5" />
           </IconButton>
         </div>
@@ -40,10 +38,8 @@ export function SidePanelPlace({ space }: { space: TeamGroup }) {
     );
   }
   return (
-    isSheetOpen && (
-      <Modal title={title} closeLabel="Close" onClose={() => page.show({ panelOpen: false })}>
-        <Panel />
-      </Modal>
-    )
+    <Modal title={title} closeLabel="Close" onClose={close}>
+      <Panel />
+    </Modal>
   );
 }

@@ -72,7 +72,7 @@ function Portrait({ space }: { space: TeamGroup | undefined }) {
         alt="Weni"
         width={144}
         height={144}
-        className="size-36 rounded-full object-cover"
+        className="size-36 rounded-full bg-kv-ai-bg object-cover"
       />
       <p className="max-w-full text-[17px] font-semibold tracking-tight wrap-anywhere">
         {space ? spaceDisplayName(space) : t('No space selected', '暂无空间')}

@@ -106,6 +106,8 @@ test('a message that the platform refuses comes back into the box, with the reas
   await user.type(box, 'buy now{Enter}');
   await screen.findByText('No more of this.');
   expect(box).toHaveProperty('value', 'buy now');
+  // Trying again would not help.
+  screen.getByText('This could not be sent.');
   await user.click(screen.getByRole('button', { name: 'Acknowledge & Sign out' }));
   expect(localStorage.getItem('accessToken')).toBeNull();
 });

@@ -58,8 +58,8 @@ const vmOnly = ['computer'] as const;
 const notPlugin = ['computer', 'developer'] as const;
 const notComputer = ['developer', 'plugin'] as const;
 
-/** The settings of a private channel, in their order. A category without a body is left out. */
-const settingsSections: readonly SettingsSection[] = [
+/** The settings of all private channels, in their order. A category without a body can't be opened. */
+export const settingsSections: readonly SettingsSection[] = [
   { id: 'overview', label: ['Overview', '概览'], body: overview },
   { id: 'quota', label: ['Capabilities & quota', '能力与额度'], kinds: notPlugin, body: capabilities },
   {

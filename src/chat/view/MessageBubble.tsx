@@ -1,5 +1,5 @@
 import { senderOf } from '../model/messageSender';
-import { isOwnMessage } from '../model/messages';
+import { hasNothingToShow, isOwnMessage } from '../model/messages';
 import type { TeamMessage } from '../model/records';
 import { CollapsibleText, PlainText } from './CollapsibleText';
 import { MessageFooter } from './MessageFooter';
@@ -13,6 +13,7 @@ import { RunStatusCard } from './runs/RunStatusCard';
 export function MessageBubble({ message }: { message: TeamMessage }) {
   const { channel, user } = useOpenChat();
   if (message.senderType === 'system') return <SystemNotice text={message.content} />;
+  if (hasNothingToShow(message)) return null;
   const own = isOwnMessage(message, user);
   const run = channel.isPrivate && message.senderType === 'human' ? message.privateEvent : undefined;
   return (

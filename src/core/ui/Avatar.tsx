@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { toNativeApiUrl } from '../native/clientPlatform';
+import { mergeClasses } from './mergeClasses';
 import { AiAvatar } from './pictures';
 
 interface AvatarProps {
@@ -21,7 +22,7 @@ export function Avatar({ name, picture, isAgent = false, size = 32 }: AvatarProp
         height={size}
         style={{ width: size, height: size }}
         onError={() => setBroken(picture)}
-        className="shrink-0 rounded-full bg-kv-chip object-cover"
+        className={mergeClasses('shrink-0 rounded-full object-cover', isAgent ? 'bg-kv-ai-bg' : 'bg-kv-chip')}
       />
     );
   }

@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { mergeClasses } from './mergeClasses';
 
 const looks = {
-  /** One bar, for views of the same thing. */
+  /** One bar, for views of the same thing. On a phone it scrolls sideways. */
   bar: {
-    row: 'w-fit gap-1 rounded-3xl bg-kv-chip p-1',
+    row: 'w-fit max-w-full min-w-0 gap-1 rounded-3xl bg-kv-chip p-1 max-sm:flex-nowrap max-sm:overflow-x-auto max-sm:[scrollbar-width:none]',
     button:
-      'min-h-8 rounded-full px-3.5 text-kv-body hover:text-kv-ink aria-pressed:bg-white aria-pressed:text-kv-ink aria-pressed:shadow-xs',
+      'min-h-8 rounded-full px-3.5 max-sm:shrink-0 max-sm:scroll-mx-10 text-kv-body hover:text-kv-ink aria-pressed:bg-white aria-pressed:text-kv-ink aria-pressed:shadow-xs',
   },
   /** Names on a line, for the parts of a card. */
   tabs: {
@@ -70,7 +70,11 @@ export function ChoiceButtons<Value extends string | number>({
             aria-pressed={isChosen}
             // One that is disabled would lose the keyboard.
             aria-disabled={isDone || undefined}
-            onClick={() => isDone || onChange(value)}
+            onClick={({ currentTarget }) => {
+              if (!isDone) onChange(value);
+              // One at the edge of a row that scrolls comes out whole.
+              currentTarget.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+            }}
             className={mergeClasses(
               'inline-flex items-center gap-2 transition-colors disabled:cursor-not-allowed disabled:opacity-50 aria-disabled:cursor-default',
               button,

@@ -15,6 +15,6 @@ interface QuotaProgressBarProps {
 /** How much of a quota is used. */
 export function QuotaProgressBar({ percent, exhausted = false, ...rest }: QuotaProgressBarProps) {
   const value = Math.min(100, Math.max(0, Number(percent) || 0));
-  const tone = exhausted ? 'bg-kv-err' : value >= QUOTA_WARN_PERCENT ? 'bg-kv-warn' : 'bg-kv-ink';
+  const tone = exhausted ? 'bg-kv-quota-out' : value >= QUOTA_WARN_PERCENT ? 'bg-kv-quota-low' : 'bg-kv-ink';
   return <PercentBar percent={Math.round(value)} fill={tone} {...rest} />;
 }

@@ -22,7 +22,7 @@ export function UsageBar({
   return (
     <div className={mergeClasses('w-full', className)}>
       {(label || detail) && (
-        <div className="mb-1.5 flex justify-between gap-3 text-[13px] text-kv-body">
+        <div className="mb-1.5 flex flex-wrap justify-between gap-x-3 text-[13px] text-kv-body">
           <span>{label}</span>
           <span className="whitespace-nowrap">{detail}</span>
         </div>

@@ -41,57 +41,52 @@ export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChange
   }
   if (!isOpen) {
     return (
-      <div>
-        <Button
-          variant="outline"
-          disabled={busy}
-          onClick={() => {
-            holdFocus();
-            setOpen(true);
-          }}
-          className="w-full"
-        >
-          {t('+ Add Memory', '+ 添加记忆')}
-        </Button>
-      </div>
+      <Button
+        variant="outline"
+        disabled={busy}
+        onClick={() => {
+          holdFocus();
+          setOpen(true);
+        }}
+      >
+        {t('+ Add Memory', '+ 添加记忆')}
+      </Button>
     );
   }
   const label = t('Write what you want to remember...', '写下想要记住的内容…');
   const priority = t('Priority:', '优先级：');
   return (
-    <div>
-      <Card as="form" onSubmit={submit} className="p-4 sm:p-5">
-        <fieldset disabled={busy} className="flex flex-col gap-3">
-          <Textarea
-            autoFocus
-            rows={3}
-            aria-label={label}
-            placeholder={label}
-            value={text}
-            onChange={(event) => change({ text: event.target.value })}
+    <Card as="form" onSubmit={submit} className="p-4 sm:p-5">
+      <fieldset disabled={busy} className="flex flex-col gap-3">
+        <Textarea
+          autoFocus
+          rows={3}
+          aria-label={label}
+          placeholder={label}
+          value={text}
+          onChange={(event) => change({ text: event.target.value })}
+        />
+        <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-[13px] text-kv-muted">
+          {priority}
+          <ChoiceButtons
+            label={priority}
+            look="chips"
+            options={priorities.map((value) => [value, value])}
+            value={importance}
+            onChange={(importance) => change({ importance })}
           />
-          <div className="flex flex-wrap items-center gap-x-3 gap-y-2 text-[13px] text-kv-muted">
-            {priority}
-            <ChoiceButtons
-              label={priority}
-              look="chips"
-              options={priorities.map((value) => [value, value])}
-              value={importance}
-              onChange={(importance) => change({ importance })}
-            />
-            <span aria-hidden="true">{starsFor(importance)}</span>
-          </div>
-          {adding.error && <Notice>{adding.error}</Notice>}
-          <div className="flex justify-end gap-2">
-            <Button variant="outline" size="sm" onClick={close}>
-              {t('Cancel', '取消')}
-            </Button>
-            <Button type="submit" size="sm" loading={adding.busy} disabled={busy || !content}>
-              {adding.busy ? t('Saving...', '保存中…') : t('Save', '保存')}
-            </Button>
-          </div>
-        </fieldset>
-      </Card>
-    </div>
+          <span aria-hidden="true">{starsFor(importance)}</span>
+        </div>
+        {adding.error && <Notice>{adding.error}</Notice>}
+        <div className="flex justify-end gap-2">
+          <Button variant="outline" size="sm" onClick={close}>
+            {t('Cancel', '取消')}
+          </Button>
+          <Button type="submit" size="sm" loading={adding.busy} disabled={busy || !content}>
+            {adding.busy ? t('Saving...', '保存中…') : t('Save', '保存')}
+          </Button>
+        </div>
+      </fieldset>
+    </Card>
   );
 }

@@ -31,7 +31,6 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
   useLeaveGuard(() => !busy);
   return (
     <div className="flex flex-col gap-3">
-      <AddMemory changes={changes} />
       {deletion.error && (
         <InSight>
           <Notice>{deletion.error}</Notice>
@@ -70,6 +69,9 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
           next={t('Next', '下一页')}
         />
       )}
+      <InSight className="top-auto bottom-0">
+        <AddMemory changes={changes} />
+      </InSight>
     </div>
   );
 }

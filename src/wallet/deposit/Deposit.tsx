@@ -7,11 +7,11 @@ import { statusOf } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
-import { PageMain } from '../../core/ui/PageMain';
 import { useArrival } from '../../core/ui/useArrival';
 import { useWalletBalance, type WalletBalance } from '../balance';
 import { formatUsd } from '../money';
 import { getPaymentChannels } from '../payments';
+import { WalletMain } from '../WalletMain';
 import { AmountStep } from './AmountStep';
 import { DepositSteps } from './DepositSteps';
 import { depositAfter } from './depositState';
@@ -50,7 +50,7 @@ export function Deposit() {
   // Who has to sign in first comes back to this address for the result.
   const isTold = balance.isFetched && statusOf(balance.error) !== 401;
   return (
-    <PageMain className="flex max-w-2xl flex-col gap-6">
+    <WalletMain className="gap-6 *:max-w-2xl">
       {returned && search && isTold && <Navigate to="/wallet/deposit" replace />}
       <header>
         <Button variant="ghost" size="sm" className="-ml-3.5" onClick={() => navigate(-1)}>
@@ -95,7 +95,7 @@ export function Deposit() {
           {step === 'result' && <ResultStep paid={paid} />}
         </Card>
       </div>
-    </PageMain>
+    </WalletMain>
   );
 }
 

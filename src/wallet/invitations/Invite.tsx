@@ -8,18 +8,18 @@ import { Button } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { useCopy } from '../../core/ui/useCopy';
 import { Figure } from '../Figure';
+import { WalletMain } from '../WalletMain';
 import { InviteHistory } from './InviteHistory';
 import { invitationsKey, useInvitations } from './invitations';
 
 /** The invitations on a page of their own. */
 export const InvitePage = () => (
-  <PageMain className="max-w-4xl">
+  <WalletMain>
     <Invitations Title="h1" />
-  </PageMain>
+  </WalletMain>
 );
 
 /** The same below the heading of another page. */

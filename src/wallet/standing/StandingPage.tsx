@@ -6,7 +6,7 @@ import { type TextPair, useText } from '../../core/session/language';
 import { buttonClasses } from '../../core/ui/Button';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
-import { PageMain } from '../../core/ui/PageMain';
+import { WalletMain } from '../WalletMain';
 
 type Tab = 'level' | 'credit' | 'achievements';
 
@@ -33,7 +33,7 @@ export function StandingPage({ tab, title, line, loads, achieved, children }: St
   if (!loads.every(({ isFetched }) => isFetched)) return <LoadingPage />;
   const failed = loads.filter(({ isError, isFetching }) => isError && !isFetching);
   return (
-    <PageMain className="flex max-w-4xl flex-col gap-5">
+    <WalletMain>
       <header>
         <h1>{title}</h1>
         <p className="text-kv-body">{line}</p>
@@ -72,6 +72,6 @@ export function StandingPage({ tab, title, line, loads, achieved, children }: St
         )}
         {children}
       </div>
-    </PageMain>
+    </WalletMain>
   );
 }

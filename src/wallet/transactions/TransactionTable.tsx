@@ -55,12 +55,7 @@ function Row({ record, onOpen }: { record: TransactionRecord; onOpen: () => void
   const reference = transactionReference(record);
   return (
     <tr className="max-lg:grid max-lg:grid-cols-[minmax(0,1fr)_auto] max-lg:items-center max-lg:gap-x-4 max-lg:gap-y-1.5 max-lg:p-4">
-      <td
-        className={mergeClasses(
-          cell,
-          'text-[13px] whitespace-nowrap text-kv-muted tabular-nums max-lg:order-4',
-        )}
-      >
+      <td className={mergeClasses(cell, 'text-[13px] text-kv-muted tabular-nums max-lg:order-4')}>
         {formatDateTime(record.createdAt, language)}
       </td>
       <td className={mergeClasses(cell, 'max-lg:order-1')}>

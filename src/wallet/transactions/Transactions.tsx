@@ -7,7 +7,6 @@ import { Card } from '../../core/ui/Card';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
-import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { absorbSecondClick } from '../../core/ui/secondClick';
 import { notify } from '../../core/ui/toasts';
@@ -16,6 +15,7 @@ import { useLastKnown } from '../../core/ui/useLastKnown';
 import { balanceKey, useWalletBalance } from '../balance';
 import { Figure } from '../Figure';
 import { formatAmount } from '../money';
+import { WalletMain } from '../WalletMain';
 import { TransactionDetailDialog } from './TransactionDetailDialog';
 import { TransactionFilters } from './TransactionFilters';
 import { TransactionTable } from './TransactionTable';
@@ -55,10 +55,10 @@ export function Transactions() {
   const hasOpened = useLastKnown(list.isFetched || undefined) && totals.isFetched && balance.isFetched;
   if (!hasOpened) {
     return (
-      <PageMain className="flex flex-col items-center gap-3 py-24 text-kv-muted">
+      <WalletMain className="items-center gap-3 py-24 text-kv-muted">
         <LoadingSpinner size="lg" />
         <p role="status">{t('Loading…', '正在加载…')}</p>
-      </PageMain>
+      </WalletMain>
     );
   }
 
@@ -70,7 +70,7 @@ export function Transactions() {
       balance.isError && reload(balanceKey),
     ]);
   return (
-    <PageMain className="flex flex-col gap-5">
+    <WalletMain>
       <header>
         <h1>{t('Transactions', '交易记录')}</h1>
         <p className="text-kv-body">
@@ -139,6 +139,6 @@ export function Transactions() {
         </div>
       </Card>
       {open && <TransactionDetailDialog record={open} names={names} onClose={() => setOpen(undefined)} />}
-    </PageMain>
+    </WalletMain>
   );
 }

@@ -6,9 +6,9 @@ import { Card } from '../../core/ui/Card';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { PageMain } from '../../core/ui/PageMain';
 import { balanceKey, useWalletBalance, type WalletBalance } from '../balance';
 import { formatAmount } from '../money';
+import { WalletMain } from '../WalletMain';
 import { WithdrawalHistory } from './WithdrawalHistory';
 import { WithdrawalRequestCard } from './WithdrawalRequestCard';
 import { accountsKey, useWithdrawalAccounts } from './withdrawalAccounts';
@@ -25,7 +25,7 @@ export function Withdraw() {
   const loads = [balance, accounts, history];
   if (!loads.every(({ isFetched }) => isFetched)) return <LoadingPage />;
   return (
-    <PageMain className="flex max-w-4xl flex-col gap-5">
+    <WalletMain>
       <header>
         <h1>{t('Withdraw', '提现')}</h1>
         <p className="text-kv-body">
@@ -48,7 +48,7 @@ export function Withdraw() {
       />
       <WithdrawalHistory requests={history.data ?? []} loading={history.isFetching} />
       <WithdrawalNotes level={level} />
-    </PageMain>
+    </WalletMain>
   );
 }
 

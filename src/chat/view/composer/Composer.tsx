@@ -57,7 +57,7 @@ export function Composer({
   const suggestions = useSuggestions(textBox, sources, members);
   return (
     <div className="kovalo-chat-composer flex min-h-0 flex-col justify-end px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
-      <div className="mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
+      <div className="kovalo-writing-place mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
         {/* However much stands here, the text box stays in sight. What is nearest to it is seen first. */}
         <div className="-m-1 flex max-h-[45cqh] min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1">
           <div className="shrink-0">
@@ -129,13 +129,16 @@ function ReturnedNotice() {
   const { composer, store } = useOpenChat().conversation;
   const t = useChatText();
   const isReturned = useStore(composer.store, (state) => state.isReturned);
+  const isRefused = useStore(composer.store, (state) => state.isRefused);
   // After a reload, only the messages tell whether this one has arrived.
   const isKnown = useStore(store, ({ phase }) => phase !== 'loading');
   return (
     isReturned &&
     isKnown && (
       <p role="alert" className="animate-kv-rise px-3 pb-2 text-[13px] text-kv-err">
-        {t('This could not be sent. Please try again.', '未能发送，请重试。')}
+        {isRefused
+          ? t('This could not be sent.', '未能发送。')
+          : t('This could not be sent. Please try again.', '未能发送，请重试。')}
       </p>
     )
   );

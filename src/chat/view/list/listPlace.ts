@@ -1,7 +1,9 @@
-import { isScrolledToBottom } from './scrolling';
+import { isNearEnd } from './scrolling';
 
 /** How far beyond the edges of the view the list is drawn. */
 const DRAWN_AROUND_PX = 3000;
+/** Of what the reader unfolds, at least so much comes into sight. */
+const FIRST_LINES_PX = 120;
 
 type ElementRef = { readonly current: HTMLElement | null };
 /** Hears that a block shall be drawn, or that only its height shall be left of it. */
@@ -16,13 +18,31 @@ export type ListPlace = ReturnType<typeof createListPlace>;
 export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (isAtEnd: boolean) => void) {
   let isFollowing = true;
   /** The box as it was left: a place that changes while these stay is the reader's doing. */
-  let last = { scrollTop: 0, scrollHeight: 0, clientHeight: 0, clientWidth: 0 };
+  let last: Box = { scrollTop: 0, scrollHeight: 0, clientHeight: 0, clientWidth: 0 };
+  /** The box with what the reader has just unfolded: that alone doesn't run to the end. */
+  let unfolded: Box | undefined;
   /** The row at the upper edge of the view, and how far from it it stands. */
   let held: { row: Element; offset: number } | undefined;
   const blocks = new WeakMap<Element, Draw>();
   let drawn = new Set<Element>();
 
   const view = () => box.current?.getBoundingClientRect() ?? new DOMRect();
+
+  /**
+   * How far the list goes on below the view. A last row that waits until the reader comes (`data-waits`) doesn't belong
+   * to it: for whoever has gone on to that row the number is negative.
+   */
+  function restBelow({ scrollHeight, scrollTop, clientHeight }: Element) {
+    const rest = Math.max(0, scrollHeight - scrollTop - clientHeight);
+    const row = list.current?.lastElementChild?.lastElementChild;
+    return row?.matches('[data-waits]') ? rest - heightOf(row) : rest;
+  }
+
+  function isNewestInSight() {
+    const messages = list.current?.lastElementChild?.querySelectorAll('[data-kovalo-message]');
+    const newest = messages?.[messages.length - 1]?.parentElement;
+    return !!newest && newest.getBoundingClientRect().bottom <= view().bottom;
+  }
 
   /** Takes back what has moved the reader besides the reader, and notes the place. */
   function hold(element: HTMLElement) {
@@ -61,63 +81,71 @@ export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (i
     if (isFollowing) held = undefined;
     else hold(element);
     last = measured(element);
-    tellAtEnd(isFollowing || isScrolledToBottom(last));
+    tellAtEnd(isFollowing || isNearEnd(restBelow(element)) || isNewestInSight());
     drawNear();
   }
 
-  /** Something has changed its height: the reader stays at the end, or with the same row. */
-  function restore() {
-    if (!box.current) return;
-    if (isFollowing) box.current.scrollTop = box.current.scrollHeight;
-    settle(box.current);
+  function goToEnd(element: HTMLElement) {
+    unfolded = undefined;
+    element.scrollTop += restBelow(element);
+    settle(element);
   }
 
   return {
-    restore,
     isFollowing: () => isFollowing,
+
+    /** Something has changed its height: the reader stays at the end, or with the same row. */
+    restore() {
+      if (!box.current) return;
+      if (isFollowing && !isSameLayout(measured(box.current), unfolded)) goToEnd(box.current);
+      else settle(box.current);
+    },
 
     /** Takes note of where the reader went. */
     note() {
       if (!box.current) return;
       const now = measured(box.current);
-      const isSameLayout =
-        now.scrollHeight === last.scrollHeight &&
-        now.clientHeight === last.clientHeight &&
-        now.clientWidth === last.clientWidth;
-      const isAtEnd = isScrolledToBottom(now);
+      const rest = restBelow(box.current);
       // The first step up ends the following, so that a growing reply doesn't pull the reader back.
-      if (now.scrollTop >= last.scrollTop) isFollowing ||= isAtEnd;
-      else if (isSameLayout && now.scrollTop + now.clientHeight < now.scrollHeight - 2) isFollowing = false;
+      if (now.scrollTop >= last.scrollTop) isFollowing = rest > -2 && (isFollowing || isNearEnd(rest));
+      else if (isSameLayout(now, last) && rest > 2) isFollowing = false;
       settle(box.current);
     },
 
     /**
      * The reader unfolds or folds something, which `change` does at once. The list doesn't run to its end then: what
-     * was unfolded begins where it was pressed, and what was folded leaves its button there.
+     * was unfolded begins where it was pressed, and what was folded leaves its button there. Only where the first lines
+     * are under the text box, they come out.
      */
     unfold(button: Element, change: () => void) {
       const isFolding = button.getAttribute('aria-expanded') === 'true';
       const { top } = button.getBoundingClientRect();
+      const before = box.current?.scrollHeight ?? 0;
       change();
       if (!box.current) return;
-      if (isFolding) box.current.scrollTop += button.getBoundingClientRect().top - top;
-      isFollowing = isScrolledToBottom(box.current);
+      const now = button.getBoundingClientRect();
+      const added = Math.min(FIRST_LINES_PX, box.current.scrollHeight - before);
+      if (isFolding) box.current.scrollTop += now.top - top;
+      else if (now.top === top) box.current.scrollTop += Math.max(0, now.bottom + added - view().bottom);
+      const rest = restBelow(box.current);
+      isFollowing = rest > -2 && isNearEnd(rest);
       held = undefined;
       settle(box.current);
+      unfolded = last;
     },
 
     follow() {
       isFollowing = true;
-      restore();
+      if (box.current) goToEnd(box.current);
     },
 
     /** To the end: smoothly from nearby, at once from far away. */
     toEnd() {
       if (!box.current) return;
-      const { scrollHeight, scrollTop, clientHeight } = box.current;
-      const isFar = scrollHeight - scrollTop > 4 * clientHeight;
+      const rest = restBelow(box.current);
+      const isFar = rest > 3 * box.current.clientHeight;
       isFollowing = true;
-      box.current.scrollTo({ top: scrollHeight, behavior: isFar ? 'auto' : 'smooth' });
+      box.current.scrollBy({ top: rest, behavior: isFar ? 'auto' : 'smooth' });
     },
 
     addBlock(block: Element, isDrawn: boolean, draw: Draw) {
@@ -128,7 +156,14 @@ export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (i
   };
 }
 
-const measured = ({ scrollTop, scrollHeight, clientHeight, clientWidth }: Element) => ({
+type Box = Record<'scrollTop' | 'scrollHeight' | 'clientHeight' | 'clientWidth', number>;
+
+const isSameLayout = (one: Box, other: Box | undefined) =>
+  one.scrollHeight === other?.scrollHeight &&
+  one.clientHeight === other.clientHeight &&
+  one.clientWidth === other.clientWidth;
+
+const measured = ({ scrollTop, scrollHeight, clientHeight, clientWidth }: Element): Box => ({
   scrollTop,
   scrollHeight,
   clientHeight,

@@ -6,6 +6,7 @@ import { fails, server } from '../../../testing/platform';
 import { Scrolling, scroll } from '../../../testing/Scrolling';
 import { showInChat } from '../../../testing/showInChat';
 import type { TeamMessage } from '../../model/records';
+import { MessageBubble } from '../MessageBubble';
 import { ImageGalleryProvider } from './ImageGalleryProvider';
 import { MessageMediaAttachments } from './MessageMediaAttachments';
 import { VoiceReplyBubble } from './VoiceReplyBubble';
@@ -116,6 +117,11 @@ it('plays a new reply wherever the reader is, and never two sounds together', as
   showInChat(replies);
   expect(await screen.findAllByRole('button', { name: /Play voice/ })).toHaveLength(2);
   expect([play.mock.calls.length, unplayed().length]).toEqual([2, 0]);
+});
+
+it('shows nothing of a spoken reply in an unknown state', () => {
+  const { container } = showInChat(<MessageBubble message={{ ...reply('1'), voiceReply: { mode: true } }} />);
+  expect(container.textContent).toBe('');
 });
 
 it('finds a sound and a video where they were left', async () => {
