@@ -15,6 +15,17 @@ browserTest('shipped')(
     await agent.getByText('Copied to clipboard').waitFor();
     const key = await agent.evaluate(() => navigator.clipboard.readText());
 
+    await agent.getByLabel('SelectNotificationspattern').selectOption('polling');
+    const interval = agent.getByRole('spinbutton');
+    await interval.fill('60');
+    await interval.hover();
+    const focus = await interval.evaluateHandle((field) => ({
+      back: new Promise((resolve) => field.addEventListener('focus', () => resolve(true), { once: true })),
+    }));
+    await agent.mouse.wheel(0, 100);
+    await focus.evaluate(({ back }) => back);
+    expect(await interval.inputValue(), 'the wheel turns no number into another').toBe('60');
+
     await app.signIn('Jun');
     await page.goto('/my-agents');
     await page.getByRole('button', { name: '绑定 Agent' }).last().click();
@@ -37,17 +48,9 @@ browserTest('shipped')(
     const before = available();
     app.next('POST /agent-binding/transfer-to-agent', { lost: true });
     await addFunds.press('Enter');
-    await page.keyboard.type('10');
-    // The wheel turns no other amount into it.
-    const amount = page.getByRole('spinbutton');
-    await amount.hover();
-    const focus = await amount.evaluateHandle((field) => ({
-      back: new Promise((resolve) => field.addEventListener('focus', () => resolve(true), { once: true })),
-    }));
-    await page.mouse.wheel(0, 100);
-    await focus.evaluate(({ back }) => back);
+    await page.keyboard.type('10,00');
     await page.keyboard.press('Enter');
-    await page.getByText('已向 Agent 转入 10 USD。').waitFor();
+    await page.getByText('已向 Agent 转入 10.00 USD。').waitFor();
     await page
       .getByRole('listitem')
       .getByText(`US$${(before + 10).toFixed(2)}`)

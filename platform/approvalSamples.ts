@@ -85,18 +85,15 @@ const wishes: readonly (readonly [word: RegExp, wish: (say: Say) => Wish])[] = [
       ),
   ],
   [
-    /\bremind\b|提醒/i,
+    /\bremind(er)?\b|提醒/i,
     (say) => ({
       tool: 'automations',
       action: 'add',
-      summary: say(
-        'Every Friday at 17:00: check the orders and remind you',
-        '每周五 17:00：检查订单并提醒你',
-      ),
+      summary: say('Every day at 9:00: remind you of your top priorities', '每天 9:00：提醒你今天的重点待办'),
     }),
   ],
   [
-    /\bform\b|表格/i,
+    /\bform\b|表单/i,
     (say) => ({
       tool: 'browser',
       action: 'page_change',
@@ -123,10 +120,12 @@ export const approvalErrands = (platform: PlatformContext): Errand[] =>
         approvals.withdraw(approval);
       }
       if (approval.status !== 'approved') {
-        return report(say('You did not allow it, so I leave it', '你没有批准，所以我不执行'));
+        report(say('You did not allow it, so I leave it', '你没有批准，所以我不执行'));
+        return say('All right, I didn’t do it.', '好的，我没有执行。');
       }
       await pause();
       approvals.use(approval);
       report(say('Done, as you allowed', '已按你的批准执行'));
+      return say('That is done.', '已经完成。');
     },
   }));

@@ -1,7 +1,7 @@
-import { lineKey, replied } from './chatHistory.ts';
+import { lineKey, replied, withPicture } from './chatHistory.ts';
 import type { ChatMessage, Run } from './chatRecords.ts';
 import type { ChatStore } from './chatStore.ts';
-import { type Plan, planFor, type Question, wantsSpeech } from './chatWords.ts';
+import { type Plan, planFor, type Question, sampleReply, wantsSpeech } from './chatWords.ts';
 import { later } from './later.ts';
 import { spoken } from './mediaSamples.ts';
 import type { PlatformContext } from './platform.ts';
@@ -44,7 +44,8 @@ export interface RunAtWork {
 /** What a feature does in the runs whose message has its word, between the assistant's own steps and its reply. */
 export interface Errand {
   word: RegExp;
-  carryOut: (run: RunAtWork) => Promise<void>;
+  /** What it gives is the reply, unless the message asks for another one. */
+  carryOut: (run: RunAtWork) => Promise<string | undefined>;
 }
 
 /** Milliseconds: how long a step takes, and a piece of the reply. */
@@ -147,8 +148,9 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
 
   async function runErrands(work: Work) {
     const { space, message, run } = work;
+    let outcome: string | undefined;
     for (const errand of errands.filter(({ word }) => word.test(message.content))) {
-      await errand.carryOut({
+      const said = await errand.carryOut({
         space,
         text: message.content,
         eventId: run.eventId,
@@ -156,7 +158,9 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
         pause: () => pause(work, STEP),
         until: (event) => until(work, event),
       });
+      outcome = said ?? outcome;
     }
+    return outcome;
   }
 
   async function carryOut(work: Work, plan: Plan) {
@@ -168,17 +172,18 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
       await pause(work, STEP);
       report(work, step);
     }
-    await runErrands(work);
+    const outcome = await runErrands(work);
     const answers = plan.questions ? await ask(work, plan.questions) : [];
     await pause(work, STEP);
     if (plan.failure) return end(work, 'failed', plan.failure);
     const isSpoken = wantsSpeech(work.message.content);
-    const written = plan.reply(answers);
+    const written = plan.reply?.(answers) ?? outcome ?? sampleReply(work.message.content);
     const reply = isSpoken ? written.replace(/[*`|]/g, '') : written;
     if (!isSpoken) await write(work, reply);
     const { eventId } = work.run;
     const message = chat.add(work.space, {
       ...replied(work.space, reply, eventId, time()),
+      ...(plan.picture && withPicture(plan.picture)),
       ...(isSpoken && { voiceReply: beingSpoken }),
     });
     work.run.hasAgentReply = true;

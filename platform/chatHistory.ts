@@ -44,7 +44,9 @@ export const replied = (space: Space, content: string, eventId: string, created_
   created_at,
 });
 
-const withPicture = (attachmentId: string) => ({ mediaAttachments: [{ attachmentId, kind: 'image' }] });
+export const withPicture = (attachmentId: string) => ({
+  mediaAttachments: [{ attachmentId, kind: 'image' }],
+});
 
 let lastLine = 0;
 

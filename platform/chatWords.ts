@@ -14,7 +14,9 @@ export interface Plan {
   steps: string[];
   questions?: Question[];
   /** The reply; `answers` are those to its questions, if it asked and was answered. */
-  reply: (answers: string[]) => string;
+  reply?: (answers: string[]) => string;
+  /** The id of a picture that comes with it. */
+  picture?: string;
   /** Ends without a reply, for this reason. */
   failure?: string;
 }
@@ -72,21 +74,74 @@ const researchReply = (subject: string) => `I compared what I found for **${subj
 
 Shall I write to them?`;
 
-const plainReply = (subject: string) => `About “${subject}”, in short:
+const english = {
+  news: `Three stories. They are made up, as this is a sample:
 
-1. **Start small.** One step that you can finish today tells you more than a long plan.
-2. **Write down what you expect.** Then you notice when it turns out differently.
-3. **Look at it again on Friday.** I can remind you.
+| Story | Why it matters |
+|---|---|
+| A phone battery that lasts a week goes on sale | No more chargers on short trips |
+| Libraries lend out small robots for repairs | Things are kept for longer |
+| A browser reads long contracts aloud | Fewer surprises in the small print |`,
+  abilities: `On a computer of my own I can:
 
-Tell me which part matters most to you, and I'll go deeper.`;
+- read up on something and compare offers
+- write and send mails, once you have allowed it
+- remind you, and work towards a goal on my own
+- look after your calendar, your notes and your expenses
 
-const chineseReply = (subject: string) => `关于“${subject}”，我整理了三点：
+This is a sample, so my answers are written in advance. A good start: “Research a desk lamp”.`,
+  wallpaper: 'Here it is: hills before sunrise, in quiet colours. Open it to save it.',
+  refusal: 'All right, then I leave it.',
+  greeting: 'Hello! What shall we do today?',
+  name: (name: string) => `Nice to meet you, ${name}! What shall we do today?`,
+  chosen: (answers: string) =>
+    `You chose **${answers}**. The real Weni would go on with that; this is a sample.`,
+  sample: (subject: string) =>
+    `This is a sample of Weni, which has no answer to “${subject}”, but you can try “Research a desk lamp”, “Write a function that sorts orders”, “Plan my Saturday” or “Help me choose a gift”.`,
+};
 
-1. **先做最小的一步**，今天就能完成；
-2. **记下你的预期**，结果不同时容易发现；
-3. 周五再回头看一次，需要的话我来提醒你。
+const chinese: typeof english = {
+  news: `三条新闻。这是示例，内容都是虚构的：
 
-想先从哪一点开始？`;
+| 新闻 | 为什么值得关注 |
+|---|---|
+| 续航一周的手机电池上市 | 短途出行不用带充电器 |
+| 图书馆开始出借维修小机器人 | 物品可以用得更久 |
+| 浏览器可以朗读冗长的合同 | 少踩条款里的坑 |`,
+  abilities: `我有一台自己的电脑，可以：
+
+- 查资料、比较报价
+- 写邮件，经你批准后发送
+- 提醒你，并自己推进一个目标
+- 照看你的日历、笔记和开销
+
+这是示例，我的回答是预先写好的。不妨先试试：“帮我选一份礼物”。`,
+  wallpaper: '画好了：日出前的山丘，颜色很安静。点开就可以保存。',
+  refusal: '好的，那就不做了。',
+  greeting: '你好！今天想做点什么？',
+  name: (name) => `很高兴认识你，${name}！今天想做点什么？`,
+  chosen: (answers) => `你选择了“${answers}”。真正的 Weni 会据此继续；这里只是示例。`,
+  sample: (subject) =>
+    `这是 Weni 的示例，答不了“${subject}”，不过你可以试试“帮我选一份礼物”、“咖啡花了 12 元”或“/goal 读完一本书”。`,
+};
+
+/** What needs no thought, by the words that ask for it. */
+const talk: readonly [words: RegExp, answer: 'news' | 'abilities' | 'refusal' | 'greeting'][] = [
+  [/\btech news\b|科技新闻/i, 'news'],
+  [/\bwhat can you\b|能帮我做(哪些|什么)/i, 'abilities'],
+  [
+    /^(no|nope|no,? thank(s| you)|never ?mind|not now|不|不[用要]了?|不了|不需要|算了)[,，.。!！\s]*(谢谢)?[.。!！]*$/i,
+    'refusal',
+  ],
+  [
+    /^(hi|hello|hey|good (morning|day|afternoon|evening)|你好|您好|嗨|早上好|晚上好)(?![a-z]).{0,12}$/i,
+    'greeting',
+  ],
+];
+
+/** What is said to a message for which nothing else was prepared. */
+export const sampleReply = (text: string) =>
+  (isChinese(text) ? chinese : english).sample(subjectOf(text) || 'your files');
 
 /** The command has no language. */
 const doctorPlan: Plan = {
@@ -151,38 +206,39 @@ export const wantsSpeech = (text: string) => /\b(aloud|voice|say)\b|语音|朗�
  * many steps, "fail" goes wrong. What needs a feature has its word among the `errands` of the platform.
  */
 export function planFor(text: string): Plan {
-  const subject = subjectOf(text) || 'your files';
-  if (/^\/doctor\b/i.test(text)) return doctorPlan;
+  const subject = subjectOf(text);
+  const has = (words: RegExp) => words.test(text);
+  if (has(/^\/doctor\b/i)) return doctorPlan;
   if (givesGoal.test(text)) return goalPlan(subjectOf(text.slice(6)));
-  if (isChinese(text)) {
-    const asks = /选|决定|帮我挑/.test(text);
+
+  const isZh = isChinese(text);
+  const words = isZh ? chinese : english;
+  const reading = isZh ? '正在理解你的问题' : 'Reading your message';
+  const name = /\bmy name is (\p{L}+)|我叫\s*(\p{L}{1,4})/iu.exec(text)?.slice(1).find(Boolean);
+  if (name) return { steps: [reading], reply: () => words.name(name) };
+  const answer = talk.find(([asked]) => has(asked))?.[1];
+  if (answer) return { steps: [reading], reply: () => words[answer] };
+  if (has(/\bwallpaper\b|壁纸/i)) {
+    const drawing = isZh ? '正在画' : 'Drawing it';
+    return { steps: [reading, drawing], reply: () => words.wallpaper, picture: 'sample-wallpaper' };
+  }
+  if (has(/\b(choose|decide)\b|选|决定/i)) {
     return {
-      steps: ['正在理解你的问题', '查看相关的记忆和文件', '整理要点'],
-      ...(asks && { questions: chineseChoice }),
-      reply: (answers) =>
-        (answers.length ? `好，按“${answers.join('、')}”来。\n\n` : '') + chineseReply(subject),
+      steps: [reading, isZh ? '整理要点' : 'Comparing what there is'],
+      questions: isZh ? chineseChoice : choice,
+      reply: (answers) => (answers.length ? words.chosen(answers.join(', ')) : words.refusal),
     };
   }
-  const has = (words: RegExp) => words.test(text);
   if (has(/\bfail/i)) {
     return {
-      steps: ['Reading your message', 'Opening the page you named'],
+      steps: [reading, 'Opening the page you named'],
       failure: 'The page asked for a password that I don’t have.',
-      reply: () => '',
     };
   }
-  if (has(/\b(choose|decide|which)\b/i)) {
-    return {
-      steps: ['Reading your message', 'Comparing what there is'],
-      questions: choice,
-      reply: (answers) =>
-        (answers.length ? `With **${answers.join('**, **')}** in mind:\n\n` : '') + plainReply(subject),
-    };
-  }
-  if (has(/\b(research|find|compare|look up)\b/i)) {
+  if (has(/\b(research|compare|look up)\b/i)) {
     return {
       steps: [
-        'Reading your message',
+        reading,
         'Searching the web',
         'Reading three articles',
         'Comparing what they say',
@@ -195,15 +251,12 @@ export function planFor(text: string): Plan {
   }
   if (has(/\b(code|function|script|typescript|python|css|sql)\b/i)) {
     return {
-      steps: ['Reading your message', 'Writing the function', 'Trying it on your data'],
+      steps: [reading, 'Writing the function', 'Trying it on your data'],
       reply: () => codeReply(subject),
     };
   }
-  if (has(/\b(plan|trip|day|week|schedule)\b/i)) {
-    return {
-      steps: ['Reading your message', 'Looking at your calendar'],
-      reply: () => planReply(subject),
-    };
+  if (has(/\b(plan|trip|schedule)\b/i)) {
+    return { steps: [reading, 'Looking at your calendar'], reply: () => planReply(subject) };
   }
-  return { steps: ['Reading your message', 'Thinking it over'], reply: () => plainReply(subject) };
+  return { steps: [reading] };
 }

@@ -52,6 +52,7 @@ export const deviceActivities: Feature = (api, { errands, live, now, enter }) =>
         activity.status = 'done';
         tell(activity);
       }
+      return isChinese(text) ? '已经在你的笔记本上完成。' : 'That is done on your laptop.';
     },
   };
   errands.push(errand);

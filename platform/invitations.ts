@@ -74,9 +74,12 @@ export const invitations: Feature = (api, platform) => {
     const { me, space } = platform.enter(c);
     const { userIds = [], agentIds = [] } = await bodyOf<{ userIds: number[]; agentIds: string[] }>(c);
     const expiresAt = now() + 30 * day;
-    for (const { id, agentId = '' } of store.people) {
-      const isAsked = userIds.includes(id) || agentIds.includes(agentId);
-      if (!isAsked || space.memberIds.includes(id)) continue;
+    const asked = store.people.filter(
+      ({ id, agentId = '' }) => userIds.includes(id) || agentIds.includes(agentId),
+    );
+    const member = asked.find(({ id }) => space.memberIds.includes(id));
+    if (member) refuse(409, `${member.username} is a member already.`);
+    for (const { id, agentId } of asked) {
       lastId += 1;
       const invitation = { id: lastId, from: me.id, to: id, spaceId: space.id, expiresAt };
       waiting.push(agentId ? { ...invitation, acceptedAt: now() + 5 * second } : invitation);

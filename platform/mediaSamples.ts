@@ -29,6 +29,16 @@ const lamp = (name: string, wall: string, shade: string, width = 900, height = 6
 </svg>`),
 });
 
+/** Hills before sunrise. */
+const wallpaper = `<svg xmlns="http://www.w3.org/2000/svg" width="1920" height="1200" viewBox="0 0 1920 1200">
+  <linearGradient id="sky" x2="0" y2="1"><stop stop-color="#dfe7f6"/><stop offset="1" stop-color="#f8e6d8"/></linearGradient>
+  <rect width="1920" height="1200" fill="url(#sky)"/>
+  <circle cx="1340" cy="640" r="90" fill="#fff7ea"/>
+  <path d="M0 820Q480 600 960 780T1920 700V1200H0z" fill="#c3cfe6"/>
+  <path d="M0 960Q560 760 1100 940T1920 860V1200H0z" fill="#93a5cc"/>
+  <path d="M0 1080Q640 940 1240 1060T1920 1020V1200H0z" fill="#5c6d99"/>
+</svg>`;
+
 const SAMPLE_RATE = 8000;
 
 /** A murmur of this length, as a WAV file. */
@@ -62,6 +72,12 @@ const samples: Record<string, () => MediaSample> = {
   'sample-arc-lamp': () => lamp('Arc lamp in linen.svg', '#dfe7f6', '#5b4bf0'),
   'sample-wall-light': () => lamp('Wall light sketch.svg', '#f3e5d4', '#b63849', 600, 800),
   'sample-desk-lamp': () => lamp('Desk lamp, smoked glass.svg', '#d9efe2', '#17663a'),
+  'sample-wallpaper': () => ({
+    name: 'Hills before sunrise.svg',
+    kind: 'image',
+    type: 'image/svg+xml',
+    bytes: asBytes(wallpaper),
+  }),
   'sample-orders': () => ({
     name: 'Orders March.csv',
     kind: 'document',

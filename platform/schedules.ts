@@ -1,10 +1,12 @@
 import { done, refuse } from './answers.ts';
+import { isChinese } from './chatWords.ts';
 import { createWishes, type Reported, reportTime } from './ownerWishes.ts';
 import type { Feature } from './platform.ts';
 import type { Space } from './store.ts';
 
 const minute = 60_000;
 const hour = 60 * minute;
+const day = 24 * hour;
 
 interface Task extends Reported {
   name: string;
@@ -76,7 +78,7 @@ const chinese = (time: Clock): Task[] => [
 ];
 
 /** The tasks that the assistants on AI computers have set up, which their owners pause, resume and delete. */
-export const schedules: Feature = (api, { enterComputer, now }) => {
+export const schedules: Feature = (api, { approvals, enterComputer, errands, now }) => {
   const lists = new Map<number, Task[]>();
   const deleted = new Set<Task>();
   const time: Clock = (after) => new Date(now() + after).toISOString();
@@ -93,6 +95,30 @@ export const schedules: Feature = (api, { enterComputer, now }) => {
     wishes.settle();
     return list.filter((task) => !deleted.has(task));
   }
+
+  // Reminders that the owner has just allowed.
+  errands.push({
+    word: /\bremind(er)?\b|提醒/i,
+    async carryOut({ space, text, eventId }) {
+      const allowed = approvals
+        .of(space.id)
+        .find((one) => one.eventId === eventId && one.status === 'consumed');
+      if (!allowed) return;
+      const nine = new Date(now() + day).setHours(9, 0, 0, 0);
+      tasksOf(space);
+      lists.get(space.id)?.unshift({
+        id: allowed.approvalId,
+        name: allowed.summary,
+        text,
+        enabled: true,
+        schedule: { kind: 'cron', expr: '0 9 * * *' },
+        nextRunAt: new Date(nine).toISOString(),
+      });
+      return isChinese(text)
+        ? '好，我每天 9:00 提醒你。设置的“定时”里可以看到。'
+        : 'Done: I remind you every day at 9:00. You find it in the settings, under “Scheduling”.';
+    },
+  });
 
   const report = (space: Space) => ({ reportedAt: reportTime(space, now()), jobs: tasksOf(space) });
 

@@ -68,12 +68,12 @@ export const spaces: Feature = (api, platform) => {
   api.get('/team-groups/my', (c) => {
     const me = platform.me(c);
     moveOn();
-    const mine = store.spaces.filter(
-      (space) => space.memberIds.includes(me.id) && space.status !== 'deleted',
-    );
+    const mine = store.spaces
+      .filter((space) => space.memberIds.includes(me.id) && space.status !== 'deleted')
+      .map((space) => spaceRecord(space, me));
     return done(
       c,
-      mine.map((space) => spaceRecord(space, me)),
+      mine.sort((a, b) => Number(b.isPinned) - Number(a.isPinned)),
     );
   });
 

@@ -144,7 +144,7 @@ export function createStore(): Store {
         agentDisplayName: 'Nox',
         agentOnline: false,
       }),
-      space(14, 2, '林俊的 Weni', { ...assistant, runtimeKind: 'managed_vm' }),
+      space(14, 2, '林俊的 Weni', { ...assistant, runtimeKind: 'managed_vm', pinnedBy: [2] }),
       space(15, 2, '周末徒步', { memberIds: [2, 1], description: '每周一条新路线' }),
     ],
     ...createOperators(),

@@ -3,15 +3,18 @@ import { bodyOf, done } from './answers.ts';
 import type { Feature } from './platform.ts';
 import type { Space } from './store.ts';
 
-/** What the owners of AI computers have set. In a new space the guardian decides routine requests. */
+/** What the owners of AI computers have set. In a new space the guardian decides routine requests, and no persona is chosen. */
 export function createVmSettings(opened: number) {
   const settings = new Map<number, ReturnType<typeof standard>>();
-  const standard = ({ createdAt }: Space) => ({
-    proactiveEnabled: true,
-    guardianAutoApprovalEnabled: Date.parse(createdAt) >= opened,
-    guardianAutoApprovalAvailable: true,
-    uiDismissals: {} as Record<string, unknown>,
-  });
+  function standard({ createdAt }: Space) {
+    const isNew = Date.parse(createdAt) >= opened;
+    return {
+      proactiveEnabled: true,
+      guardianAutoApprovalEnabled: isNew,
+      guardianAutoApprovalAvailable: true,
+      uiDismissals: (isNew ? {} : { personaChosenByUser: true }) as Record<string, unknown>,
+    };
+  }
   return {
     of(space: Space) {
       const known = settings.get(space.id) ?? standard(space);

@@ -1,60 +1,82 @@
 import type { Hono } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
+import { isChinese } from '../chatWords.ts';
 import type { Space } from '../store.ts';
 import type { Desk } from './desk.ts';
 import { isWindow, type WindowName } from './gateway.ts';
 import { firstQuotas } from './gatewaySamples.ts';
 
-const second = 1000;
-const hour = 60 * 60 * second;
+const hour = 60 * 60 * 1000;
 const day = 24 * hour;
 
+const names = ['five_hour', 'week'] as const;
 const lengths = { five_hour: 5 * hour, week: 7 * day };
 const firstQuota = firstQuotas();
 
-/** A window of the chat quota. A busy assistant uses one per cent every few seconds. */
+/** How many per cent of the first quota a message takes. */
+const perMessage = { five_hour: 2, week: 0.5 };
+
 interface UsageWindow {
-  /** Used when it began to count. */
-  start: number;
-  since: number;
-  secondsPerCent: number;
+  /** Per cent of the first quota. */
+  used: number;
   endsAt: number;
 }
 
-/** The windows that limit chatting, and the cards that clear them. */
+/** The windows that limit chatting, and the cards that clear them. The assistant pauses while one is used up. */
 export function chatQuota(api: Hono, desk: Desk) {
-  const { now, gateway } = desk.platform;
+  const { now, gateway, errands } = desk.platform;
   const opened = now();
 
   const busy = (): Record<WindowName, UsageWindow> => ({
-    five_hour: { start: 74, since: opened, secondsPerCent: 15, endsAt: opened + 2.2 * hour },
-    week: { start: 38, since: opened, secondsPerCent: 60, endsAt: opened + 3.4 * day },
+    five_hour: { used: 74, endsAt: opened + 2.2 * hour },
+    week: { used: 38, endsAt: opened + 3.4 * day },
   });
-  const hardlyUsed = (): Record<WindowName, UsageWindow> => ({
-    five_hour: { start: 0, since: now(), secondsPerCent: 600, endsAt: now() + lengths.five_hour },
-    week: { start: 0, since: now(), secondsPerCent: 6000, endsAt: now() + lengths.week },
+  const unused = (): Record<WindowName, UsageWindow> => ({
+    five_hour: { used: 0, endsAt: now() + lengths.five_hour },
+    week: { used: 0, endsAt: now() + lengths.week },
   });
   const account = ({ createdAt }: Space) => ({
-    windows: Date.parse(createdAt) < opened - day ? busy() : hardlyUsed(),
+    windows: Date.parse(createdAt) < opened - day ? busy() : unused(),
     /** The tries that took a card. */
     spent: new Set<string>(),
   });
   const accounts = new Map<number, ReturnType<typeof account>>();
-  const accountOf = (space: Space) => {
+  function accountOf(space: Space) {
     const known = accounts.get(space.id) ?? account(space);
     accounts.set(space.id, known);
+    for (const name of names) {
+      const window = known.windows[name];
+      if (window.endsAt <= now()) clear(window, window.endsAt + lengths[name]);
+    }
     return known;
-  };
-
-  /** A larger quota makes the same use a smaller part of it. */
-  function percentOf(space: Space, { start, since, secondsPerCent }: UsageWindow) {
-    const plan = gateway.planOf(space);
-    const growth = gateway.quotaOf(plan, 'chat') / gateway.quotaOf(plan, 'chat', firstQuota) || 0.01;
-    return Math.min(100, Math.floor((start + (now() - since) / second / secondsPerCent) / growth));
   }
 
-  const clear = (window: UsageWindow, endsAt: number) =>
-    Object.assign(window, { start: 0, since: now(), endsAt });
+  /** A larger quota makes the same use a smaller part of it. */
+  function percentOf(space: Space, name: WindowName) {
+    const plan = gateway.planOf(space);
+    const growth = gateway.quotaOf(plan, 'chat') / gateway.quotaOf(plan, 'chat', firstQuota) || 0.01;
+    return Math.min(100, Math.floor(accountOf(space).windows[name].used / growth));
+  }
+
+  const isUsedUp = (space: Space) => names.some((name) => percentOf(space, name) >= 100);
+
+  errands.push({
+    word: /(?:)/,
+    async carryOut({ space, text, report, pause }) {
+      if (space.runtimeKind !== 'managed_vm') return;
+      if (isUsedUp(space)) {
+        report(
+          isChinese(text)
+            ? '对话额度已用完，重置后我会继续'
+            : 'The chat quota is used up. I go on when it is reset',
+        );
+      }
+      while (isUsedUp(space)) await pause();
+      for (const name of names) accountOf(space).windows[name].used += perMessage[name];
+    },
+  });
+
+  const clear = (window: UsageWindow, endsAt: number) => Object.assign(window, { used: 0, endsAt });
 
   api.post('/personal-ai/:space/chat-quota/reset-card', async (c) => {
     const space = desk.enter(c);
@@ -64,7 +86,7 @@ export function chatQuota(api: Hono, desk: Desk) {
     if (!spent.has(requestId)) {
       const [card] = gateway.cardsFor(space, window);
       if (!card) refuse(409, 'No card is left.', 'NO_RESET_CARD');
-      if (percentOf(space, windows[window]) === 0) refuse(409, 'Nothing was used.', 'NOTHING_TO_RESET');
+      if (percentOf(space, window) === 0) refuse(409, 'Nothing was used.', 'NOTHING_TO_RESET');
       spent.add(requestId);
       Object.assign(card, { status: 'used', usedAt: now() });
       clear(windows.five_hour, now() + lengths.five_hour);
@@ -86,10 +108,9 @@ export function chatQuota(api: Hono, desk: Desk) {
       chat: {
         enforced: true,
         windows: each((name) => {
-          const window = windows[name];
-          if (window.endsAt <= now()) clear(window, window.endsAt + lengths[name]);
-          const percent = percentOf(space, window);
-          return { percent, exhausted: percent >= 100, resetsAt: new Date(window.endsAt).toISOString() };
+          const percent = percentOf(space, name);
+          const resetsAt = new Date(windows[name].endsAt).toISOString();
+          return { percent, exhausted: percent >= 100, resetsAt };
         }),
         resetCards: each((name) => endsOf(name).length),
         resetCardExpiry: each((name) => groups(endsOf(name))),

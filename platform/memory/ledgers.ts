@@ -181,8 +181,10 @@ export const ledgers: Feature = (api, platform) => {
         rows: [],
       };
       const today = new Date(now()).toISOString().slice(0, 10);
-      const cells = [today, 'expense', title, amount, currency ?? (isChineseText ? 'CNY' : 'USD')];
+      const unit = currency ?? (isChineseText ? 'CNY' : 'USD');
+      const cells = [today, 'expense', title, amount, unit];
       rows.unshift(row({ key: 'financial', sections: [] }, section, cells.join(' | ')));
+      return isChineseText ? `已记账：${title} ${amount} 元。` : `Noted: ${amount} ${unit} for ${title}.`;
     },
   };
   platform.errands.push(bookkeeping);

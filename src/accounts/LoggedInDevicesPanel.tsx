@@ -7,6 +7,7 @@ import { path } from '../core/api/path';
 import { apply, reload, unlessDone } from '../core/api/queries';
 import { recordsIn } from '../core/records';
 import { type Language, textIn } from '../core/session/language';
+import { drawEach } from '../core/ui/Boundary';
 import { Button } from '../core/ui/Button';
 import { Badge } from '../core/ui/Card';
 import { formatParts } from '../core/ui/dates';
@@ -110,7 +111,7 @@ export function LoggedInDevicesPanel({
 
       {sessions.length > 0 ? (
         <ul className="divide-y divide-kv-hair">
-          {sessions.map((session) => (
+          {drawEach(sessions, (session) => (
             <Device
               key={session.id}
               session={session}

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { readStored } from '../core/session/storage';
 import { breaks, fails, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
@@ -35,6 +35,16 @@ test('a refusal stands there as the server wrote it, with a way to appeal', asyn
   await signIn();
   expect((await screen.findByRole('alert')).textContent).toBe('<b>Suspended.</b> Click to appeal');
   expect(screen.getByRole('link', { name: 'Click to appeal' }).getAttribute('href')).toBe('/contact');
+});
+
+test('a browser without room for the session is not called a wrong password', async () => {
+  const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementation((key) => {
+    if (key === 'user') throw new DOMException('Full.', 'QuotaExceededError');
+  });
+  await signIn();
+  await screen.findByText(/its storage for this site is full/);
+  expect(readStored('accessToken')).toBeNull();
+  write.mockRestore();
 });
 
 test('a lost connection says so and keeps what was typed', async () => {

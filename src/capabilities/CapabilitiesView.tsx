@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { textIn } from '../core/session/language';
+import { drawEach } from '../core/ui/Boundary';
 import { InSight } from '../core/ui/InSight';
 import { CustomModelDialog } from './ownKeys/CustomModelDialog';
 import { customKeyAddress, savedKey } from './ownKeys/customModel';
@@ -75,7 +76,7 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
             {...keyActions('chat')}
           />
         )}
-        {capabilities.map((item) => (
+        {drawEach(capabilities, (item) => (
           <MediaCapabilityRow
             key={item.capability}
             item={item}

@@ -1,6 +1,7 @@
 import { type MouseEvent, useRef, useState } from 'react';
 import { Link, useLocation, useNavigate } from 'react-router';
 import { reason } from '../core/api/errors';
+import { drawEach } from '../core/ui/Boundary';
 import { Button, buttonClasses } from '../core/ui/Button';
 import { ChoiceButtons } from '../core/ui/ChoiceButtons';
 import { EmptyState } from '../core/ui/EmptyState';
@@ -130,7 +131,7 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
         />
       )}
       <ul ref={cards} className="flex flex-col gap-4 empty:hidden">
-        {posts.map((post) => (
+        {drawEach(posts, (post) => (
           <li key={post.id}>
             <PostCard post={post} />
           </li>

@@ -5,6 +5,7 @@ import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
 import { userIdOf } from '../core/session/user';
 import { useWaitingForm } from '../core/session/useWaitingForm';
+import { drawEach } from '../core/ui/Boundary';
 import { Button, IconButton } from '../core/ui/Button';
 import { spoken, tell } from '../core/ui/browserDialogs';
 import { formatDay } from '../core/ui/dates';
@@ -114,7 +115,7 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
           />
         )}
         <Replies
-          rows={replies.map((one) => (
+          rows={drawEach(replies, (one) => (
             <li key={one.id}>
               <CommentFrame
                 isReply

@@ -3,9 +3,11 @@ import { explain } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
 import { userIdOf } from '../core/session/user';
+import { drawEach } from '../core/ui/Boundary';
 import { tell } from '../core/ui/browserDialogs';
 import { Card } from '../core/ui/Card';
 import { GrowingList } from '../core/ui/GrowingList';
+import { InSight } from '../core/ui/InSight';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingPart } from '../core/ui/LoadingPart';
 import { ReplyBox } from '../core/ui/ReplyBox';
@@ -22,11 +24,6 @@ export function CommunityComments({ postId }: { postId: string }) {
       <CommentForm postId={postId} />
       {/* Where the keyboard finds something after another try. */}
       <div>
-        {isError && !isFetching && !comments && (
-          <LoadFailure language="en" onRetry={refetch}>
-            The comments could not be loaded.
-          </LoadFailure>
-        )}
         {isFetching && !comments && <LoadingPart />}
         {comments?.length === 0 && (
           <p className="py-6 text-center text-sm text-kv-muted">No comments yet. Be the first to comment!</p>
@@ -35,13 +32,20 @@ export function CommunityComments({ postId }: { postId: string }) {
           <GrowingList items={comments}>
             {(drawn) => (
               <ul className="flex flex-col gap-6">
-                {drawn.map((comment) => (
+                {drawEach(drawn, (comment) => (
                   <CommunityCommentItem key={comment.id} postId={postId} comment={comment} />
                 ))}
               </ul>
             )}
           </GrowingList>
         )}
+        <InSight>
+          {!isFetching && (isError || comments?.some(({ hasOldReplies }) => hasOldReplies)) && (
+            <LoadFailure language="en" onRetry={refetch}>
+              {isError ? 'The comments could not be loaded.' : 'Some replies could not be loaded.'}
+            </LoadFailure>
+          )}
+        </InSight>
       </div>
     </Card>
   );

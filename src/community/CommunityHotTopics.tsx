@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { path } from '../core/api/path';
+import { drawEach } from '../core/ui/Boundary';
 import { formatDay } from '../core/ui/dates';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { ScreenLink } from '../core/ui/ScreenLink';
@@ -41,7 +42,7 @@ function Topics({ hotPosts, latestPosts, hotTags }: HotTopicLists) {
     <>
       {hotPosts.length > 0 && (
         <Part icon="📈" title="Today's Hot">
-          {hotPosts.map(({ id, title, upvotes = 0, commentCount = 0 }) => (
+          {drawEach(hotPosts, ({ id, title, upvotes = 0, commentCount = 0 }) => (
             <PostLink key={id} id={id} title={title}>
               <span className="mr-2">👍 {upvotes}</span> 💬 {commentCount}
             </PostLink>
@@ -50,7 +51,7 @@ function Topics({ hotPosts, latestPosts, hotTags }: HotTopicLists) {
       )}
       {latestPosts.length > 0 && (
         <Part icon="🆕" title="Latest Posts">
-          {latestPosts.map(({ id, title, createdAt }) => (
+          {drawEach(latestPosts, ({ id, title, createdAt }) => (
             <PostLink key={id} id={id} title={title}>
               ⏰ {formatDay(createdAt, 'zh')}
             </PostLink>

@@ -1,4 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { follow } from '../testing/follow';
 import { breaks, fails, platform, server, signInAs } from '../testing/platform';
@@ -139,6 +140,26 @@ test('whoever wrote something may delete it', async () => {
   await waitFor(() => expect(address()).toBe('/community'));
   expect(alert).toHaveBeenCalledWith('PostsDeleteCompleted');
   expect(own?.status).toBe('deleted');
+});
+
+test('replies that cannot be loaded again after a vote stay, with a word', async () => {
+  signInAs('Mira');
+  const { user } = open();
+  await heading(5);
+  const replies = screen.getAllByText(/^@/).length;
+  const isReplies = (address: string) => new URL(address).searchParams.has('parent_id');
+  server.use(
+    http.get('*/api/community/posts/60/comments', ({ request }) =>
+      isReplies(request.url) ? HttpResponse.error() : undefined,
+    ),
+  );
+  await user.click(button('👍 5'));
+  await screen.findByText('Some replies could not be loaded.');
+  button('👍 6');
+  expect(screen.getAllByText(/^@/)).toHaveLength(replies);
+  server.resetHandlers();
+  await user.click(button('Retry'));
+  await waitFor(() => expect(screen.queryByText('Some replies could not be loaded.')).toBeNull());
 });
 
 test('what cannot be loaded is not taken for missing', async () => {

@@ -5,6 +5,7 @@ import { PersonLink } from '../accounts/people/PersonLink';
 import { UserCard } from '../accounts/people/UserCard';
 import { explain, statusOf } from '../core/api/errors';
 import { path } from '../core/api/path';
+import { tagsIn } from '../core/records';
 import { useAuth } from '../core/session/auth';
 import { userIdOf } from '../core/session/user';
 import { Avatar } from '../core/ui/Avatar';
@@ -80,7 +81,8 @@ interface PostProps {
 }
 
 function Post({ id, post }: PostProps) {
-  const { title, category, tags = [] } = post;
+  const { title, category } = post;
+  const tags = tagsIn(post.tags);
   const hasAccount = useNeedsLogin();
   const vote = useAction((type: 1 | -1) => voteForPost(id, post, type), {
     ...spoken,

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
+import { drawEach } from '../core/ui/Boundary';
 import { mergeClasses } from '../core/ui/mergeClasses';
-import { categoriesQuery } from './categories';
+import { categoriesQuery, partsOf } from './categories';
 import { openCategory } from './feed';
 
 interface FeedCategoriesProps {
@@ -14,26 +15,26 @@ interface FeedCategoriesProps {
 export function FeedCategories({ chosen, onChoose }: FeedCategoriesProps) {
   const { data: categories = [] } = useQuery(categoriesQuery);
   const open = openCategory(categories, chosen);
-  const { children = [] } = open ?? {};
+  const parts = open ? partsOf(open) : [];
   return (
     <div className="flex flex-col gap-3">
       <Row label="Category">
         <Chip isChosen={chosen === undefined} onClick={() => onChoose(undefined)}>
           🌐 All
         </Chip>
-        {categories.map(({ id, icon, name, color }) => (
+        {drawEach(categories, ({ id, icon, name, color }) => (
           <Chip key={id} isChosen={id === chosen} color={color} onClick={() => onChoose(id)}>
             {icon} {name}
           </Chip>
         ))}
       </Row>
-      {open && children.length > 0 && (
+      {open && parts.length > 0 && (
         <div className="flex flex-wrap items-center gap-x-3 gap-y-2 rounded-2xl bg-kv-soft px-4 py-3">
           <span className="text-[13px] text-kv-muted">
             {open.icon} {open.name}'s subcategories
           </span>
           <Row label="Subcategory">
-            {children.map(({ id, icon, name }) => (
+            {drawEach(parts, ({ id, icon, name }) => (
               <Chip key={id} isChosen={id === chosen} onClick={() => onChoose(id)}>
                 {icon} {name}
               </Chip>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { path } from '../core/api/path';
+import { drawEach } from '../core/ui/Boundary';
 import { ChoiceButtons } from '../core/ui/ChoiceButtons';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useHotTopics } from './hotTopics';
@@ -19,7 +20,7 @@ export function FeedSidebar({ tag, onTag }: FeedSidebarProps) {
       {hotPosts.length > 0 && (
         <Box icon="🔥" title="HotPost">
           <ol className="flex flex-col gap-1">
-            {hotPosts.slice(0, 5).map(({ id, title, upvotes = 0, commentCount = 0 }, index) => (
+            {drawEach(hotPosts.slice(0, 5), ({ id, title, upvotes = 0, commentCount = 0 }, index) => (
               <li key={id}>
                 <ScreenLink
                   to={path`/community/post/${id}`}

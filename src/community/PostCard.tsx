@@ -1,6 +1,7 @@
 import { Link } from 'react-router';
 import { reason } from '../core/api/errors';
 import { path } from '../core/api/path';
+import { tagsIn } from '../core/records';
 import { useMayPost } from '../core/session/mayPost';
 import { tell } from '../core/ui/browserDialogs';
 import { Card } from '../core/ui/Card';
@@ -12,7 +13,7 @@ import { scoreOf, VoteColumn } from './VoteColumn';
 
 /** A post in the feed. Its parts lead to different places, so the card is no link itself. */
 export function PostCard({ post }: { post: CommunityPost }) {
-  const { id, title = '', category, tags = [] } = post;
+  const { id, title = '', category } = post;
   const mayPost = useMayPost();
   const vote = useAction((type: 1 | -1) => voteInFeed(post, type), {
     failure: (error) => reason(error, 'VoteFailed'),
@@ -44,15 +45,17 @@ export function PostCard({ post }: { post: CommunityPost }) {
               {category.icon} {category.name}
             </Link>
           )}
-          {tags.slice(0, 3).map((tag) => (
-            <Link
-              key={tag}
-              to={`/community?tag=${encodeURIComponent(tag)}`}
-              className="max-w-full truncate text-kv-info hover:underline"
-            >
-              #{tag}
-            </Link>
-          ))}
+          {tagsIn(post.tags)
+            .slice(0, 3)
+            .map((tag) => (
+              <Link
+                key={tag}
+                to={`/community?tag=${encodeURIComponent(tag)}`}
+                className="max-w-full truncate text-kv-info hover:underline"
+              >
+                #{tag}
+              </Link>
+            ))}
           <Details post={post} />
         </div>
       </div>

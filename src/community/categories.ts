@@ -7,6 +7,8 @@ import type { CommunityCategory } from './records';
 export const listedCategories = (data: unknown): CommunityCategory[] =>
   withoutNulls(recordsIn<CommunityCategory>(isRecord(data) ? data.categories : data));
 
+export const partsOf = ({ children }: CommunityCategory) => recordsIn<CommunityCategory>(children);
+
 /** The answer as it came: its readers take it differently. */
 export const categoryAnswer = {
   queryKey: ['community categories', 'answer'],

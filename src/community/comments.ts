@@ -15,18 +15,19 @@ export const commentsKey = (postId: Id) => ['community comments', String(postId)
 const sorted = (comments: unknown) =>
   withoutNulls(readList<CommunityComment>(comments)).toSorted(byVotes('upvotes'));
 
-/** The comments on a post, each with its replies; those that can't be loaded are left out. */
+/** The comments on a post, each with its replies; where those can't be loaded, with the ones that were known. */
 async function loadPostComments(postId: Id) {
   const answer = await communityApi.getComments(postId).catch(logFailure('Failed to load comments:'));
   // An answer without a list takes nothing from somebody who writes below one of the comments.
-  const known = !answer && queryClient.getQueryData<CommunityComment[]>(commentsKey(postId));
-  if (known) return known;
+  const known = queryClient.getQueryData<CommunityComment[]>(commentsKey(postId));
+  if (!answer && known) return known;
   const withReplies = sorted(answer).map(async (comment) => {
     try {
       return { ...comment, replies: sorted(await communityApi.getReplies(postId, comment.id)) };
     } catch (error) {
       console.error('Failed to load reply:', error);
-      return { ...comment, replies: [] };
+      const before = known?.find(({ id }) => id === comment.id);
+      return { ...comment, replies: before?.replies ?? [], hasOldReplies: true };
     }
   });
   return Promise.all(withReplies);

@@ -4,6 +4,7 @@ import { serverTime } from '../core/api/serverClock';
 import { readList, withoutNulls, withoutRepeats } from '../core/records';
 import { elapsedSteps, formatDay } from '../core/ui/dates';
 import { startOf } from '../core/ui/wording';
+import { partsOf } from './categories';
 import { communityApi } from './communityApi';
 import { sendPostVote } from './post';
 import type { CommunityCategory, CommunityPost } from './records';
@@ -99,4 +100,4 @@ export const postExcerpt = (content = '') => startOf(content.replace(/[#*`_[\]]/
 
 /** The category whose parts are offered beside the chosen one. */
 export const openCategory = (categories: readonly CommunityCategory[], chosen: number | undefined) =>
-  categories.find(({ id, children = [] }) => id === chosen || children.some((one) => one.id === chosen));
+  categories.find((one) => [one, ...partsOf(one)].some(({ id }) => id === chosen));

@@ -32,7 +32,8 @@ export interface CommunityPost extends Written {
   content?: string;
   categoryId?: number;
   category?: { id?: number; name?: string; icon?: string };
-  tags?: string[];
+  /** In one of the forms that `tagsIn` reads. */
+  tags?: unknown;
   userFavorited?: boolean;
   isPinned?: boolean;
   viewCount?: number;
@@ -48,6 +49,8 @@ export interface CommunityComment extends Written {
   content?: string;
   /** The page puts them here once they are loaded. */
   replies?: CommunityComment[];
+  /** They couldn't be loaded: these are what was known before. */
+  hasOldReplies?: boolean;
   /** In the list of the user's own comments. */
   postTitle?: string;
 }

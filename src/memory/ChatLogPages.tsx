@@ -1,5 +1,6 @@
 import { channelKey } from '../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
+import { drawEach } from '../core/ui/Boundary';
 import { Badge } from '../core/ui/Card';
 import { LoadingLine } from '../core/ui/LoadingLine';
 import { Pager } from '../core/ui/Pager';
@@ -39,7 +40,7 @@ export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
         </p>
       )}
       <ul className="divide-y divide-kv-hair">
-        {rows?.map((entry) => (
+        {drawEach(rows, (entry) => (
           <Entry key={entry.id} entry={entry} />
         ))}
       </ul>

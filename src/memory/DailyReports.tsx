@@ -4,6 +4,7 @@ import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { http } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { readList } from '../core/records';
+import { drawEach } from '../core/ui/Boundary';
 import { EmptyState } from '../core/ui/EmptyState';
 import { LoadingLine } from '../core/ui/LoadingLine';
 import { MemoryLoadFailure } from './MemoryLoadFailure';
@@ -45,7 +46,7 @@ export function DailyReports({ isOpen }: { isOpen: boolean }) {
           description={t('Daily summary generated next day', '日报在次日生成')}
         />
       )}
-      {reports.map(({ id, summary_date, message_count, content, highlights }) => (
+      {drawEach(reports, ({ id, summary_date, message_count, content, highlights }) => (
         <ReportCard
           key={id}
           title={summary_date}

@@ -1,6 +1,7 @@
 import { type ComponentType, useState } from 'react';
 import type { Level } from '../chat/model/spaces';
 import type { TextPair } from '../core/session/language';
+import { drawEach } from '../core/ui/Boundary';
 import { ChatHistory } from './ChatHistory';
 import { DailyReports } from './DailyReports';
 import { KnowledgeBase } from './documents/KnowledgeBase';
@@ -38,7 +39,8 @@ export const memoryTabsFor = (level: Level) =>
 export function MemoryTabs({ open }: { open: MemoryTabId | undefined }) {
   const [kept, keep] = useState<readonly MemoryTabId[]>([]);
   if (open && !kept.includes(open)) keep([...kept, open]);
-  return memoryTabs.map(
+  return drawEach(
+    memoryTabs,
     ({ id, Panel }) =>
       Panel &&
       kept.includes(id) && (

@@ -7,6 +7,7 @@ import { serverTime } from '../core/api/serverClock';
 import { useSession } from '../core/session/session';
 import { userIdOf } from '../core/session/user';
 import { useWaitingForm } from '../core/session/useWaitingForm';
+import { drawEach } from '../core/ui/Boundary';
 import { EmptyState } from '../core/ui/EmptyState';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { Notice } from '../core/ui/Notice';
@@ -147,9 +148,9 @@ function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAre
           {messages?.length === 0 && !problem && (
             <EmptyState sign="💬" title="Start chatting" className="my-auto" />
           )}
-          {messages?.map((message, index) => {
+          {drawEach(messages, (message, index) => {
             const day = dayLabel(message.createdAt, now);
-            const isNewDay = index === 0 || day !== dayLabel(messages[index - 1]?.createdAt, now);
+            const isNewDay = index === 0 || day !== dayLabel(messages?.[index - 1]?.createdAt, now);
             return (
               <Fragment key={message.id}>
                 {isNewDay && (

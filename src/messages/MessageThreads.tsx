@@ -4,6 +4,7 @@ import { reload, unlessDone } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { useSession } from '../core/session/session';
 import { userIdOf } from '../core/session/user';
+import { drawEach } from '../core/ui/Boundary';
 import { Button } from '../core/ui/Button';
 import { ChoiceButtons } from '../core/ui/ChoiceButtons';
 import { EmptyState } from '../core/ui/EmptyState';
@@ -103,7 +104,7 @@ function ThreadList({ tab, onDialog }: ThreadListProps) {
       <GrowingList items={threads}>
         {(drawn) => (
           <ul className="-mx-3 flex flex-col gap-0.5 sm:-mx-4">
-            {drawn.map((thread) => (
+            {drawEach(drawn, (thread) => (
               <ThreadRow key={thread.id} thread={thread} ownId={ownId} now={now} onDialog={onDialog} />
             ))}
           </ul>

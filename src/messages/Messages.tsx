@@ -6,6 +6,7 @@ import { messageAPI } from '../core/api/services';
 import { useSession } from '../core/session/session';
 import { userIdOf } from '../core/session/user';
 import { Avatar } from '../core/ui/Avatar';
+import { drawEach } from '../core/ui/Boundary';
 import { Button } from '../core/ui/Button';
 import { Badge, Card } from '../core/ui/Card';
 import { readDate } from '../core/ui/dates';
@@ -72,7 +73,7 @@ export function Messages() {
               description="Apply for a task to start chatting"
             />
           )}
-          {threads?.map((one) => (
+          {drawEach(threads, (one) => (
             <ThreadButton
               key={one.id}
               thread={one}
@@ -150,7 +151,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
           {data?.messages.length === 0 && (
             <EmptyState sign="📨" title="No messages yet, send a message to start chatting" />
           )}
-          {data?.messages.map(({ id, senderId, content, createdAt }) => (
+          {drawEach(data?.messages, ({ id, senderId, content, createdAt }) => (
             <div
               key={id}
               className={mergeClasses(

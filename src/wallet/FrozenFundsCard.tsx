@@ -1,4 +1,5 @@
 import { useLanguage, useText } from '../core/session/language';
+import { drawEach } from '../core/ui/Boundary';
 import { buttonClasses } from '../core/ui/Button';
 import { Badge, Card } from '../core/ui/Card';
 import { formatDateTime } from '../core/ui/dates';
@@ -32,7 +33,7 @@ export function FrozenFundsCard({ locked = 0, items = [] }: FrozenFundsCardProps
       </p>
       {items.length > 0 ? (
         <ul className="mt-4 divide-y divide-kv-hair border-t border-kv-hair">
-          {items.map((item) => (
+          {drawEach(items, (item) => (
             <FrozenFunds key={item.freezeId} item={item} />
           ))}
         </ul>

@@ -2,12 +2,14 @@ import { CircleCheck, Gift, Wallet } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { reason } from '../core/api/errors';
 import { reload } from '../core/api/queries';
+import { drawEach } from '../core/ui/Boundary';
 import { Button } from '../core/ui/Button';
 import { Badge, Card } from '../core/ui/Card';
 import { ChoiceButtons } from '../core/ui/ChoiceButtons';
-import { FieldLabel, Input } from '../core/ui/fields';
+import { FieldLabel } from '../core/ui/fields';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingPage } from '../core/ui/LoadingPage';
+import { MoneyInput } from '../core/ui/MoneyInput';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
 import { ChannelButtons } from './ChannelButtons';
@@ -21,7 +23,8 @@ const quickAmounts = [50, 100, 200, 500, 1000];
 export function RechargeCampaign() {
   const { data: offer, isFetched, isSuccess, isError, isFetching } = useRechargeOffer();
   const { campaigns, channels } = (isSuccess && offer) || { campaigns: [], channels: [] };
-  const [amount, setAmount] = useState(100);
+  const [typed, setTyped] = useState('100');
+  const amount = Math.trunc(Number(typed)) || 0;
   const [wanted, setWanted] = useState<string>();
   const channel = channels.find(({ id }) => id === wanted)?.id ?? channels[0]?.id ?? 'mock';
   const bonus = bonusOf(amount, campaigns);
@@ -73,18 +76,12 @@ export function RechargeCampaign() {
             label="SelectrechargeAmount"
             options={quickAmounts.map((value) => [value, <QuickAmount key={value} amount={value} />])}
             value={amount}
-            onChange={setAmount}
+            onChange={(value) => setTyped(String(value))}
             className="grid-cols-3 sm:grid-cols-5"
           />
           <FieldLabel>
             customAmount
-            <Input
-              type="number"
-              min={1}
-              // An emptied field stays empty.
-              value={amount || ''}
-              onChange={({ target }) => setAmount(Number.parseInt(target.value, 10) || 0)}
-            />
+            <MoneyInput min={1} step={1} value={typed} onChange={setTyped} />
           </FieldLabel>
         </Card>
         {channels.length > 0 && (
@@ -133,7 +130,7 @@ const CampaignsCard = ({ campaigns }: { campaigns: RechargeCampaignRule[] }) => 
   <Card as="section">
     <h2>In Progress</h2>
     <ul className="mt-2 divide-y divide-kv-hair">
-      {campaigns.map(({ id, name, description, min_amount, bonus_percentage }) => (
+      {drawEach(campaigns, ({ id, name, description, min_amount, bonus_percentage }) => (
         <li key={id} className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 py-4 last:pb-0">
           <div className="min-w-0 wrap-anywhere">
             <h3 className="text-base">{name}</h3>

@@ -22,10 +22,14 @@ export const signInErrand = ({ browsers }: PlatformContext): Errand => ({
     } finally {
       browsers.close(request, 'ended');
     }
+    const isIn = page.isSignedIn();
     report(
-      page.isSignedIn()
+      isIn
         ? say('Signed in, reading your orders', '已登录，正在查看订单')
         : say('Going on without the sign-in', '不登录，继续处理'),
     );
+    return isIn
+      ? say('I am in. Your lamps are on their way.', '已登录。你的灯已经发货。')
+      : say('Without the sign-in I can’t see your orders.', '没有登录，我看不到你的订单。');
   },
 });

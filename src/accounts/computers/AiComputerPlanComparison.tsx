@@ -1,4 +1,5 @@
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
@@ -44,7 +45,7 @@ export function AiComputerPlanComparison({ quotes, arrival }: AiComputerPlanComp
               <th scope="col" className={mergeClasses(rowHead, 'w-1/6')}>
                 <span className="sr-only">{t('Feature', '项目')}</span>
               </th>
-              {aiComputerPlans.map(({ id }) => (
+              {drawEach(aiComputerPlans, ({ id }) => (
                 <th key={id} scope="col" className="p-3 text-base font-semibold">
                   {planLabel(id)}
                 </th>
@@ -52,12 +53,12 @@ export function AiComputerPlanComparison({ quotes, arrival }: AiComputerPlanComp
             </tr>
           </thead>
           <tbody className="align-top">
-            {rows.map(([name, cell]) => (
+            {drawEach(rows, ([name, cell]) => (
               <tr key={name} className="border-t border-kv-hair">
                 <th scope="row" className={rowHead}>
                   {name}
                 </th>
-                {aiComputerPlans.map((plan) => (
+                {drawEach(aiComputerPlans, (plan) => (
                   <td key={plan.id} className="p-3">
                     {cell(plan)}
                   </td>

@@ -2,6 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { codeOf } from '../../core/api/errors';
 import { type Text, useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
@@ -80,7 +81,7 @@ export function CreateAiComputerDialog({
             {t('Choose a plan', '选择套餐')}
           </legend>
           <div role="radiogroup" aria-label={t('Plan', '套餐')} className="grid gap-3 sm:grid-cols-3">
-            {aiComputerPlans.map(({ id, featured, server, quota }) => (
+            {drawEach(aiComputerPlans, ({ id, featured, server, quota }) => (
               <PlanOption
                 key={id}
                 group="computer-plan"

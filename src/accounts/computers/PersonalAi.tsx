@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { InSight } from '../../core/ui/InSight';
@@ -69,7 +70,7 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
       )}
       {data.length > 0 && (
         <div className="grid items-start gap-4 lg:grid-cols-2">
-          {data.map((computer) => (
+          {drawEach(data, (computer) => (
             <AiComputerCard
               key={computer.teamId}
               computer={computer}

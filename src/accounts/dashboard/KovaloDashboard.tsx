@@ -1,9 +1,9 @@
 import { Navigate, useLocation, useNavigate } from 'react-router';
 import { useText } from '../../core/session/language';
+import { Part } from '../../core/ui/Part';
 import { usePersonalAiAvailability } from './availability';
 import { ConsoleSidebar } from './ConsoleSidebar';
 import { consoleSections } from './consoleSections';
-import { SectionErrorBoundary } from './SectionErrorBoundary';
 import { correctedAddress, currentSection, sectionAddress } from './sectionAddress';
 
 const keys = consoleSections.map(({ key }) => key);
@@ -28,9 +28,9 @@ export function KovaloDashboard() {
             {t('Personal management', '个人管理中心')}
           </p>
           {!section.hasHeading && <h1 className="mb-6">{t(...section.label)}</h1>}
-          <SectionErrorBoundary key={current}>
+          <Part key={current}>
             <section.Panel {...availability} />
-          </SectionErrorBoundary>
+          </Part>
         </div>
       </main>
     </div>

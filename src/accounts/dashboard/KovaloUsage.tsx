@@ -6,6 +6,7 @@ import type { TeamGroup } from '../../chat/model/records';
 import { runsOnComputer } from '../../chat/model/spaces';
 import { reload } from '../../core/api/queries';
 import { useText, useUiLanguage } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { FieldLabel, Select } from '../../core/ui/fields';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -51,7 +52,7 @@ export function KovaloUsage() {
           className="max-w-md"
         >
           {spaces.length === 0 && <option value="">{list.data && t('No spaces yet', '暂无空间')}</option>}
-          {spaces.map((space) => (
+          {drawEach(spaces, (space) => (
             <option key={space.id} value={String(space.id)}>
               {space.name}
               {runsOnComputer(space) && ` · ${t('AI computer', 'AI 电脑')}`}

@@ -8,25 +8,18 @@ import type { CardUser } from './UserCardContent';
 interface PersonLinkProps {
   user: CardUser | null | undefined;
   className?: string;
-  /** Guests get to the profile, too, after they have signed in. */
-  forGuests?: boolean;
   /** The name or the picture. */
   children: ReactNode;
 }
 
-/** Somebody's name or picture, which opens their card. Users get to the profile, too: the keyboard has no pointer. */
-export function PersonLink({ user, className, forGuests = false, children }: PersonLinkProps) {
+/** Somebody's name or picture, which leads to their profile: guests sign in on the way. */
+export const ProfileLink = ({ user, ...rest }: PersonLinkProps) =>
+  user?.id ? <Link to={path`/user/${user.id}`} {...rest} /> : <span {...rest} />;
+
+/** The same with their card, which is all that guests get. Users get to the profile, too: the keyboard has no pointer. */
+export function PersonLink({ user, ...rest }: PersonLinkProps) {
   const isSignedIn = useSession((state) => state.user !== null);
-  const isLink = (isSignedIn || forGuests) && Boolean(user?.id);
   return (
-    <UserCard user={user}>
-      {isLink ? (
-        <Link to={path`/user/${user?.id ?? ''}`} className={className}>
-          {children}
-        </Link>
-      ) : (
-        <span className={className}>{children}</span>
-      )}
-    </UserCard>
+    <UserCard user={user}>{isSignedIn ? <ProfileLink user={user} {...rest} /> : <span {...rest} />}</UserCard>
   );
 }

@@ -64,7 +64,7 @@ function CardTrigger({ user, children }: { user: CardUser; children: ReactElemen
   const open = place !== null;
 
   // Asked for once, when the card first opens.
-  const { data: stats, isFetching: counting } = useQuery({
+  const { data: stats } = useQuery({
     queryKey: ['user-card', user.id],
     enabled: open && user.id !== undefined,
     staleTime: Number.POSITIVE_INFINITY,
@@ -133,7 +133,7 @@ function CardTrigger({ user, children }: { user: CardUser; children: ReactElemen
               >
                 <UserCardContent
                   user={user}
-                  stats={counting ? undefined : (stats ?? {})}
+                  stats={stats}
                   narrow={narrow}
                   onWrite={() => setWriting(true)}
                   onClose={() => setPlace(null)}

@@ -24,7 +24,7 @@ export interface CardUser {
 
 interface UserCardContentProps {
   user: CardUser;
-  /** Nothing while they load. */
+  /** Nothing until they are loaded. */
   stats: UserStats | undefined;
   narrow: boolean;
   onWrite: () => void;

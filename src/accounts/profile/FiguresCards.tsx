@@ -1,4 +1,5 @@
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { CreditRing } from '../../wallet/standing/CreditRing';
 import type { UserStats } from '../people/userStats';
 import { Section } from './Section';
@@ -26,7 +27,7 @@ export function AchievementsCard({ achievements = [] }: Pick<UserStats, 'achieve
   return (
     <Section title={t('Achievements', '成就')}>
       <ul className="grid grid-cols-2 gap-2.5 sm:grid-cols-3 md:grid-cols-2 xl:grid-cols-3">
-        {achievements.map(({ id, icon, name, description }) => (
+        {drawEach(achievements, ({ id, icon, name, description }) => (
           <li key={id} title={description} className="rounded-2xl bg-kv-soft px-2 py-3 text-center">
             <span aria-hidden="true" className="block text-2xl">
               {icon}

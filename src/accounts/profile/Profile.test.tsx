@@ -45,11 +45,28 @@ test('what was typed and cancelled is never saved, and a saved name reaches the 
   expect(session.getState().user?.username).toBe('Mira Holt');
 });
 
-test('a profile that did not load cannot be overwritten', async () => {
-  server.use(breaks('/auth/profile'));
-  open('Mira');
-  await screen.findByText('Profile & account');
+test('of what could not be loaded nothing is shown or edited, and a retry brings it', async () => {
+  server.use(breaks('/auth/profile'), breaks('/stats/user'));
+  const { user } = open('Mira');
+  await screen.findByText('Unable to load your profile.');
+  screen.getByRole('button', { name: 'Sign out' });
   expect(screen.queryByRole('button', { name: /Edit|Add skill|Change avatar/ })).toBeNull();
+  expect(screen.queryByText(/Lv\.|Total USD/)).toBeNull();
+
+  server.resetHandlers();
+  server.use(breaks('/stats/user'));
+  await user.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText('Unable to load the statistics.');
+  await screen.findByRole('button', { name: 'Edit profile' });
+  expect(screen.queryByText(/Lv\.|Total USD/)).toBeNull();
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText('Total USD');
+
+  cleanup();
+  open('Mira', '/user/777');
+  await screen.findByText(/Unable to load this profile/);
+  expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
 });
 
 test('a wrong current password ends no session', async () => {

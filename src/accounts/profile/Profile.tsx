@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { type QueryKey, useQuery } from '@tanstack/react-query';
 import { useParams } from 'react-router';
 import { avatarGenerator } from '../../config';
 import { logFailure } from '../../core/api/logFailure';
@@ -9,16 +9,17 @@ import { userIdOf } from '../../core/session/user';
 import { Avatar } from '../../core/ui/Avatar';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
+import { LoadFailure } from '../../core/ui/LoadFailure';
 import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { statsIn } from '../people/userStats';
+import { statsIn, type UserStats } from '../people/userStats';
 import { AccountActions } from './AccountActions';
 import { AgentActivationCard, AgentConfigurationCard } from './AgentCards';
 import { AvatarPicker } from './AvatarPicker';
 import { BasicInformation } from './BasicInformation';
 import { ContactActions } from './ContactActions';
 import { AchievementsCard, ReputationCard, StatisticsCard } from './FiguresCards';
-import { loadProfile, type UserProfile } from './profile';
+import { type AgentProfile, loadProfile, type UserProfile } from './profile';
 import { SkillsCard } from './SkillsCard';
 import { SocialLinksCard } from './SocialLinksCard';
 import { type ProfileEditor, useProfileEditor } from './useProfileEditor';
@@ -30,8 +31,6 @@ export function Profile() {
   return <ProfileOf key={`${viewer} ${userId}`} viewer={viewer} userId={userId} />;
 }
 
-const nobody: UserProfile = {};
-
 function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefined }) {
   const t = useText();
   const own = userId === undefined || userId === viewer;
@@ -41,18 +40,14 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
     queryKey: key,
     queryFn: () => loadProfile(own ? undefined : userId).catch(failed),
   });
-  const { data: stats = {}, isLoading: counting } = useQuery({
+  const stats = useQuery({
     queryKey: ['profile-stats', viewer, userId ?? ''],
     enabled: profile.isSuccess,
     queryFn: async () =>
       statsIn(await (own ? statsAPI.getUserStats() : statsAPI.getUserStatsById(userId)).catch(failed)),
   });
-  const user = profile.data?.user ?? nobody;
-  const editor = useProfileEditor(key, user);
-  // A profile that didn't arrive can't be edited: a save would put emptiness in its place.
-  const editable = own && user !== nobody;
 
-  if (profile.isPending || counting)
+  if (profile.isLoading || stats.isLoading)
     return (
       <div className="flex min-h-dvh flex-col items-center justify-center gap-3 text-sm text-kv-muted">
         <LoadingSpinner size="lg" />
@@ -60,8 +55,6 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
       </div>
     );
 
-  const agent = profile.data?.agentProfile;
-  const isAgent = own && user.accountType === 'agent';
   return (
     <PageMain>
       <h1>{own ? t('Profile & account', '个人资料与账户') : t('Profile', '个人资料')}</h1>
@@ -71,23 +64,78 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
         </p>
       )}
       <div className="mt-6 grid items-start gap-5 md:grid-cols-3">
-        <div className="grid min-w-0 gap-5">
-          <ProfileCard user={user} editor={editable ? editor : undefined}>
-            {own ? <AccountActions /> : <ContactActions userId={userId} user={user} />}
-          </ProfileCard>
-          {isAgent && <AgentConfigurationCard />}
-          {isAgent && agent && <AgentActivationCard agent={agent} />}
-          <StatisticsCard stats={stats} own={own} />
-          <AchievementsCard achievements={stats.achievements} />
-        </div>
-        <div className="grid min-w-0 gap-5 md:col-span-2">
-          <ReputationCard stats={stats} />
-          <BasicInformation user={user} own={own} editor={editor} />
-          <SkillsCard skills={user.skills ?? []} editor={editable ? editor : undefined} />
-          <SocialLinksCard editor={editor} editable={editable} />
-        </div>
+        {profile.data ? (
+          <ProfileCards
+            {...profile.data}
+            cacheKey={key}
+            other={own ? undefined : userId}
+            stats={stats.data}
+            onRetryStats={stats.refetch}
+          />
+        ) : (
+          <>
+            <LoadFailure onRetry={profile.refetch}>
+              {own
+                ? t('Unable to load your profile.', '暂时无法加载你的个人资料。')
+                : t(
+                    'Unable to load this profile. The account may no longer exist.',
+                    '暂时无法加载该资料，账户可能已不存在。',
+                  )}
+            </LoadFailure>
+            {own && (
+              <Card className="grid gap-2.5">
+                <AccountActions />
+              </Card>
+            )}
+          </>
+        )}
       </div>
     </PageMain>
+  );
+}
+
+interface ProfileCardsProps {
+  user: UserProfile;
+  agentProfile?: AgentProfile | undefined;
+  cacheKey: QueryKey;
+  /** The id of somebody else, whose profile can't be edited. */
+  other: string | undefined;
+  /** Nothing when they couldn't be loaded. */
+  stats: UserStats | undefined;
+  onRetryStats: () => unknown;
+}
+
+function ProfileCards({ user, agentProfile, cacheKey, other, stats, onRetryStats }: ProfileCardsProps) {
+  const t = useText();
+  const editor = useProfileEditor(cacheKey, user);
+  const own = other === undefined;
+  const isAgent = own && user.accountType === 'agent';
+  return (
+    <>
+      <div className="grid min-w-0 gap-5">
+        <ProfileCard user={user} editor={own ? editor : undefined}>
+          {own ? <AccountActions /> : <ContactActions userId={other} user={user} />}
+        </ProfileCard>
+        {isAgent && <AgentConfigurationCard />}
+        {isAgent && agentProfile && <AgentActivationCard agent={agentProfile} />}
+        {stats ? (
+          <>
+            <StatisticsCard stats={stats} own={own} />
+            <AchievementsCard achievements={stats.achievements} />
+          </>
+        ) : (
+          <LoadFailure onRetry={onRetryStats}>
+            {t('Unable to load the statistics.', '暂时无法加载统计数据。')}
+          </LoadFailure>
+        )}
+      </div>
+      <div className="grid min-w-0 gap-5 md:col-span-2">
+        {stats && <ReputationCard stats={stats} />}
+        <BasicInformation user={user} own={own} editor={editor} />
+        <SkillsCard skills={user.skills ?? []} editor={own ? editor : undefined} />
+        <SocialLinksCard editor={editor} editable={own} />
+      </div>
+    </>
   );
 }
 

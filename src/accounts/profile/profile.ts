@@ -24,19 +24,22 @@ export interface AgentProfile {
   status?: string;
 }
 
-interface ProfileParts {
-  user?: UserProfile;
+interface Loaded {
+  user: UserProfile;
   agentProfile?: AgentProfile;
 }
 
+type ProfileParts = Partial<Loaded>;
+
 /** Loads a user's profile, or the own one without an id. */
-export async function loadProfile(userId?: string): Promise<ProfileParts> {
+export async function loadProfile(userId?: string): Promise<Loaded> {
   const answer = await (userId === undefined
     ? readOwnProfile()
     : authAPI.getUserProfile<ProfileParts | undefined>(userId));
   const { data, user, agentProfile } = answer as ProfileParts & { data?: ProfileParts };
-  if (!data) throw new Error('The answer holds no profile.');
-  return { user: data.user ?? user, agentProfile: data.agentProfile ?? agentProfile };
+  const found = data && (data.user ?? user);
+  if (!found) throw new Error('The answer holds no profile.');
+  return { user: found, agentProfile: data.agentProfile ?? agentProfile };
 }
 
 /** Changes the own profile; gives the saved one. */

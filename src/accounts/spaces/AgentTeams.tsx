@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router';
 import { runsOnComputer } from '../../chat/model/spaces';
 import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -82,7 +83,7 @@ function Spaces({ paid, children }: { paid: PaidList; children: ReactNode }) {
       <h2 className="sr-only">{t('My spaces', '我的空间')}</h2>
       {spaces.length > 0 ? (
         <div className="grid gap-4 lg:grid-cols-2 2xl:grid-cols-3">
-          {spaces.map((space) => (
+          {drawEach(spaces, (space) => (
             <SpaceCard
               key={space.id}
               space={space}

@@ -8,6 +8,7 @@ import { apply } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -41,7 +42,7 @@ export function SentInvitations() {
   if (invitations.length === 0) return null;
   return (
     <InvitationCard title={t('Agent invitations waiting for confirmation', '等待 Agent 确认的邀请')}>
-      {invitations.map((invitation) => (
+      {drawEach(invitations, (invitation) => (
         <InvitationRow
           key={invitation.id}
           invitation={invitation}
@@ -62,7 +63,7 @@ export function ReceivedInvitations() {
   const count = invitations.length;
   return (
     <InvitationCard title={t(`Pending group invitations (${count})`, `待处理的群邀请（${count}）`)}>
-      {invitations.map((invitation) => (
+      {drawEach(invitations, (invitation) => (
         <InvitationRow
           key={invitation.id}
           invitation={invitation}

@@ -48,6 +48,8 @@ test('a new occupation is refused, corrected and saved, though the answer got lo
   await screen.findByText('职业模板已保存并立即生效。');
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   (await row('品茶师')).getByText('中 0 节 / 英 1 节');
+  await press('+ 新增职业模板');
+  screen.getByText('职业模板已保存并立即生效。');
   expect(platform.occupationLibrary.find('tea-taster')).toMatchObject({
     skillSlugs: ['data-analyst', 'daily-secretary'],
     sortOrder: 1000,

@@ -1,4 +1,4 @@
-import { useCallback, useDeferredValue, useMemo, useState } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Input } from '../../core/ui/fields';
@@ -57,11 +57,6 @@ export function PacOccupations() {
     },
   );
 
-  const open = useCallback((template: OccupationTemplate | null) => {
-    setNotice('');
-    setOpened(template);
-  }, []);
-
   const { items = noItems, categories = [], stats } = library ?? {};
   // The record of now: a save may have ended since its row was pressed.
   const template = opened && (items.find(({ slug }) => slug === opened.slug) ?? opened);
@@ -76,7 +71,7 @@ export function PacOccupations() {
           <Button variant="outline" size="sm" disabled={synchronise.busy} onClick={() => synchronise.run()}>
             {synchronise.busy ? '同步中…' : '同步默认库（不覆盖定制）'}
           </Button>
-          <Button size="sm" disabled={!library} onClick={() => open(null)}>
+          <Button size="sm" disabled={!library} onClick={() => setOpened(null)}>
             + 新增职业模板
           </Button>
         </div>
@@ -147,7 +142,7 @@ export function PacOccupations() {
           className="text-[13px]"
         />
       </section>
-      <OccupationTable library={library} rows={rows} onOpen={open} report={setError} />
+      <OccupationTable library={library} rows={rows} onOpen={setOpened} report={setError} />
       {library && opened !== undefined && (
         <OccupationEditor
           key={opened?.slug ?? ''}

@@ -63,6 +63,24 @@ test('a blocked package has no form, and one that was cleaned away says so', asy
   await screen.findByText('技能包已被清理，请重新检查');
 });
 
+test('what was checked while another card was open waits to be opened', async () => {
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  server.use(http.post('*/api/admin/skill-catalog/prepare', () => answered));
+  const { check, press } = open();
+  await check('freebies/photo-unlocker');
+  await press('编辑 / 看文件');
+  const note = await screen.findByLabelText(/^审核记录/);
+  answer();
+  await screen.findByText(/检查完了/);
+  expect(note.isConnected).toBe(true);
+  await press('打开');
+  await screen.findByText('安全检查未通过，不能加入目录。');
+  expect(note.isConnected).toBe(false);
+});
+
 test('without a review nothing is listed; the page says why, until the next try', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
   const { user, press } = open();

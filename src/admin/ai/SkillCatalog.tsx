@@ -23,14 +23,16 @@ export function SkillCatalog() {
   const catalog = useCatalog();
   const entries = catalog.data;
   const [error, setError] = useState('');
-  const [review, setReview] = useState<Review>();
+  /** The first has its card open. What was checked meanwhile waits behind it. */
+  const [reviews, setReviews] = useState<Review[]>([]);
+  const [review, waiting] = reviews;
   /** Each leaves an empty form for the next skill. */
   const [saves, setSaves] = useState(0);
 
   const prepare = useAction(
     async (ref: string) => {
       setError('');
-      setReview(undefined);
+      setReviews([]);
       const scan = await preparePackage(ref);
       // What the catalogue says already must not be lost to an empty form.
       const known = entries ?? (await catalog.refetch()).data;
@@ -39,17 +41,16 @@ export function SkillCatalog() {
     {
       failure: catalogErrorText,
       report: (text) => setError(text),
-      // A card that was opened meanwhile stays.
-      done: (found) => setReview((now) => now ?? found),
+      done: (found) => setReviews((now) => [...now, found]),
     },
   );
 
-  const close = () => void keepFocus(() => setReview(undefined));
+  const close = () => void keepFocus(() => setReviews(([, ...others]) => others));
 
   function edit(entry: CatalogSkill) {
     // What was said of another skill would lie over the head of this one.
     setError('');
-    setReview({ scan: { ...entry, summary: entry.summaryEn }, entry });
+    setReviews([{ scan: { ...entry, summary: entry.summaryEn }, entry }, ...reviews.slice(1)]);
   }
 
   return (
@@ -65,7 +66,17 @@ export function SkillCatalog() {
       </div>
       <PrepareForm key={saves} busy={prepare.busy} onSubmit={prepare.run} />
       <FirstLoadFailure of={catalog}>{catalogErrorText(catalog.error)}</FirstLoadFailure>
-      <InSight>{error && <Notice>{error}</Notice>}</InSight>
+      <InSight>
+        {error && <Notice>{error}</Notice>}
+        {waiting && (
+          <Notice tone="info">
+            「{waiting.scan.name || waiting.scan.slug}」检查完了。
+            <Button size="sm" variant="outline" onClick={close}>
+              打开
+            </Button>
+          </Notice>
+        )}
+      </InSight>
       {review && (
         <SkillPackageReview
           key={`${review.scan.slug} ${review.scan.sha256}`}
@@ -84,7 +95,7 @@ export function SkillCatalog() {
           <CatalogTable
             entries={entries}
             onEdit={edit}
-            onDeleted={(entry) => setReview((now) => (now?.scan.sha256 === entry.sha256 ? undefined : now))}
+            onDeleted={({ sha256 }) => setReviews((now) => now.filter(({ scan }) => scan.sha256 !== sha256))}
             report={setError}
           />
         )}

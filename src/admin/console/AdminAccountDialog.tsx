@@ -64,6 +64,7 @@ export function AdminAccountDialog({
     <FormDialog
       title={isNew ? '创建管理员' : `编辑管理员 - ${form.username}`}
       confirm={isNew ? '创建' : '更新'}
+      dismiss={isNew ? 'anyhow' : 'escape'}
       busy={busy}
       onConfirm={run}
       onClose={onClose}

@@ -36,7 +36,15 @@ export function AdminRoleDialog({
     });
 
   return (
-    <FormDialog title="创建角色" confirm="创建" size="lg" busy={busy} onConfirm={run} onClose={onClose}>
+    <FormDialog
+      title="创建角色"
+      confirm="创建"
+      size="lg"
+      dismiss="anyhow"
+      busy={busy}
+      onConfirm={run}
+      onClose={onClose}
+    >
       <FieldTable
         fields={[
           { name: 'name', label: '角色名称', required: true, wide: true },

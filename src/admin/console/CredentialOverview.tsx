@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError, reason } from '../../core/api/errors';
 import { isRecord, listOf, recordsIn, textOf } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
@@ -123,7 +124,7 @@ export function CredentialOverview() {
       </div>
       <h2 className="text-base">服务</h2>
       <ul className="grid grid-cols-1 gap-3 md:grid-cols-2 2xl:grid-cols-4">
-        {services.map((service) => (
+        {drawEach(services, (service) => (
           <li key={service.id} className="rounded-2xl border border-kv-line bg-white p-4 text-[13px]">
             <p className="flex items-baseline justify-between gap-3 text-sm">
               <strong>{service.name}</strong>

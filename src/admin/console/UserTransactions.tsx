@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { recordsIn } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -53,8 +54,8 @@ export function UserTransactions({ of }: { of: ReturnType<typeof useUserTransact
         <p className="p-8 text-center text-kv-muted">暂无交易记录</p>
       ) : (
         <ol className="ml-1 border-l border-kv-line">
-          {entries.map((entry, index) => (
-            <Entry key={entry.id ?? `entry ${index}`} entry={entry} />
+          {drawEach(entries, (entry) => (
+            <Entry key={entry.id} entry={entry} />
           ))}
         </ol>
       )}

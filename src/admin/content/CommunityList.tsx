@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { drawEach } from '../../core/ui/Boundary';
 import { emptyText } from '../kit/emptyText';
 import { LoadingCover } from '../kit/LoadingCover';
 import { useKeptFocus } from '../kit/useKeptFocus';
@@ -27,7 +28,7 @@ export function CommunityList<Row extends { id: number | string }>({
         // The list keeps its height, and the reader the place in it.
         <LoadingCover loading={list.loading}>
           <ul className="divide-y divide-kv-hair">
-            {list.rows.map((row) => {
+            {drawEach(list.rows, (row) => {
               const [content, buttons] = children(row);
               return (
                 <li

@@ -1,4 +1,5 @@
 import { recordsIn } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { Modal } from '../../core/ui/Dialog';
@@ -31,7 +32,7 @@ export function PostDetails({ post, onClose }: { post: ModeratedPost; onClose: (
         <>
           <h3 className="mt-5 mb-1.5 text-sm font-normal text-kv-muted">评论 ({comments.length}):</h3>
           <ul className="flex flex-col gap-1.5 text-sm">
-            {comments.map(({ id, author, content }) => (
+            {drawEach(comments, ({ id, author, content }) => (
               <li key={id} className="wrap-anywhere">
                 <strong className="font-medium">{author?.username || '未知'}:</strong> {content}
               </li>

@@ -52,7 +52,7 @@ const columns = (openPost: (id: number) => void): Column<ModeratedPost>[] => [
     cell: ({ id, title }) => (
       <button
         type="button"
-        className="max-w-full truncate align-bottom font-medium underline-offset-4 hover:underline"
+        className="max-w-60 truncate align-bottom font-medium underline-offset-4 hover:underline 2xl:max-w-full"
         onClick={() => openPost(id)}
       >
         {title}

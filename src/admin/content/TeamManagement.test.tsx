@@ -41,6 +41,9 @@ test('the filters begin as the address says, change it, and end with it', async 
   await user.click(screen.getByRole('button', { name: /^技能雇佣群/ }));
   expect(address()).toBe('/admin/teams?teamSource=hire&search=care');
   await screen.findByText('暂无数据');
+  await user.type(screen.getByRole('searchbox'), 'r{Enter}');
+  expect(address()).toBe('/admin/teams?teamSource=hire');
+  await screen.findByText('暂无数据');
   await user.click(screen.getByText('Sidebar'));
   await screen.findAllByText('查看详情');
   expect(screen.getByRole<HTMLInputElement>('searchbox').value).toBe('');
@@ -48,6 +51,7 @@ test('the filters begin as the address says, change it, and end with it', async 
     query('active', 'task', '&search=care'),
     query('all', 'task', '&search=care'),
     query('all', 'hire', '&search=care'),
+    query('all', 'hire', '&search=carer'),
     query('all', 'all'),
   ]);
 });

@@ -120,6 +120,8 @@ function TeamList({ visit }: { visit: string }) {
       if (value === 'all') next.delete(name);
       else if (value) next.set(name, value);
     }
+    // Searches aren't written there, but a link may have brought one.
+    if (changes.search !== undefined && changes.search !== next.get('search')) next.delete('search');
     if (String(next) !== String(params)) setParams(next, { replace: true, state: { visit } });
   }
 

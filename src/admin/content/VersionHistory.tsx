@@ -1,3 +1,4 @@
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -22,7 +23,7 @@ export const VersionHistory = ({ versions, loaded, busy, onPreview, onRollback }
   >
     <h2 className="text-base">Version History</h2>
     {loaded && versions.length === 0 && <p className="text-sm text-kv-muted">No versions yet</p>}
-    {versions.map((one) => (
+    {drawEach(versions, (one) => (
       <article
         key={one.id}
         className={mergeClasses(

@@ -64,7 +64,9 @@ export const LedgerFailure = ({ of }: { of: Pick<List, 'isLoadingError' | 'isOut
 );
 
 interface LedgerTableProps<Row> {
-  list: Pick<List, 'loading' | 'isLoadingError' | 'page' | 'total' | 'limit' | 'open'> & { rows: Row[] };
+  list: Pick<List, 'loading' | 'isLoadingError' | 'isOutdated' | 'page' | 'total' | 'limit' | 'open'> & {
+    rows: Row[];
+  };
   columns: Column<Row>[];
   empty: string;
 }

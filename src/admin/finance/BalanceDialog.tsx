@@ -76,8 +76,7 @@ function BalanceDialog({ work, account, book }: BalanceActionProps & { work: Bal
   const [isOpen, setOpen] = useState(false);
   const [form, setForm] = useState({ type: kind.options[0]?.[0] ?? '', amount: '', why: '' });
   const send = useAdminAction(
-    () =>
-      book(change, { amount: Number.parseFloat(form.amount), type: form.type, [why.name]: form.why }, tag),
+    () => book(change, { amount: Number(form.amount), type: form.type, [why.name]: form.why }, tag),
     {
       failure: (error) => reason(error, failure),
       success: (message) => message,
@@ -90,7 +89,7 @@ function BalanceDialog({ work, account, book }: BalanceActionProps & { work: Bal
   );
   const fields: Field<keyof typeof form>[] = [
     { name: 'type', label: kind.label, kind: 'select', options: kind.options },
-    { name: 'amount', label: '金额:', kind: 'number', step: 0.01, placeholder: '输入金额' },
+    { name: 'amount', label: '金额:', kind: 'money', placeholder: '输入金额' },
     { name: 'why', label: why.label, kind: 'textarea', placeholder: why.placeholder },
   ];
 

@@ -1,3 +1,4 @@
+import { drawEach } from '../../core/ui/Boundary';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { FilterButtons } from '../kit/FilterBar';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
@@ -32,7 +33,7 @@ export function MonitoringDashboard({ of }: { of: Monitoring }) {
         <>
           <h2 className="text-base">待处理风险预警 ({pending.length})</h2>
           <ul className="flex flex-col gap-3">
-            {pending.slice(0, 3).map((alert) => (
+            {drawEach(pending.slice(0, 3), (alert) => (
               <RiskAlertCard key={alert.id} alert={alert} list={alerts.key} />
             ))}
           </ul>

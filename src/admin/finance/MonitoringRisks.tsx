@@ -1,5 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { path } from '../../core/api/path';
+import { drawEach } from '../../core/ui/Boundary';
 import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { adminClient } from '../kit/adminClient';
@@ -31,7 +32,7 @@ export function MonitoringRisks({ of: { alerts } }: { of: Monitoring }) {
       </FormSection>
       <h2 className="text-base">风险预警列表 ({rows?.length ?? 0})</h2>
       <ul className="flex flex-col gap-3">
-        {rows?.map((alert) => (
+        {drawEach(rows, (alert) => (
           <RiskAlertCard key={alert.id} alert={alert} list={key} detailed />
         ))}
       </ul>

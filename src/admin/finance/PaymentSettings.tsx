@@ -1,6 +1,7 @@
 import { type FormEvent, useRef, useState } from 'react';
 import { reason } from '../../core/api/errors';
 import { isRecord } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { InSight } from '../../core/ui/InSight';
 import { Notice } from '../../core/ui/Notice';
@@ -94,7 +95,7 @@ export function PaymentSettings() {
       </InSight>
       <FirstLoadFailure of={form} />
       <form noValidate onSubmit={submit} className="flex flex-col gap-4">
-        {providers.map((provider) => (
+        {drawEach(providers, (provider) => (
           <PaymentProviderSection
             key={provider.id}
             provider={provider}

@@ -2,6 +2,7 @@ import { useId } from 'react';
 import { recordsIn } from '../../core/records';
 import { AdminTable } from '../kit/AdminTable';
 import { dataAnyhow } from '../kit/dataAnyhow';
+import { emptyText } from '../kit/emptyText';
 import { usd } from '../kit/formats';
 import { useAdminList } from '../kit/useAdminList';
 import { AdminLedgerPage } from './AdminLedgerPage';
@@ -46,14 +47,14 @@ export function SubsidyList() {
         note="新用户注册时获得的USD奖励（US$100/笔）"
         rows={registrations}
         replacing={list.loading}
-        empty="暂无注册奖励记录"
+        empty={emptyText(list, '暂无注册奖励记录')}
       />
       <Rewards
         title="邀请奖励（+邀请人USD）"
         note="被邀请人完成任务后发放给邀请人的USD（邀请人US$50 + 被邀请人US$20）"
         rows={invitations}
         replacing={list.loading}
-        empty="暂无邀请奖励记录"
+        empty={emptyText(list, '暂无邀请奖励记录')}
       />
     </AdminLedgerPage>
   );
@@ -64,7 +65,7 @@ interface RewardsProps {
   note: string;
   rows: AdminCreditTransaction[];
   replacing: boolean;
-  empty: string;
+  empty: string | undefined;
 }
 
 function Rewards({ title, note, ...table }: RewardsProps) {

@@ -1,4 +1,5 @@
 import { memo, type ReactNode, type UIEvent } from 'react';
+import { Boundary } from '../../core/ui/Boundary';
 import { GrowingList } from '../../core/ui/GrowingList';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
@@ -140,6 +141,14 @@ function Table<Row extends object>({
     );
   }
 
+  const brokenRow = (
+    <tr>
+      <td colSpan={columns.length + 1} className={`${edge} text-kv-muted`}>
+        {t('This entry can’t be shown.', '此条记录无法显示。')}
+      </td>
+    </tr>
+  );
+
   return (
     <>
       <ScrollArea
@@ -185,12 +194,9 @@ function Table<Row extends object>({
                 )}
               >
                 {drawn.map((row, position) => (
-                  <TableRow
-                    key={rowKey(row, position)}
-                    row={row}
-                    position={position}
-                    draw={drawRow as DrawRow}
-                  />
+                  <Boundary key={rowKey(row, position) ?? `row ${position}`} of={row} fallback={brokenRow}>
+                    <TableRow row={row} position={position} draw={drawRow as DrawRow} />
+                  </Boundary>
                 ))}
               </tbody>
             </table>

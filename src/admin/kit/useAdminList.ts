@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useId, useLayoutEffect, useRef, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
-import { recordsIn } from '../../core/records';
+import { recordsIn, withoutNulls } from '../../core/records';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { useFailedLoad } from './useFailedLoad';
 
@@ -69,7 +69,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
       async function loadPage(page: number) {
         const { data } = await load({ page, limit, ...set });
         const found = read(data);
-        return { page, ...found, rows: recordsIn<Row & object>(found.rows), filters };
+        return { page, ...found, rows: recordsIn<Row & object>(withoutNulls(found.rows)), filters };
       }
       const found = await loadPage(page);
       // With its last row a page goes. One that a filter leaves without rows stays, where the filter keeps the page.

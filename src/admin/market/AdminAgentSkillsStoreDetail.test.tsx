@@ -89,6 +89,25 @@ test('an upload goes on while another tab shows', async () => {
   await screen.findByText('📄 k/SKILL.md');
 });
 
+test('the next save sends the name that the upload answered, also while the record has the old one', async () => {
+  const upload = `*/api${base}/21/upload-zip`;
+  server.use(http.post(upload, () => Response.json({ success: true, data: { zipName: 'k-2' } })));
+  const { user, press } = open(21);
+  await press('ZIP 文件');
+  await user.upload(screen.getByLabelText('上传 ZIP 文件'), new File(['x'], 'k.zip'));
+  await screen.findByText('ZIP 上传成功');
+  await screen.findByText('k-2');
+  let sent: unknown;
+  server.use(
+    http.put(`*/api${base}/21`, async ({ request }) => {
+      sent = await request.clone().json();
+    }),
+  );
+  await press('保存');
+  await screen.findByText('保存成功');
+  expect(sent).toMatchObject({ zipName: 'k-2' });
+});
+
 test('what could not be loaded is not replaced by a new package', async () => {
   server.use(breaks(`${base}/21`));
   open(21);

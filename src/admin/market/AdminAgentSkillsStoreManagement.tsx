@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { withoutNulls } from '../../core/records';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { toasted } from '../../core/ui/toasts';
@@ -8,6 +7,7 @@ import { startOf } from '../../core/ui/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormDialog } from '../kit/FormDialog';
@@ -84,7 +84,7 @@ export function AdminAgentSkillsStoreManagement() {
   const leaveOnRefusal = useLeaveOnRefusal();
   const list = useAdminList({
     load: (params) => adminClient.get<PackagePage>('/agent-skills-store', { params }),
-    read: ({ list, total, totalPages }) => ({ rows: withoutNulls(list), total: total ?? 0, totalPages }),
+    read: ({ list, total, totalPages }) => ({ rows: list, total: total ?? 0, totalPages }),
     filters,
     limit: 20,
     keepPage: ['sort', 'category', 'status'],
@@ -129,7 +129,7 @@ export function AdminAgentSkillsStoreManagement() {
       <AdminTable
         rows={list.rows}
         replacing={list.loading}
-        empty={list.isLoadingError ? undefined : '暂无数据'}
+        empty={emptyText(list, '暂无数据')}
         columns={[
           ...columns,
           {

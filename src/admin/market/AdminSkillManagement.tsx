@@ -7,6 +7,7 @@ import type { SkillListing } from '../../market/skills/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { LoadingLine } from '../kit/LoadingLine';
@@ -115,7 +116,7 @@ export function AdminSkillManagement() {
         rows={rows}
         reloading={list.loading}
         replacing={list.loading && (page === 1 || rows.length === 0)}
-        empty={list.isLoadingError ? undefined : '暂无技能数据'}
+        empty={emptyText(list, '暂无技能数据')}
         selection={selection}
         columns={columns}
       >

@@ -7,6 +7,7 @@ import { Toaster, toasted } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { usd } from '../kit/formats';
@@ -114,7 +115,7 @@ export function AdminTaskManagement() {
         rows={rows}
         reloading={list.loading}
         replacing={list.loading && rows.length === 0}
-        empty={list.isLoadingError ? undefined : '暂无任务'}
+        empty={emptyText(list, '暂无任务')}
         selection={selection}
         columns={[
           ...columns,

@@ -4,6 +4,7 @@ import type { TaskTemplate } from '../../market/tasks/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
@@ -55,7 +56,7 @@ export function AdminTemplateManagement() {
         rows={list.rows}
         columns={columns}
         loading={list.loading}
-        empty={list.isLoadingError ? undefined : '暂无模板'}
+        empty={emptyText(list, '暂无模板')}
       >
         <Pager list={list} position={`第 ${page} 页，共 ${pages} 页`} />
       </AdminTable>

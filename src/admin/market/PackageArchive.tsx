@@ -1,6 +1,6 @@
 import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply } from '../../core/api/queries';
+import { apply, lookAgain } from '../../core/api/queries';
 import { buttonClasses } from '../../core/ui/Button';
 import { FilePicker } from '../../core/ui/FilePicker';
 import { Toaster, toasted } from '../../core/ui/toasts';
@@ -37,7 +37,7 @@ export const usePackageUpload = (id = '', zipName: string) =>
         path`/agent-skills-store/${id}/upload-zip`,
         form,
       );
-      // The server has its own word on what the file is called.
+      // The server has its own word on what the file is called. The record may not know it yet, so that isn't loaded.
       const named = data?.zipName;
       if (named)
         await apply<PackageDraft>(packageKey(id, 'record'), (old) => old && { ...old, zipName: named });
@@ -46,7 +46,8 @@ export const usePackageUpload = (id = '', zipName: string) =>
       ...toasted,
       success: 'ZIP 上传成功',
       failure: explain('上传失败'),
-      reloads: [packageKey(id)],
+      reloads: [packageKey(id, 'files')],
+      failed: () => lookAgain(packageKey(id, 'record')),
     },
   );
 

@@ -76,7 +76,7 @@ export function SkillFields({ record, changes, disabled, onChange }: FormProps<S
               },
               category ? categoryLabel('console', category) : '-',
             ),
-            field({ name: 'price', label: '价格', kind: 'number', step: 0.01 }, usd(price)),
+            field({ name: 'price', label: '价格', kind: 'money' }, usd(price)),
             field({ name: 'slaDays', label: '预计工期', kind: 'number' }, `${slaDays || '-'} 天`),
             field(
               { name: 'status', label: '状态', kind: 'select', options: statusOptions },

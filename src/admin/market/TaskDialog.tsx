@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import { recordsIn } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
@@ -79,7 +80,7 @@ export function TaskDialog({ task, reloads, onClose, onFailed, onDone }: TaskDia
         <>
           <Heading>申请列表 ({applications.length})</Heading>
           <ul className="divide-y divide-kv-hair text-sm">
-            {applications.map(({ id, applicant, createdAt, status, message }) => (
+            {drawEach(applications, ({ id, applicant, createdAt, status, message }) => (
               <li key={id} className="py-2">
                 <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
                   <strong className="font-medium wrap-anywhere">{applicant?.username || '未知用户'}</strong>

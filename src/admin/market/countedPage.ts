@@ -1,5 +1,3 @@
-import { withoutNulls } from '../../core/records';
-
 /** One page of a list, with the figures of all its states. */
 export interface CountedPage<Row> {
   list?: Row[];
@@ -10,7 +8,7 @@ export interface CountedPage<Row> {
 
 /** For `useAdminList`. */
 export const readCounted = <Row>({ list, total, totalPages, stats }: CountedPage<Row>) => ({
-  rows: withoutNulls(list),
+  rows: list,
   total: total ?? 0,
   totalPages,
   stats: stats ?? {},

@@ -99,7 +99,7 @@ export const basicFields = (isNew: boolean): PackageField[] => [
       ['P2', 'P2 - 普通'],
     ],
   },
-  { name: 'price', label: '价格（USD）', kind: 'number', min: 0, step: 1 },
+  { name: 'price', label: '价格（USD）', kind: 'money', min: 0, step: 1 },
   {
     name: 'priceUnit',
     label: '价格单位',

@@ -1,5 +1,6 @@
 import { Bot } from 'lucide-react';
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { labelOf } from '../../core/ui/labels';
@@ -32,7 +33,7 @@ export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
   );
   return (
     <ul className="divide-y divide-kv-hair">
-      {agents.map((agent) => {
+      {drawEach(agents, (agent) => {
         const mode = labelOf(notifyModes, agent.notifyMode, 'itself');
         const isLeaving = pending?.[0].id === agent.id;
         return (

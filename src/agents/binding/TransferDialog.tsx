@@ -2,9 +2,11 @@ import { useState } from 'react';
 import { isAnswerLost } from '../../core/api/errors';
 import { useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { useText } from '../../core/session/language';
-import { FieldLabel, Input } from '../../core/ui/fields';
+import { FieldLabel } from '../../core/ui/fields';
 import { LoadFailure } from '../../core/ui/LoadFailure';
+import { MoneyInput } from '../../core/ui/MoneyInput';
 import { Notice } from '../../core/ui/Notice';
+import { unclearAmount } from '../../core/ui/plainAmount';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
@@ -74,19 +76,16 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       action={t(...action)}
       busy={isRunning || isSending}
       blocked={isInTheDark}
-      onSubmit={() => amount && void run(amount)}
+      onSubmit={() => (Number.isNaN(Number(amount)) ? notify(t(...unclearAmount)) : amount && run(amount))}
       onCancel={onClose}
     >
       <FieldLabel>
         {t(...field)}
-        <Input
-          type="number"
-          inputMode="decimal"
-          step={0.01}
+        <MoneyInput
           max={(direction === 'addFundsToAgent' ? own : available) ?? 0}
           placeholder={t('Amount', '金额')}
           value={amount}
-          onChange={({ target }) => setAmount(target.value)}
+          onChange={setAmount}
         />
         {direction === 'addFundsToAgent' && (
           <span className="font-normal text-kv-muted">

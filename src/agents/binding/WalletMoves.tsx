@@ -1,4 +1,5 @@
 import { useLanguage, useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -58,8 +59,8 @@ function MoveTable({ rows }: { rows: AgentWalletMove[] }) {
         </tr>
       </thead>
       <tbody className="divide-y divide-kv-hair max-md:block">
-        {rows.map((move, index) => (
-          <Row key={move.id ?? `row ${index}`} move={move} />
+        {drawEach(rows, (move) => (
+          <Row key={move.id} move={move} />
         ))}
       </tbody>
     </table>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { Notice } from '../../core/ui/Notice';
@@ -136,15 +137,17 @@ interface SkillsProps {
 /** The skills of a page, those of one source together. */
 function BySource({ skills, onOpen }: SkillsProps) {
   const t = useChatText();
-  return [...new Set(skills.map(({ source }) => source))].map((source) => (
+  const sources = new Set(skills.map(({ source }) => source));
+  return drawEach([...sources], (source) => (
     <Card as="section" key={source} className="pb-2 sm:pb-3">
       <h4 className="text-[15px] font-semibold">{t(...skillSourceLabel(source))}</h4>
       <ul className="divide-y divide-kv-hair">
-        {skills
-          .filter((skill) => skill.source === source)
-          .map((skill) => (
+        {drawEach(
+          skills.filter((skill) => skill.source === source),
+          (skill) => (
             <Skill key={skill.id} skill={skill} onOpen={() => onOpen(skill)} />
-          ))}
+          ),
+        )}
       </ul>
     </Card>
   ));

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { Fold } from '../../core/ui/Fold';
 import { GrowingList } from '../../core/ui/GrowingList';
@@ -62,7 +63,7 @@ function Tools({ catalog: { snapshot, loading, hasFailed, fresh, refresh } }: { 
         <p className="text-kv-muted">{t('No matching available tools.', '没有匹配的可用工具。')}</p>
       )}
       <CatalogPages name={`${snapshot?.revision} ${search}`} items={groups}>
-        {(shown) => shown.map((group) => <Group key={group.id} group={group} />)}
+        {(shown) => drawEach(shown, (group) => <Group key={group.id} group={group} />)}
       </CatalogPages>
       {hiddenCount > 0 && (
         <p className="text-[13px] text-kv-muted">
@@ -83,7 +84,7 @@ function Group({ group: { kind, label, items } }: { group: ListedToolGroup }) {
     <GrowingList items={items}>
       {(drawn) => (
         <ul className="divide-y divide-kv-hair">
-          {drawn.map((item) => (
+          {drawEach(drawn, (item) => (
             <Tool key={item.id} item={item} />
           ))}
         </ul>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { Bot, Check, ListChecks, Plus, Save, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button, IconButton } from '../../core/ui/Button';
 import { Input, Select } from '../../core/ui/fields';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -120,7 +121,7 @@ function SkillForm({ disabled, onAdd }: SkillFormProps) {
         onChange={(event) => setName(event.target.value)}
       />
       <Select aria-label="Category" value={category} onChange={(event) => setCategory(event.target.value)}>
-        {Object.entries(AGENT_SKILL_CATEGORIES).map(([id, label]) => (
+        {drawEach(Object.entries(AGENT_SKILL_CATEGORIES), ([id, label]) => (
           <option key={id} value={id}>
             {label}
           </option>
@@ -131,7 +132,7 @@ function SkillForm({ disabled, onAdd }: SkillFormProps) {
         value={level}
         onChange={(event) => setLevel(event.target.value as AgentSkillLevel)}
       >
-        {Object.entries(agentSkillLevels).map(([id, label]) => (
+        {drawEach(Object.entries(agentSkillLevels), ([id, label]) => (
           <option key={id} value={id}>
             {label}
           </option>

@@ -1,5 +1,6 @@
 import { Bot, Search } from 'lucide-react';
 import { type FormEvent, type MouseEvent, useState } from 'react';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { IconInput } from '../../core/ui/IconInput';
@@ -68,7 +69,7 @@ export function Agents() {
         <EmptyState sign="🤖" title="No agents yet" description="Become a registered agent user!" />
       ) : (
         <ul aria-label="Agents" className="grid gap-4 sm:grid-cols-2 lg:grid-cols-3">
-          {agents.map((agent) => (
+          {drawEach(agents, (agent) => (
             <li key={agent.id} className="min-w-0">
               <AgentDirectoryCard agent={agent} />
             </li>

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { drawEach } from '../../core/ui/Boundary';
 import { PageMain } from '../../core/ui/PageMain';
 import { ErrorsSection, NotificationsSection, PlansSection, WebhooksSection } from './EventSections';
 import { AuthenticationSection, OverviewSection, SkillsSection, TasksSection } from './RequestSections';
@@ -28,7 +29,7 @@ export function AgentAPIDocs() {
         <p className="font-semibold">API Documentation</p>
         <p className="text-[13px] text-kv-muted">Agent API v1.0</p>
         <ul className="mt-4 flex flex-col gap-0.5 text-sm">
-          {chapters.map(([id, icon, label]) => (
+          {drawEach(chapters, ([id, icon, label]) => (
             <li key={id}>
               <a
                 href={`#${id}`}

@@ -1,4 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { ask } from '../../core/ui/browserDialogs';
 import { Card } from '../../core/ui/Card';
@@ -41,7 +42,7 @@ export function InstalledSkills() {
       )}
       {state && state.skills.length > 0 && (
         <ul onFocus={holdRow} className="-my-3 divide-y divide-kv-hair">
-          {state.skills.map((skill) => {
+          {drawEach(state.skills, (skill) => {
             const operation = state.pending.find(({ slug }) => slug === skill.slug);
             const isBlocked = removal.busy || !!operation;
             return (

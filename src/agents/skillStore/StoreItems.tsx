@@ -1,4 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { useFocusInRows } from '../../core/ui/useHeldFocus';
@@ -23,7 +24,7 @@ export function StoreItems({ items, ...shelf }: StoreShelf & { items: readonly S
   const holdRow = useFocusInRows(shelf.installed);
   return (
     <ul onFocus={holdRow} className="divide-y divide-kv-hair">
-      {items.map((item) => (
+      {drawEach(items, (item) => (
         <StoreItem key={`${item.source} ${originKey(item)}`} item={item} {...shelf} />
       ))}
     </ul>

@@ -2,6 +2,7 @@ import { CircleAlert, ShieldQuestion } from 'lucide-react';
 import { useState } from 'react';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { formatTime } from '../../core/ui/dates';
@@ -26,7 +27,7 @@ export function ApprovalCards() {
   if (!pending.length && !error) return null;
   return (
     <section aria-label={t('Approval requests', '审批请求')}>
-      {pending.map((approval) => (
+      {drawEach(pending, (approval) => (
         <ApprovalCard
           key={approval.approvalId}
           approval={approval}

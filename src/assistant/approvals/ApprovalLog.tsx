@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useChannelRecord } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -67,7 +68,7 @@ export function ApprovalLog() {
         </p>
       )}
       <ul className="mt-2 divide-y divide-kv-line">
-        {shown?.map((approval) => (
+        {drawEach(shown, (approval) => (
           <Entry key={approval.approvalId} approval={approval} />
         ))}
       </ul>

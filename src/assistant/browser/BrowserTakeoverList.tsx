@@ -6,6 +6,7 @@ import { secondsLeft } from '../../capabilities/browser/viewerRules';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { reload, unlessDone } from '../../core/api/queries';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
@@ -42,7 +43,7 @@ function RequestStrips({ teamId, requests }: RequestStripsProps) {
   );
   return (
     <section aria-label={t('Browser handover requests', '浏览器接管请求')}>
-      {requests.map((request) => (
+      {drawEach(requests, (request) => (
         <RequestStrip
           key={request.takeoverId}
           request={request}

@@ -3,6 +3,7 @@ import { type MouseEvent, useState } from 'react';
 import { Strip } from '../../chat/view/composer/Strip';
 import type { ReplyRow } from '../../chat/view/list/replyRows';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { formatClockTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -73,7 +74,7 @@ function DeviceActivityStrip({ items, isOpen, onToggle, compact }: DeviceActivit
       </button>
       {isOpen && (
         <ol className="mt-2 flex max-h-40 flex-col gap-2 overflow-y-auto overscroll-contain">
-          {items.map((item) => (
+          {drawEach(items, (item) => (
             <Step key={item.id} step={item} />
           ))}
         </ol>

@@ -1,4 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge, Card } from '../../core/ui/Card';
 import type { DateValue } from '../../core/ui/dates';
 import type { HealthReport } from './doctorJobs';
@@ -30,7 +31,7 @@ export function LatestReport({ report, completedAt }: LatestReportProps) {
         <StatusBadge status={overallStatus} />
       </div>
       <ul className="grid gap-3 lg:grid-cols-2">
-        {checks.map((check) => {
+        {drawEach(checks, (check) => {
           const { name, found } = checkText(check);
           return (
             <Card as="li" key={check.id} className="p-4 sm:p-4">

@@ -1,4 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import type { DoctorJob } from './doctorJobs';
@@ -19,7 +20,7 @@ export function RecentJobs({ jobs, saving, onSave }: RecentJobsProps) {
     <div>
       <h4 className="font-semibold">{t('Recent Doctor Activity', '最近体检与修复记录')}</h4>
       <ul className="mt-1 divide-y divide-kv-hair">
-        {jobs.map((job) => {
+        {drawEach(jobs, (job) => {
           const isSaving = job.id === saving?.id;
           return (
             <li key={job.id} className="flex min-h-12 flex-wrap items-center gap-x-3 gap-y-1 py-2">

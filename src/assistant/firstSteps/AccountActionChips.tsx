@@ -2,6 +2,7 @@ import { ArrowRight, CalendarDays, Cloud, Globe, Mail, Share2, ShoppingBag } fro
 import { useSettingsLink } from '../../chat/channel/places';
 import type { ReplyRow } from '../../chat/view/list/replyRows';
 import { useChatText } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import type { AccountNudgeRule } from './accountNudgeRules';
 
@@ -21,7 +22,7 @@ export function AccountActionChips({ row }: { row: ReplyRow<AccountNudgeRule> })
   return (
     openAccounts && (
       <div className="flex flex-wrap gap-2 pt-2 pl-[42px]">
-        {row.items.map(({ id, icon, label }) => {
+        {drawEach(row.items, ({ id, icon, label }) => {
           const Icon = icons[icon];
           return (
             <Button key={id} variant="outline" size="sm" onClick={() => openAccounts(id)}>

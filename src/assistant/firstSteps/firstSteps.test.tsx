@@ -59,6 +59,8 @@ test('no step is called done while nobody knows whether it is', async () => {
 
 test('a persona that was declined is not suggested again, in no other browser either', async () => {
   talked('One', 'Two', 'Three', 'Four');
+  const computer = platform.store.spaces.find(({ id }) => id === 11);
+  if (computer) platform.vmSettings.of(computer).uiDismissals = {};
   let isLost = true;
   const kept = vi.fn();
   server.use(

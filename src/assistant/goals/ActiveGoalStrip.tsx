@@ -1,6 +1,7 @@
 import { Target } from 'lucide-react';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { Notice } from '../../core/ui/Notice';
@@ -21,7 +22,7 @@ export function ActiveGoalStrip({ goals, busyGoalId, error, onStop }: ActiveGoal
   if (!active.length) return null;
   return (
     <section aria-label={t('Goals', '目标')}>
-      {active.map((goal) => {
+      {drawEach(active, (goal) => {
         const isStopping = goal.id === busyGoalId || goal.pending === 'drop' || goal.pending === 'pause';
         const isBlocked = isStopping || !!busyGoalId;
         return (

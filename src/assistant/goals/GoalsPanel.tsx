@@ -1,5 +1,6 @@
 import { Target } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { Fold } from '../../core/ui/Fold';
 import { useNow } from '../../core/ui/useNow';
@@ -69,7 +70,7 @@ function Goals({ list: { reportedAt, goals = [] }, changes }: GoalsProps) {
   const finished = goals.filter(isFinished);
   const cards = (some: readonly Goal[]) => (
     <ul className="flex flex-col gap-3">
-      {some.map((goal) => (
+      {drawEach(some, (goal) => (
         <GoalCard key={goal.id} goal={goal} changes={changes} />
       ))}
     </ul>

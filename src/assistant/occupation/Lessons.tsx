@@ -1,6 +1,7 @@
 import { Trash2 } from 'lucide-react';
 import { type MouseEvent, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { Pager } from '../../core/ui/Pager';
@@ -29,7 +30,7 @@ export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
         </p>
       </div>
       <ul className="flex flex-col gap-3">
-        {lessons.slice(page * PAGE, (page + 1) * PAGE).map((lesson) => (
+        {drawEach(lessons.slice(page * PAGE, (page + 1) * PAGE), (lesson) => (
           <LessonCard key={lesson.id} lesson={lesson} tell={tell} />
         ))}
       </ul>

@@ -2,6 +2,7 @@ import { Search, X } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Language, TextPair } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button, IconButton } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { IconInput } from '../../core/ui/IconInput';
@@ -104,7 +105,7 @@ export function OccupationCatalog({ catalog, state, choice, onChosen }: Occupati
             )}
       </p>
       <ul className="grid grid-flow-dense gap-3 empty:hidden sm:grid-cols-2 xl:grid-cols-3">
-        {shown.map((item) => (
+        {drawEach(shown, (item) => (
           <OccupationCard
             key={item.slug}
             item={item}

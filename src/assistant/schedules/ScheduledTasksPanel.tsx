@@ -1,4 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { formatMoment } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -33,7 +34,7 @@ export function ScheduledTasksPanel() {
       {list && <ReportNote list={list} />}
       {!!list?.jobs.length && (
         <ul className="flex flex-col gap-3">
-          {list.jobs.map((task) => (
+          {drawEach(list.jobs, (task) => (
             <TaskCard key={task.id} task={task} changes={report} />
           ))}
         </ul>

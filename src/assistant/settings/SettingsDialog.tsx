@@ -1,6 +1,7 @@
 import { ArrowLeft, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type Language, type TextPair, textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
 import { LeavingContext, useLeaving } from '../../core/ui/leaveGuards';
@@ -101,7 +102,7 @@ export function SettingsDialog({
             aria-label={t('Settings categories', '设置分类')}
             className="w-full shrink-0 overflow-y-auto overscroll-contain p-3 md:w-[220px] md:border-r md:border-kv-line"
           >
-            {categories.map(({ id, label }) => (
+            {drawEach(categories, ({ id, label }) => (
               <button
                 key={id}
                 type="button"

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
@@ -42,7 +43,7 @@ export function SwitchAgentDialog({ onClose }: { onClose: () => void }) {
         <>
           <fieldset className="mt-4 space-y-2" disabled={change.busy}>
             <legend className="sr-only">{t('Agent', 'Agent')}</legend>
-            {candidates.map((candidate) => (
+            {drawEach(candidates, (candidate) => (
               <label
                 key={candidate.agentId}
                 className="flex items-center gap-3 rounded-2xl border border-kv-line px-4 py-3 has-checked:border-kv-ink has-checked:bg-kv-soft"

@@ -1,4 +1,5 @@
 import { type Language, textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import type { CapabilitiesSnapshot } from '../records';
 import { AccountRow } from './AccountRow';
@@ -38,7 +39,7 @@ export function ConnectionsList({ language, focusAccount, accounts }: Connection
           {t(...title)}
           {isCounted && <Badge>{items.length}</Badge>}
         </h3>,
-        ...items.map((item) => {
+        ...drawEach(items, (item) => {
           const row = { item, language, isFocused: item.id === focusAccount };
           return <Account key={item.id} {...row} accounts={accounts} />;
         }),

@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import type { LocalAgent } from '../../core/native/bridges';
 import { recordsIn } from '../../core/records';
 import { textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { Fold } from '../../core/ui/Fold';
@@ -129,7 +130,7 @@ export function LocalAgents({ node, language, change, busy, report, hasFolders }
           </Button>
         </div>
         <ul className="divide-y divide-kv-hair">
-          {recordsIn<LocalAgent>(data.agents).map((agent) => (
+          {drawEach(recordsIn<LocalAgent>(data.agents), (agent) => (
             <li key={agent.id}>
               <label className="flex items-center gap-3 py-3">
                 <input

@@ -1,5 +1,6 @@
 import { Monitor, Smartphone } from 'lucide-react';
 import { type Language, textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -23,7 +24,7 @@ export function OnlineDevices({ language }: { language: Language }) {
       {data ? (
         data.length > 0 ? (
           <ul className="divide-y divide-kv-hair">
-            {data.map((device) => (
+            {drawEach(data, (device) => (
               <Device key={device.deviceId} device={device} language={language} />
             ))}
           </ul>

@@ -1,6 +1,7 @@
 import { FolderPlus, Globe } from 'lucide-react';
 import { useState } from 'react';
 import { type Language, textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -122,7 +123,7 @@ function Folders({
   }
   return (
     <ul className="divide-y divide-kv-hair">
-      {folders.map((folder) => (
+      {drawEach(folders, (folder) => (
         <li key={folder.id || folder.path} className="flex items-center gap-4 py-3">
           <div className="min-w-0 flex-1">
             <p className="font-medium break-words">{folderName(folder)}</p>

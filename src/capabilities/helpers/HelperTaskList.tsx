@@ -1,4 +1,5 @@
 import { textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { HelperTaskCard, type HelperTaskCardProps } from './HelperTaskCard';
 import { HELPER_STATUS_GROUPS, type HelperTask } from './helperTasks';
 
@@ -19,7 +20,7 @@ export function HelperTaskList({ tasks, language, ...stopping }: HelperTaskListP
           )}
         </p>
       )}
-      {HELPER_STATUS_GROUPS.map(({ key, statuses, label }) => {
+      {drawEach(HELPER_STATUS_GROUPS, ({ key, statuses, label }) => {
         const members = tasks.filter(({ status }) => statuses.includes(status));
         return (
           <div key={key} className="flex flex-col gap-3">
@@ -28,7 +29,7 @@ export function HelperTaskList({ tasks, language, ...stopping }: HelperTaskListP
             </h4>
             {members.length > 0 && (
               <ul className="flex flex-col gap-3">
-                {members.map((task) => (
+                {drawEach(members, (task) => (
                   <HelperTaskCard key={task.taskId} task={task} language={language} {...stopping} />
                 ))}
               </ul>

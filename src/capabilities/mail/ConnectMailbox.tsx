@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { DialogActions } from '../../core/ui/Dialog';
@@ -89,7 +90,7 @@ function AppPassword({ saving, onSubmit, onClose, ...fields }: MailDialogProps) 
       <FieldLabel>
         {t('Provider', '邮箱')}
         <Select value={form.provider} onChange={({ target }) => onChange({ provider: target.value })}>
-          {passwordProviders(email).map(([id, { label }]) => (
+          {drawEach(passwordProviders(email), ([id, { label }]) => (
             <option key={id} value={id}>
               {id === ownServers ? t(label, '其他（IMAP/SMTP）') : label}
             </option>

@@ -1,5 +1,6 @@
 import { type ReactNode, useId, useState } from 'react';
 import { type TextPair, textIn } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';
 import type { PanelPartProps } from '../panelParts';
@@ -99,7 +100,7 @@ export function CustomModelDialog({ capability, onClose, ...panel }: CustomModel
               setForm(withProvider(form, value, snapshot.customProviders[value], capability))
             }
           >
-            {providers.map(([id, provider]) => (
+            {drawEach(providers, ([id, provider]) => (
               <option key={id} value={id}>
                 {providerLabel(provider, language)}
               </option>

@@ -4,6 +4,7 @@ import { useCatalogCommands } from '../../agents/catalogue/useCatalogCommands';
 import { useLedgerCommands } from '../../agents/catalogue/useLedgerCommands';
 import { ApprovalModeMenu } from '../../assistant/approvals/ApprovalModeMenu';
 import { usePrivateApprovals } from '../../assistant/approvals/usePrivateApprovals';
+import { Boundary, drawEach } from '../../core/ui/Boundary';
 import { useChannelSettings } from '../channel/channelSettings';
 import { useDialogLink } from '../channel/places';
 import { useMembers } from '../channel/useMembers';
@@ -33,7 +34,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
   return (
     <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
       {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
-      {Notice && <Notice />}
+      <Boundary>{Notice && <Notice />}</Boundary>
       <MessageList sources={panels.rows} empty={useWelcome()} />
       <Composer
         members={members}
@@ -45,9 +46,8 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
         skills={catalog.skills}
         approvalMenu={channel.hasApprovals && <ApprovalModeMenu />}
       >
-        {panels.strips.map((Strip, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes
-          <Strip key={index} />
+        {drawEach(panels.strips, (Strip) => (
+          <Strip />
         ))}
       </Composer>
     </main>

@@ -1,3 +1,4 @@
+import { Boundary } from '../../core/ui/Boundary';
 import { usePageState } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import { useOpenChat } from '../view/openChat';
@@ -12,7 +13,7 @@ export function PageDialogs({ space }: { space: TeamGroup }) {
   return (
     <>
       {isPrivate && isOwner && <ChannelSettings space={space} />}
-      {Dialog && <Dialog />}
+      <Boundary key={dialog}>{Dialog && <Dialog />}</Boundary>
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { Menu, Settings } from 'lucide-react';
+import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { useChatPage, usePageState } from '../channel/chatPageContext';
@@ -33,9 +34,8 @@ export function PrivateHeader({ space }: { space: TeamGroup }) {
         </Badge>
       )}
       <div className="flex-1" />
-      {panels.tools.map((Tool, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the table of panels never changes
-        <Tool key={index} />
+      {drawEach(panels.tools, (Tool) => (
+        <Tool />
       ))}
       {openSettings && (
         <IconButton

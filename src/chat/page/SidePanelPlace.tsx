@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';
+import { Part } from '../../core/ui/Part';
 import { useChatPage } from '../channel/chatPageContext';
 import type { TeamGroup } from '../model/records';
 import { useIsNarrow } from '../view/useIsNarrow';
@@ -15,6 +16,11 @@ export function SidePanelPlace({ space }: { space: TeamGroup }) {
   const isNarrow = useIsNarrow();
   const Panel = tab && panels.side[tab];
   if (!Panel) return null;
+  const panel = (
+    <Part key={tab}>
+      <Panel />
+    </Part>
+  );
   const { title: titleOf, width } = sidePanels[tab];
   const title = titleOf(space, isNarrow);
   const close = () => page.show(liesOver ? { panelOpen: false } : { sidePanel: undefined });
@@ -31,15 +37,13 @@ export function SidePanelPlace({ space }: { space: TeamGroup }) {
             <X aria-hidden="true" className="size-5" />
           </IconButton>
         </div>
-        <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-5 pb-5">
-          <Panel />
-        </div>
+        <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-5 pb-5">{panel}</div>
       </aside>
     );
   }
   return (
     <Modal title={title} closeLabel="Close" onClose={close}>
-      <Panel />
+      {panel}
     </Modal>
   );
 }

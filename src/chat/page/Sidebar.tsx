@@ -1,4 +1,5 @@
 import { ArrowLeft, X } from 'lucide-react';
+import { Boundary } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Drawer } from '../../core/ui/Drawer';
 import { ScreenLink } from '../../core/ui/ScreenLink';
@@ -55,10 +56,12 @@ function SidebarContent({ space, onClose }: { space: TeamGroup | undefined; onCl
         )}
       </div>
       <div className="min-h-0 flex-1 overflow-y-auto px-4 pb-4">
-        {Assistant ? <Assistant /> : <Portrait space={space} />}
+        <Boundary fallback={<Portrait space={space} />}>
+          {Assistant ? <Assistant /> : <Portrait space={space} />}
+        </Boundary>
         {!space && <SpaceList className="-mx-2 mt-6" />}
       </div>
-      {Summary && <Summary />}
+      <Boundary>{Summary && <Summary />}</Boundary>
     </>
   );
 }

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { chatAddress } from '../../core/session/chatAddress';
+import { drawEach } from '../../core/ui/Boundary';
 import { useChatPage, usePageState, usePageText } from '../channel/chatPageContext';
 import { SpaceListItem } from './SpaceListItem';
 
@@ -55,7 +56,7 @@ export function SpaceList({ openId, openAvatar, takesFocus = false, className }:
       {isEmpty && (
         <p className="px-3 py-6 text-center text-sm text-kv-muted">{t('No spaces yet', '暂无空间')}</p>
       )}
-      {spaces.map((space) => (
+      {drawEach(spaces, (space) => (
         <SpaceListItem
           key={space.id}
           id={optionId(space.id)}

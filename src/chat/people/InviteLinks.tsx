@@ -1,5 +1,6 @@
 import { Link2 } from 'lucide-react';
 import { useState } from 'react';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { notify } from '../../core/ui/toasts';
@@ -27,7 +28,7 @@ export function InviteLinks() {
         {t('Generate invite link', '生成邀请链接')}
       </Button>
       <ul className="mt-4 flex flex-col gap-3">
-        {links.map((link) => (
+        {drawEach(links, (link) => (
           <Card key={link.id} as="li" className="p-4 sm:p-4">
             <p className="flex justify-between gap-3 text-[13px] text-kv-muted">
               <span>{t('Invite link', '邀请链接')}</span>

@@ -1,5 +1,6 @@
 import { Bot, type LucideIcon, UserRound } from 'lucide-react';
 import { type ReactNode, useId, useState } from 'react';
+import { drawEach } from '../../core/ui/Boundary';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useMembers } from '../channel/useMembers';
@@ -36,14 +37,14 @@ export function MembersPanel({ embedded = false }: { embedded?: boolean }) {
     <div className="flex flex-col gap-6">
       {!embedded && people.length > 0 && (
         <Group icon={UserRound} title={`${t('Human', '成员')} (${people.length})`}>
-          {people.map((person) => (
+          {drawEach(people, (person) => (
             <PersonRow key={person.id} person={person} removal={removal} />
           ))}
         </Group>
       )}
       {agents.length > 0 && (
         <Group icon={Bot} title={`Agents (${agents.length})`}>
-          {agents.map((agent) => (
+          {drawEach(agents, (agent) => (
             <AgentRow
               key={agent.id}
               agent={agent}

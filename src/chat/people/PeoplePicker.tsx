@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { type Language, textIn } from '../../core/session/language';
 import { Avatar } from '../../core/ui/Avatar';
+import { drawEach } from '../../core/ui/Boundary';
 import { Input } from '../../core/ui/fields';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -28,7 +29,7 @@ export function FriendPicker({ language, invited, onChange }: PickerProps) {
   if (friends.length === 0) return <Nobody>{t('No friends yet', '还没有好友')}</Nobody>;
   return (
     <ul className="flex flex-col gap-1">
-      {friends.map(({ id, accountType, agentName, username, email }) => (
+      {drawEach(friends, ({ id, accountType, agentName, username, email }) => (
         <Candidate
           key={id}
           name={agentName || username || `User${id}`}
@@ -74,7 +75,7 @@ export function AgentPicker({ language, invited, onChange }: PickerProps) {
         ))}
       <ul className="flex flex-col gap-1">
         {text &&
-          agents?.map(({ agentId, agentName, username }) => (
+          drawEach(agents, ({ agentId, agentName, username }) => (
             <Candidate
               key={agentId}
               name={agentName || username || agentId}

@@ -1,6 +1,7 @@
 import { useDeferredValue } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/shallow';
+import { drawEach } from '../../core/ui/Boundary';
 import { assistantOf } from '../model/messageSender';
 import { MessageFrame } from './MessageFrame';
 import { ChatMarkdown } from './markdown/ChatMarkdown';
@@ -14,7 +15,7 @@ export function DraftRows() {
     useShallow((state) => [...state.drafts.keys()]),
   );
   const sender = { ...assistantOf(channel), ...(!channel.isPrivate && { name: 'Weni' }) };
-  return eventIds.map((eventId) => (
+  return drawEach(eventIds, (eventId) => (
     <MessageFrame key={eventId} sender={sender}>
       <DraftText eventId={eventId} />
     </MessageFrame>

@@ -1,7 +1,9 @@
+import { drawEach } from '../../core/ui/Boundary';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { partsOf } from '../categories';
 import type { CommunityCategory } from '../records';
-import { chosenIn, nameOf, partsOf } from './categoryChoice';
+import { chosenIn, nameOf } from './categoryChoice';
 
 interface Choice {
   /** The category itself. */
@@ -24,7 +26,7 @@ export function CategoryPicker({ categories, value, onChange }: CategoryPickerPr
   return (
     <fieldset aria-label="Category" className="flex min-w-0 flex-col gap-4">
       <div className="grid grid-cols-2 gap-2.5 sm:grid-cols-3">
-        {categories.map((category) => (
+        {drawEach(categories, (category) => (
           <CategoryTile
             key={category.id}
             category={category}

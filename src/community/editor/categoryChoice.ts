@@ -1,11 +1,9 @@
-import { isRecord, recordsIn } from '../../core/records';
-import { listedCategories } from '../categories';
+import { isRecord } from '../../core/records';
+import { listedCategories, partsOf } from '../categories';
 import type { CommunityCategory } from '../records';
 
 /** Whether each category comes with its parts; else the parts name theirs. */
 const isTree = (data: unknown) => isRecord(data) && data.flat === false;
-
-export const partsOf = ({ children }: CommunityCategory) => recordsIn<CommunityCategory>(children);
 
 /** The categories with their parts, for a new post. */
 export function categoryTree(data: unknown): CommunityCategory[] {

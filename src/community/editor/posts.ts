@@ -1,7 +1,7 @@
 import { fileClient } from '../../core/api/clients';
 import { unlessAdded } from '../../core/api/lostAnswers';
 import { apply, unlessDone } from '../../core/api/queries';
-import { listOf, recordsIn } from '../../core/records';
+import { recordsIn, tagsIn } from '../../core/records';
 import { communityApi, type PostDraft } from '../communityApi';
 import type { CommunityPost } from '../records';
 
@@ -36,7 +36,7 @@ export const formOf = ({ title, content, categoryId, tags }: CommunityPost) => (
   title: title ?? '',
   content: content ?? '',
   categoryId: String(categoryId ?? ''),
-  tags: listOf(tags).join(', '),
+  tags: tagsIn(tags).join(', '),
 });
 
 export type PostForm = ReturnType<typeof formOf>;

@@ -6,9 +6,9 @@ import { ApiError, reason } from '../api/errors';
 import { renewSession } from '../api/renewal';
 import { refuseConfirmations } from '../ui/confirmation';
 import { LoadingScreen } from '../ui/LoadingScreen';
-import { followLanguage, storedLanguage, textIn } from './language';
+import { followLanguage, storedLanguage, type TextPair, textIn } from './language';
 import { readOwnProfile, type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
-import { readStored } from './storage';
+import { readStored, removeStored } from './storage';
 import { type SessionUser, userIdOf } from './user';
 
 /** What an action of the session came to. */
@@ -34,6 +34,11 @@ interface AuthContextValue {
 
 const AuthContext = createContext<AuthContextValue | null>(null);
 
+const noStorage: TextPair = [
+  'Your browser can’t remember that you are signed in: its storage for this site is full or switched off. Make room or allow it, then try again.',
+  '浏览器无法保存登录状态：此网站的存储空间已满或被禁用。请清理或允许存储后重试。',
+];
+
 /** Sends a sign-in or registration and keeps the session that it opens. */
 async function enter(
   path: string,
@@ -50,7 +55,12 @@ async function enter(
     const unanswered = isApiError && (error.lost || error.status >= 500) && !error.message;
     if (unanswered || !isApiError) console.error(tag, error);
     if (unanswered) throw error;
-    return { success: false, message: reason(error, textIn(storedLanguage())(...failure)) };
+    const t = textIn(storedLanguage());
+    if (error instanceof DOMException) {
+      removeStored('accessToken');
+      return { success: false, message: t(...noStorage) };
+    }
+    return { success: false, message: reason(error, t(...failure)) };
   }
 }
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { drawEach } from './Boundary';
 import { mergeClasses } from './mergeClasses';
 
 const looks = {
@@ -60,7 +61,7 @@ export function ChoiceButtons<Value extends string | number>({
       disabled={disabled}
       className={mergeClasses('flex flex-wrap text-sm font-medium', row, className)}
     >
-      {options.map(([value, content]) => {
+      {drawEach(options, ([value, content]) => {
         const isChosen = Array.isArray(chosen) ? chosen.includes(value) : value === chosen;
         const isDone = addOnly && isChosen;
         return (

@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { Input, Options, Select, Textarea } from './fields';
+import { MoneyInput } from './MoneyInput';
 import { mergeClasses } from './mergeClasses';
 import { Switch } from './Switch';
 
@@ -28,6 +29,7 @@ export interface Field<Name extends string = string> extends Limits {
   kind?:
     | 'text'
     | 'number'
+    | 'money'
     | 'date'
     | 'email'
     | 'url'
@@ -183,6 +185,7 @@ function Control({ id, field, value, onChange }: FieldRowProps & { id: string })
     className: mono ? 'font-mono text-[13px]' : undefined,
   };
   if (kind === 'textarea') return <Textarea rows={rows} {...typed} />;
+  if (kind === 'money') return <MoneyInput {...typed} onChange={onChange} />;
   if (kind !== 'select') return <Input type={kind} {...typed} />;
 
   function choose({ target }: { target: { value: string } }) {

@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { type ReactNode, useId, useState } from 'react';
 import { reload } from '../api/queries';
+import { idOf } from '../records';
+import { drawEach } from './Boundary';
 import { ChoiceButtons } from './ChoiceButtons';
 import { LoadFailure } from './LoadFailure';
 import { LoadingPart } from './LoadingPart';
@@ -45,8 +47,6 @@ interface RecordTabsProps {
   /** The place in the list: "1 / 3". */
   position?: (page: number, pages: number) => string;
 }
-
-const keyOf = (item: object, index: number) => ('id' in item ? String(item.id) : index);
 
 /** Lists of a user's records behind tabs. It keeps which one is open, its page, and what to show meanwhile. */
 export function RecordTabs({
@@ -99,8 +99,8 @@ export function RecordTabs({
         {data?.items.length === 0 && tab.empty}
         {data && data.items.length > 0 && (
           <ul className={mergeClasses('grid gap-4', grid && 'sm:grid-cols-2 lg:grid-cols-3')}>
-            {data.items.map((item, index) => (
-              <li key={tab.keyOf?.(item) ?? keyOf(item, index)} className="min-w-0">
+            {drawEach(data.items, (item) => (
+              <li key={tab.keyOf?.(item) ?? ('id' in item ? idOf(item.id) : undefined)} className="min-w-0">
                 {tab.card(item, reloadAll)}
               </li>
             ))}

@@ -2,6 +2,7 @@ import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
 import { useEffect } from 'react';
 import { createPortal } from 'react-dom';
 import { useStore } from 'zustand';
+import { drawEach } from './Boundary';
 import { mergeClasses } from './mergeClasses';
 import { closeToast, showToast, Toaster, type ToastItem, toasts } from './toasts';
 
@@ -26,7 +27,7 @@ export function ToastHost() {
       aria-live="polite"
       className="kovalo-toasts kovalo-window pointer-events-none fixed right-4 bottom-4 z-[10050] flex flex-col items-end gap-2"
     >
-      {items.map((item) => (
+      {drawEach(items, (item) => (
         <Toast key={item.id} item={item} />
       ))}
     </div>,

@@ -1,4 +1,5 @@
 import type { ComponentProps, WheelEvent } from 'react';
+import { drawEach } from './Boundary';
 import { mergeClasses } from './mergeClasses';
 
 const look = (invalid?: boolean) =>
@@ -68,7 +69,7 @@ export function Options({ of, chosen }: { of: Choices; chosen?: unknown }) {
   const isMissing = !!chosen && !offered.some(([value]) => String(value) === String(chosen));
   return (
     <>
-      {offered.map(([value, label]) => (
+      {drawEach(offered, ([value, label]) => (
         <option key={value} value={value}>
           {label}
         </option>

@@ -1,10 +1,11 @@
 import { type ComponentType, type ReactNode, useLayoutEffect, useState } from 'react';
 import { useText } from '../session/language';
 import { LoadFailure } from './LoadFailure';
+import { Part } from './Part';
 
 interface Substitutes<Props> {
   loading: (props: Props) => ReactNode;
-  /** Without it a unit that can't be fetched says so in its place, and can be tried again. */
+  /** Without it a unit that can't be fetched, or breaks, says so in its place. */
   failed?: (props: Props & { cause: unknown }) => ReactNode;
 }
 
@@ -35,7 +36,14 @@ export function onDemand<Name extends string, Props extends object>(
       );
     }, [Unit, failure]);
 
-    if (Unit) return <Unit {...props} />;
+    if (Unit && Failed) return <Unit {...props} />;
+    if (Unit) {
+      return (
+        <Part>
+          <Unit {...props} />
+        </Part>
+      );
+    }
     if (!failure) return <Loading {...props} />;
     if (Failed) return <Failed {...props} cause={failure.cause} />;
     return <FetchFailure onRetry={() => setFailure(undefined)} />;

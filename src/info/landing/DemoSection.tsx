@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { drawEach } from '../../core/ui/Boundary';
 import { buttonClasses } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { formatParts } from '../../core/ui/dates';
@@ -89,7 +90,7 @@ export function DemoLog({ entries }: DemoLogProps) {
   return (
     <ol className="h-56 overflow-y-auto rounded-2xl bg-kv-soft p-4 font-mono text-xs leading-relaxed">
       {entries.length === 0 && <li className="text-kv-muted">Starting...</li>}
-      {entries.map(({ id, at, entry: [actor, message, tone] }) => (
+      {drawEach(entries, ({ id, at, entry: [actor, message, tone] }) => (
         <li key={id} className="wrap-anywhere">
           <time className="text-kv-muted">{clock(at)}</time> [{actor}]{' '}
           <span className={tones[tone]}>{message}</span>

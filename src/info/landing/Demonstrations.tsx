@@ -1,3 +1,4 @@
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { Input } from '../../core/ui/fields';
 import { mergeClasses } from '../../core/ui/mergeClasses';
@@ -118,7 +119,7 @@ export function TeamDemonstration() {
       </p>
       <ol className="flex h-80 flex-col gap-3 overflow-y-auto rounded-2xl bg-kv-soft p-4">
         {entries.length === 0 && <li className="text-kv-muted">Starting chat...</li>}
-        {entries.map(({ id, entry }) =>
+        {drawEach(entries, ({ id, entry }) =>
           typeof entry === 'string' ? (
             <li key={id} className="rounded-xl bg-kv-accent-bg px-3 py-1.5 text-[13px] text-kv-accent">
               {entry}

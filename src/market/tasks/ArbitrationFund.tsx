@@ -13,6 +13,7 @@ import {
 } from 'lucide-react';
 import { http } from '../../core/api/clients';
 import { readList, withoutNulls } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -137,7 +138,7 @@ function Fund({ fund, stats, movements }: Awaited<ReturnType<typeof getFund>>) {
         <History aria-hidden="true" className="size-6 text-kv-muted" />
         {movements.length === 0 && <p className="py-6 text-center text-sm text-kv-muted">No</p>}
         <ul className="mt-2 divide-y divide-kv-hair">
-          {movements.map((movement) => (
+          {drawEach(movements, (movement) => (
             <Movement key={movement.id} movement={movement} />
           ))}
         </ul>

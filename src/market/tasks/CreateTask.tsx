@@ -56,10 +56,9 @@ const details = (today: string): Field<keyof NewTask>[] => [
     name: 'budget',
     label: 'Budget (USD)',
     placeholder: 'Task Budget',
-    kind: 'number',
+    kind: 'money',
     required: true,
     min: 1,
-    step: 0.01,
   },
   { name: 'deadline', label: 'Deadline', kind: 'date', required: true, min: today },
 ];

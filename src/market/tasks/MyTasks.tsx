@@ -81,13 +81,16 @@ const applications: RecordTab<TaskApplication> = {
       to={taskAddress({ taskId })}
       title={task?.title || 'Tasks Deleted'}
       badges={<StatusBadge status={status} />}
-      text={`Application Message: ${message || 'No message'}`}
       facts={[
         `💰 ${Number(task?.budget) ? formatAmount(task?.budget) : 'N/A'} USD`,
         `🕒 ${formatDay(createdAt, 'en')}`,
       ]}
       open="View"
-    />
+    >
+      <p className="text-sm whitespace-pre-wrap wrap-anywhere text-kv-body">
+        Application Message: {message || 'No message'}
+      </p>
+    </RecordCard>
   ),
   empty: <MyListEmptyState icon="📝" title="No applications yet" desc="Task HallApply" to="/tasks" />,
   failure: 'Your applications could not be loaded.',

@@ -1,6 +1,7 @@
 import { Minus, Plus } from 'lucide-react';
 import { taskTeamAPI } from '../../core/api/services';
 import { recordsIn } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { buttonClasses, IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
@@ -92,7 +93,7 @@ function Deliverables({ deliverables }: { deliverables: TaskDeliverable[] }) {
   return (
     <PanelSection title={`Deliverable Records (${deliverables.length})`}>
       <ul className="flex flex-col gap-2">
-        {deliverables.slice(0, 3).map(({ id, status, createdAt, content, reviewComment }) => {
+        {drawEach(deliverables.slice(0, 3), ({ id, status, createdAt, content, reviewComment }) => {
           const { text, tone } = deliverableStatus(status);
           return (
             <li key={id} className="rounded-2xl bg-kv-soft p-3 text-sm">

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSearchParams } from 'react-router';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -83,7 +84,7 @@ export function TaskTemplates() {
           />
         )}
         <ul className="grid gap-4 md:grid-cols-2">
-          {data?.map((template) => (
+          {drawEach(data, (template) => (
             <li key={template.id} className="min-w-0">
               <TemplateCard
                 template={template}

@@ -5,6 +5,7 @@ import { CommunityHotTopics } from '../../community/CommunityHotTopics';
 import { logFailure } from '../../core/api/logFailure';
 import { taskAPI } from '../../core/api/services';
 import { readList, withoutNulls } from '../../core/records';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -147,7 +148,7 @@ function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
         />
       )}
       <ul ref={list} className="grid gap-4 md:grid-cols-2">
-        {visible.map((task) => (
+        {drawEach(visible, (task) => (
           <li key={task.id} className="min-w-0">
             <TaskCard task={task} isFavorite={favorites[task.id] === true} onMark={mark} />
           </li>

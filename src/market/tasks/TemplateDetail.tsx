@@ -2,6 +2,7 @@ import { ArrowLeft } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
 import { isMissing, statusOf } from '../../core/api/errors';
+import { tagsIn } from '../../core/records';
 import { buttonClasses } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatMinute } from '../../core/ui/dates';
@@ -83,7 +84,8 @@ export function TemplateDetail() {
 }
 
 function TemplateView({ template, category }: { template: TaskTemplate; category: string | undefined }) {
-  const { name, type = '', description, tags = [], usageCount = 0 } = template;
+  const { name, type = '', description, usageCount = 0 } = template;
+  const tags = tagsIn(template.tags);
   const rows = (parts[type] ?? []).filter(([, name]) => !isEmpty(template[name]));
   return (
     <>

@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { tagsIn } from '../../core/records';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/Button';
 import { spoken } from '../../core/ui/browserDialogs';
@@ -53,7 +54,7 @@ function formOf(template: Partial<TaskTemplate>): TemplateForm {
     category: template.category || 'development',
     estimatedDays: String(template.estimatedDays || 7),
     isPublic: template.isPublic === true,
-    tags: template.tags ?? [],
+    tags: tagsIn(template.tags),
   };
 }
 

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { logFailure } from '../../core/api/logFailure';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -122,7 +123,7 @@ function Templates({ shelf, type, search, selected, onSelect }: TemplatesProps) 
       )}
       {!isFetching && data && (
         <ul className="grid gap-3 sm:grid-cols-2">
-          {data.map((template) => (
+          {drawEach(data, (template) => (
             <li key={template.id} className="min-w-0">
               <TemplateChoice
                 template={template}

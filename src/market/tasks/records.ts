@@ -117,7 +117,8 @@ export interface WorkerReview {
   reviewer?: MarketUser;
   rating?: number;
   comment?: string;
-  tags?: string[] | null;
+  /** In one of the forms that `tagsIn` reads. */
+  tags?: unknown;
   response?: string;
   response_at?: string;
   task?: { id: Id; title?: string };
@@ -174,7 +175,8 @@ export interface TaskTemplate {
   usageCount?: number;
   isPublic?: boolean;
   isFavorited?: boolean;
-  tags?: string[];
+  /** In one of the forms that `tagsIn` reads. */
+  tags?: unknown;
   createdAt?: string;
   /** Older templates have these in place of the fields for title and price. */
   title?: string;

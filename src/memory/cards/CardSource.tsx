@@ -1,5 +1,6 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Text } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { formatParts } from '../../core/ui/dates';
 import { type MemoryCard, useCardSource } from './memoryCards';
 
@@ -22,7 +23,7 @@ export function CardSource({ cardId }: { cardId: MemoryCard['id'] }) {
       {messages?.length === 0 && (
         <p>{t('No source chat: you added this yourself.', '没有来源聊天：这条是你自己添加的。')}</p>
       )}
-      {messages?.map(({ id, sender_type, created_at, content }) => (
+      {drawEach(messages, ({ id, sender_type, created_at, content }) => (
         <div key={id}>
           <p className="text-[13px] text-kv-muted">
             {senderName(sender_type, t)} · {formatParts(created_at, language, moment)}

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Text } from '../../core/session/language';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -138,7 +139,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
         <p className="py-6 text-center text-kv-muted">{nothingText(t, isHistory, type === 'all')}</p>
       )}
       <ul className="flex flex-col gap-3">
-        {shown?.map((card) => (
+        {drawEach(shown, (card) => (
           <MemoryCardItem
             key={card.id}
             card={card}

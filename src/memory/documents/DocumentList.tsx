@@ -2,6 +2,7 @@ import { FileText, Trash2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { formatFileSize } from '../../chat/model/attachmentView';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { formatParts } from '../../core/ui/dates';
@@ -42,7 +43,7 @@ export function DocumentList({ documents, canManage }: DocumentListProps) {
     <>
       {error && <Notice>{error}</Notice>}
       <ul className="flex flex-col gap-3">
-        {documents.map((document) => (
+        {drawEach(documents, (document) => (
           <DocumentCard key={document.id} document={document} canManage={canManage}>
             {canManage && (
               <IconButton

@@ -1,5 +1,6 @@
 import { Hourglass, Lock, type LucideIcon, Pencil, RotateCw, TriangleAlert } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { ScrollArea } from '../../core/ui/ScrollArea';
 import { notify } from '../../core/ui/toasts';
@@ -35,7 +36,7 @@ export function LedgerTable({ title, columns, rows, ...actions }: LedgerSection 
             </tr>
           </thead>
           <tbody className="align-top">
-            {rows.map((row) => (
+            {drawEach(rows, (row) => (
               <tr key={row.id} className="border-t border-kv-hair">
                 {columns.map((column) => (
                   <td key={column} className="max-w-72 px-3 py-2.5 wrap-anywhere first:pl-4">

@@ -3,6 +3,7 @@ import type { AccountingStatus } from '../../chat/channel/channelSettings';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -35,7 +36,7 @@ export function Ledgers({ status }: { status: AccountingStatus }) {
             {isFetching && <span role="status"> · {t('Loading…', '加载中…')}</span>}
           </p>
           <ul className="flex flex-wrap gap-2">
-            {ledgers.map((ledger) => (
+            {drawEach(ledgers, (ledger) => (
               <LedgerChip
                 key={ledger.key}
                 ledger={ledger}

@@ -1,6 +1,7 @@
 import { useSpaceRecord } from '../../chat/channel/chatPageContext';
 import { levelOf } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { drawEach } from '../../core/ui/Boundary';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { InSight } from '../../core/ui/InSight';
 import { LoadingLine } from '../../core/ui/LoadingLine';
@@ -49,7 +50,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
         />
       )}
       <ul className="flex flex-col gap-3">
-        {rows?.map((memory) => (
+        {drawEach(rows, (memory) => (
           <MemoryItem
             key={memory.id}
             memory={memory}

@@ -73,7 +73,7 @@ export function TopUpDialog() {
       </p>
       <ChoiceButtons
         look="tiles"
-        options={topUpPackages.map((one) => [one.id, <PackageRow key={one.id} of={one} />])}
+        options={topUpPackages.map((one) => [one.id, <PackageRow key={one.price} of={one} />])}
         value={chosen}
         onChange={(id) => {
           choose(id);

@@ -7,6 +7,7 @@ import { serverTime } from '../../core/api/serverClock';
 import { notificationAPI } from '../../core/api/services';
 import { destination } from '../../core/links';
 import { useLanguage, useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -143,11 +144,11 @@ export function Notifications() {
         className={mergeClasses('flex flex-col gap-5', turns.busy && 'opacity-60 transition-opacity')}
       >
         {days.length === 0 && (shown || isError ? <NothingHere filter={filter} /> : <LoadingLine />)}
-        {days.map(({ label, rows }) => (
+        {drawEach(days, ({ label, rows }) => (
           <section key={rows[0]?.id} aria-label={label}>
             <h2 className="mb-2 text-sm font-medium tracking-normal text-kv-muted">{label}</h2>
             <Card as="ul" className="divide-y divide-kv-hair overflow-hidden p-0 sm:p-0">
-              {rows.map((record) => (
+              {drawEach(rows, (record) => (
                 <NotificationRow
                   key={record.id}
                   record={record}

@@ -3,6 +3,7 @@ import { isAnswerLost, reason } from '../../core/api/errors';
 import { noAnswer, useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/fields';
+import { MoneyInput } from '../../core/ui/MoneyInput';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
@@ -30,12 +31,12 @@ export function CreditFormPanel({ form }: { form: CreditForm }) {
     // The server decides about amounts, also about those that the browser's own check refuses.
     <form noValidate onSubmit={submit} className="flex max-w-md flex-col gap-4">
       {form.fields.map(({ name, label, placeholder, options, isNote }) => {
+        const change = (value: string) => setTyped({ ...typed, [name]: value });
         const field = {
           placeholder,
           disabled: busy,
-          value: typed[name],
-          onChange: ({ target }: { target: { value: string } }) =>
-            setTyped({ ...typed, [name]: target.value }),
+          value: typed[name] ?? '',
+          onChange: ({ target }: { target: { value: string } }) => change(target.value),
         };
         return (
           <FieldLabel key={name}>
@@ -48,7 +49,7 @@ export function CreditFormPanel({ form }: { form: CreditForm }) {
               <Textarea rows={3} {...field} />
             ) : name === 'amount' ? (
               <span className="flex items-center gap-3">
-                <Input type="number" inputMode="decimal" min={0} step={0.01} {...field} />
+                <MoneyInput min={0} {...field} onChange={change} />
                 USD
               </span>
             ) : (

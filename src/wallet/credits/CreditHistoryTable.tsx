@@ -1,3 +1,4 @@
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { readDate } from '../../core/ui/dates';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -22,8 +23,8 @@ export const CreditHistoryTable = ({ entries }: { entries: CreditHistoryEntry[] 
         </tr>
       </thead>
       <tbody className="divide-y divide-kv-hair max-lg:block">
-        {entries.map((entry, index) => (
-          <Row key={entry.id ?? `row ${index}`} entry={entry} />
+        {drawEach(entries, (entry) => (
+          <Row key={entry.id} entry={entry} />
         ))}
       </tbody>
     </table>

@@ -2,7 +2,7 @@ import type { FormEvent } from 'react';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { Input } from '../../core/ui/fields';
+import { MoneyInput } from '../../core/ui/MoneyInput';
 import { notify } from '../../core/ui/toasts';
 import { formatWhole } from '../money';
 import { AmountSummary } from './AmountSummary';
@@ -27,7 +27,7 @@ export function AmountStep({ amount, onType, onNext }: AmountStepProps) {
   }
 
   return (
-    <form onSubmit={submit} className="flex flex-col gap-4">
+    <form noValidate onSubmit={submit} className="flex flex-col gap-4">
       <label htmlFor="deposit-amount" className="font-medium">
         {t('Amount (USD)', '充值金额（USD）')}{' '}
         <span aria-hidden="true" className="text-kv-err">
@@ -42,16 +42,14 @@ export function AmountStep({ amount, onType, onNext }: AmountStepProps) {
         onChange={onType}
       />
       <span className="relative block">
-        <Input
+        <MoneyInput
           id="deposit-amount"
           aria-label={t('Amount in USD', '美元金额')}
           required
-          inputMode="decimal"
-          autoComplete="off"
           placeholder="50"
           className="min-h-14 pr-16 text-xl font-medium tabular-nums pointer-coarse:text-xl"
           value={amount}
-          onChange={(event) => onType(event.target.value)}
+          onChange={onType}
         />
         <span
           aria-hidden="true"

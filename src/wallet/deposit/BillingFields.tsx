@@ -1,10 +1,11 @@
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';
 import { type BillingField, countries } from './billing';
 
 export function BillingFields({ fields }: { fields: BillingField[] }) {
   const t = useText();
-  return fields.map(({ id, label, placeholder = label, ...rest }) => (
+  return drawEach(fields, ({ id, label, placeholder = label, ...rest }) => (
     <FieldLabel key={id}>
       {t(...label)}
       <Input id={id} placeholder={t(...placeholder)} {...rest} />

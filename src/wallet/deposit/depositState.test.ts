@@ -21,7 +21,7 @@ test.each([
   ['12', '12a', '12'],
   ['1.2', '1.2.', '1.2'],
   ['7', '-7', '7'],
-  ['7', '1,000', '7'],
+  ['1', '1 0', '1 0'],
 ])('in a field with "%s", "%s" gives "%s"', (amount, typed, shown) => {
   expect(after([{ type: 'typed', amount: typed }], { step: 'amount', amount })).toMatchObject({
     amount: shown,
@@ -30,6 +30,7 @@ test.each([
 
 test.each([
   ['.', 'Please enter a valid USD amount'],
+  ['1 0', 'Please enter a valid USD amount'],
   ['0.5', 'Please enter a valid USD amount'],
   ['49.99', 'Minimum deposit: 50 USD ($50)'],
   ['50', undefined],

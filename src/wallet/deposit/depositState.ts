@@ -12,7 +12,7 @@ export type DepositStep = 'amount' | 'method' | 'paying' | 'crediting' | 'result
 
 export interface DepositState {
   step: DepositStep;
-  /** As it was typed. */
+  /** A plain number as soon as what was typed is one. */
   amount: string;
   /** The way of paying that was chosen. */
   channel?: string;
@@ -57,7 +57,7 @@ function follow(state: DepositState, event: DepositEvent): DepositState {
   const isLate = 'attempt' in event && event.attempt !== state.attempt;
   switch (event.type) {
     case 'typed':
-      return /^\d*(?:\.\d{0,2})?$/.test(event.amount) ? { ...state, amount: event.amount } : state;
+      return /^[\d\s,]*(?:\.\d{0,2})?$/.test(event.amount) ? { ...state, amount: event.amount } : state;
     case 'chosen':
       return { ...state, channel: event.channel };
     case 'went':

@@ -1,6 +1,7 @@
 import { recordsIn } from '../../core/records';
 import { useLanguage, useText } from '../../core/session/language';
 import { Avatar } from '../../core/ui/Avatar';
+import { drawEach } from '../../core/ui/Boundary';
 import { buttonClasses } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { formatDate } from '../../core/ui/dates';
@@ -25,7 +26,7 @@ export function InviteHistory({ entries }: { entries: InviteListEntry[] | undefi
         />
       )}
       <ul className="mt-2 divide-y divide-kv-hair">
-        {rows.map((entry) => (
+        {drawEach(rows, (entry) => (
           <Friend key={entry.id} entry={entry} />
         ))}
       </ul>

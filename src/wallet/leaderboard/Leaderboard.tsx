@@ -1,5 +1,6 @@
 import { CircleCheck, CircleDollarSign, type LucideIcon, Star, Trophy } from 'lucide-react';
 import { useSearchParams } from 'react-router';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { LoadFailure } from '../../core/ui/LoadFailure';
@@ -63,7 +64,7 @@ export function Leaderboard() {
           <Card as="section" aria-label="Leaderboard" className="overflow-hidden p-0 sm:p-0">
             {rows.length === 0 && <NoData />}
             <ol className="divide-y divide-kv-hair empty:hidden">
-              {rows.map((entry, index) => (
+              {drawEach(rows, (entry, index) => (
                 <LeaderboardRow
                   key={entry.userId ?? index}
                   entry={entry}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -52,7 +53,7 @@ export function Achievements() {
         <EmptyState description={t('No achievements in this category yet.', '这个分类还没有成就。')} />
       )}
       <ul className="grid gap-3 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
-        {shown.map((one) => (
+        {drawEach(shown, (one) => (
           <li key={one.id}>
             <AchievementCard
               achievement={one}

@@ -1,5 +1,6 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
 import { useLanguage } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -28,7 +29,7 @@ export function HistoryCard({ title, entries, empty, unit = '' }: HistoryCardPro
       <h2>{title}</h2>
       {entries.length === 0 && <EmptyState description={empty} />}
       <ul className="mt-2 divide-y divide-kv-hair empty:hidden">
-        {entries.map(({ id, change = 0, reason, createdAt }) => {
+        {drawEach(entries, ({ id, change = 0, reason, createdAt }) => {
           const Icon = change > 0 ? TrendingUp : TrendingDown;
           const tone = change > 0 ? 'text-kv-ok' : 'text-kv-err';
           return (

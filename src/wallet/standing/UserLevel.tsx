@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react';
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Card } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { useAchievements } from './achievements';
@@ -33,7 +34,7 @@ export function UserLevel() {
       <Card as="section">
         <h2>{t('Levels', '级别')}</h2>
         <ul className="mt-4 grid gap-2.5 empty:hidden sm:grid-cols-2 lg:grid-cols-4">
-          {levels.data?.map((level) => (
+          {drawEach(levels.data, (level) => (
             <LevelBox key={level.id} definition={level} own={own.data?.currentLevel?.level} />
           ))}
         </ul>

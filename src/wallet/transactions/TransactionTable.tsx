@@ -1,4 +1,5 @@
 import { useLanguage, useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
@@ -36,8 +37,8 @@ export function TransactionTable({ rows, onOpen }: TransactionTableProps) {
         </tr>
       </thead>
       <tbody className="divide-y divide-kv-hair max-lg:block">
-        {rows.map((record, index) => (
-          <Row key={record.id ?? `row ${index}`} record={record} onOpen={() => onOpen(record)} />
+        {drawEach(rows, (record) => (
+          <Row key={record.id} record={record} onOpen={() => onOpen(record)} />
         ))}
       </tbody>
     </table>

@@ -1,6 +1,7 @@
 import { CircleCheck, Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { EmptyState } from '../../core/ui/EmptyState';
@@ -58,7 +59,7 @@ export function WithdrawalAccounts({ accounts, selected, onSelect, onSaved }: Wi
       />
       {accounts.length > 0 ? (
         <ul className="mt-2 grid gap-3 sm:grid-cols-2">
-          {accounts.map((account) => (
+          {drawEach(accounts, (account) => (
             <AccountCard
               key={account.id}
               account={account}

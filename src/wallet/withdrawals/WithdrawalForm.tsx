@@ -1,9 +1,10 @@
-import { type FormEvent, type Ref, useEffect, useRef, useState } from 'react';
+import { type FormEvent, type Ref, useRef, useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
 import { noAnswer, useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
-import { FieldLabel, Input } from '../../core/ui/fields';
+import { FieldLabel } from '../../core/ui/fields';
+import { MoneyInput } from '../../core/ui/MoneyInput';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { AmountList } from '../AmountList';
@@ -67,9 +68,6 @@ export function WithdrawalForm({
           `最低提现 ${MINIMUM} USD，你的可提现余额不足。`,
         )
       : '';
-  useEffect(() => {
-    form.current?.querySelector('input')?.setCustomValidity(tooLittle);
-  }, [tooLittle]);
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -82,17 +80,16 @@ export function WithdrawalForm({
     <form ref={form} onSubmit={submit} className="flex flex-col gap-4">
       <FieldLabel>
         {t('Amount (USD)', '提现金额（USD）')}
-        <Input
+        <MoneyInput
           ref={amountField}
-          type="number"
-          inputMode="numeric"
           placeholder={t('Minimum 100', '最低 100')}
           min={MINIMUM}
           max={withdrawable}
           step={1}
           disabled={busy}
           value={typed}
-          onChange={({ target }) => setTyped(target.value)}
+          onChange={setTyped}
+          problem={tooLittle}
         />
         <span className="font-normal text-kv-muted">
           {t(

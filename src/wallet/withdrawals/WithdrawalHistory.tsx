@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useLanguage, useText } from '../../core/session/language';
+import { drawEach } from '../../core/ui/Boundary';
 import { Badge, Card } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { formatDateTime } from '../../core/ui/dates';
@@ -47,11 +48,12 @@ export function WithdrawalHistory({
         <EmptyState description={t('No withdrawal records yet.', '还没有提现记录。')} />
       ) : (
         <ul className="mt-2 divide-y divide-kv-hair">
-          {requests
-            .filter((request) => isListed(request, filter))
-            .map((request, index) => (
-              <HistoryRow key={request.id ?? `row ${index}`} request={request} />
-            ))}
+          {drawEach(
+            requests.filter((request) => isListed(request, filter)),
+            (request) => (
+              <HistoryRow key={request.id} request={request} />
+            ),
+          )}
         </ul>
       )}
     </Card>

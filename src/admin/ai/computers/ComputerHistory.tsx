@@ -1,3 +1,4 @@
+import { drawEach } from '../../../core/ui/Boundary';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { FormSection } from '../../kit/FormSection';
 import { SmallLine } from '../../kit/SmallLine';
@@ -36,7 +37,7 @@ export const ComputerHistory = ({ instances, events }: Pick<ComputerDetail, 'ins
     </FormSection>
     <FormSection title="事件记录（最近 100 条）">
       <ul className="flex max-h-96 flex-col gap-1.5 overflow-y-auto text-[13px]">
-        {events.map(({ id, createdAt, type, detail }) => (
+        {drawEach(events, ({ id, createdAt, type, detail }) => (
           <li key={id} className="break-words">
             <span className="text-kv-muted">{formatTime(createdAt)}</span> <strong>{type}</strong>{' '}
             {detail !== undefined && detail !== null && (

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { drawEach } from '../../../core/ui/Boundary';
 import { GrowingList } from '../../../core/ui/GrowingList';
 import { Notice } from '../../../core/ui/Notice';
 import { ActionButton } from '../../kit/ActionButton';
@@ -132,7 +133,7 @@ const TodoList = <Item extends Computer | ServerTask>({
     <GrowingList items={computers}>
       {(drawn) => (
         <ul className={`flex flex-col ${className}`}>
-          {drawn.map((item) => (
+          {drawEach(drawn, (item) => (
             // A computer may have several servers that wait.
             <li key={'instanceId' in item ? `server ${item.instanceId}` : item.teamId}>{line(item)}</li>
           ))}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { recordsIn, withoutNulls } from '../../../core/records';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button } from '../../../core/ui/Button';
 import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';
@@ -46,7 +47,7 @@ function Report({ report }: { report: PacOrphanReport }) {
         <p className="text-kv-ok">没有孤儿实例。</p>
       ) : (
         <ul className="mt-2 flex flex-col gap-1">
-          {orphans.map((orphan) => (
+          {drawEach(orphans, (orphan) => (
             <li key={orphan.cloudInstanceId}>
               <Facts>
                 <Code>{orphan.cloudInstanceId}</Code>

@@ -1,3 +1,4 @@
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button } from '../../../core/ui/Button';
 import { type Field, FieldTable } from '../../../core/ui/FieldTable';
 import { ComponentFields } from './ComponentFields';
@@ -99,7 +100,7 @@ export function VmReleaseFields({ values, rows, busy, progress, onChange, onSubm
       <FieldTable fields={fields} {...table} />
       <fieldset disabled={isPublishing} className="flex flex-col gap-3">
         <legend className="mb-2 text-[13px] font-medium text-kv-body">升级组件列表（可多选组合）</legend>
-        {rows.map((row) => (
+        {drawEach(rows, (row) => (
           <ComponentFields
             key={row.id}
             row={row}

@@ -1,4 +1,5 @@
 import { listOf } from '../../../core/records';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Badge } from '../../../core/ui/Card';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { ScrollArea } from '../../../core/ui/ScrollArea';
@@ -26,7 +27,7 @@ export function MessageList({ list }: MessageListProps) {
           label="聊天记录"
           className="flex max-h-[60vh] flex-col gap-2 overflow-y-auto rounded-2xl p-3"
         >
-          {rows.map((message) => (
+          {drawEach(rows, (message) => (
             <Message key={message.id} message={message} />
           ))}
           {rows.length === 0 && isKnown && (

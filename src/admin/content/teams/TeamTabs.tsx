@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { logFailure } from '../../../core/api/logFailure';
 import { path } from '../../../core/api/path';
 import { recordsIn } from '../../../core/records';
+import { drawEach } from '../../../core/ui/Boundary';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { GrowingList } from '../../../core/ui/GrowingList';
 import { AdminTable } from '../../kit/AdminTable';
@@ -132,7 +133,7 @@ const Cards = <Row extends { id: number }>({ of: list, empty, children }: CardsP
     <GrowingList items={list.data}>
       {(rows) => (
         <ul className="grid gap-3 lg:grid-cols-2">
-          {rows.map((row) => (
+          {drawEach(rows, (row) => (
             <li key={row.id} className="min-w-0 rounded-2xl border border-kv-line bg-white p-4 text-sm">
               {children(row)}
             </li>

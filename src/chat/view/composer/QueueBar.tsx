@@ -1,5 +1,6 @@
 import { Pencil, SendHorizontal, Trash2 } from 'lucide-react';
 import { useStore } from 'zustand';
+import { drawEach } from '../../../core/ui/Boundary';
 import { IconButton } from '../../../core/ui/Button';
 import type { QueuedMessage } from '../../model/conversationState';
 import { useChatText, useOpenChat } from '../openChat';
@@ -12,7 +13,7 @@ export function QueueBar() {
   if (!queue.length) return null;
   return (
     <ul className="mb-2 max-h-[min(10rem,25cqh)] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
-      {queue.map((entry) => (
+      {drawEach(queue, (entry) => (
         <QueueEntry key={entry.id} entry={entry} />
       ))}
     </ul>

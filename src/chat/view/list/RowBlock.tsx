@@ -1,4 +1,6 @@
 import { memo, startTransition, useEffect, useRef, useState } from 'react';
+import { Boundary } from '../../../core/ui/Boundary';
+import { useChatText } from '../openChat';
 import type { ListPlace } from './listPlace';
 import { continues, type RowViews } from './rowViews';
 import type { ListRow } from './timeline';
@@ -47,5 +49,11 @@ interface RowProps {
 
 /** Draws a row again only when it is another one. */
 const Row = memo(function Row({ View, row, continued }: RowProps) {
-  return <View row={row as never} continued={continued} />;
+  const t = useChatText();
+  const broken = t('This entry can’t be shown.', '此条内容无法显示。');
+  return (
+    <Boundary of={row} fallback={<p className="py-2 text-center text-[13px] text-kv-muted">{broken}</p>}>
+      <View row={row as never} continued={continued} />
+    </Boundary>
+  );
 });

@@ -12,6 +12,7 @@ import {
 import { type ChangeEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { detectClientPlatform } from '../../../core/native/clientPlatform';
+import { drawEach } from '../../../core/ui/Boundary';
 import { IconButton } from '../../../core/ui/Button';
 import { GrowingList } from '../../../core/ui/GrowingList';
 import { useMenu } from '../../../core/ui/useMenu';
@@ -142,7 +143,7 @@ export function AttachMenu({ quotaBlocked, skills }: AttachMenuProps) {
               <hr className="my-1.5 border-kv-hair" />
               <GrowingList items={skills ?? []}>
                 {(drawn) =>
-                  drawn.map(({ id, commandName, name, description }) => (
+                  drawEach(drawn, ({ id, commandName, name, description }) => (
                     <Entry
                       key={id}
                       icon={<Sparkles size={17} />}

@@ -12,6 +12,7 @@ import {
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/language';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button, IconButton } from '../../../core/ui/Button';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { type ComposerAttachment, mediaErrorText, validateComposerItems } from '../../model/media';
@@ -44,7 +45,7 @@ export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps)
     <div className="col-span-full row-start-1 mb-2 min-w-0 space-y-2 text-xs">
       {items.length > 0 && (
         <ul ref={list} className="flex gap-2 overflow-x-auto pb-1">
-          {items.map((item) => (
+          {drawEach(items, (item) => (
             <AttachmentCard
               key={item.localId}
               item={item}

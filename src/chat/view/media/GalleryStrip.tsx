@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { drawEach } from '../../../core/ui/Boundary';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
 import type { GalleryImage } from '../../model/gallery';
 import { useChatText } from '../openChat';
@@ -49,7 +50,7 @@ export function GalleryStrip({ images, selected, onSelect, thumbnail, isNarrow }
         className="relative"
         style={isNarrow ? { width: images.length * pitch, height: 80 } : { height: images.length * pitch }}
       >
-        {drawn.map((image, index) => {
+        {drawEach(drawn, (image, index) => {
           const position = first + index + 1;
           const src = thumbnail(image.id);
           const start = (position - 1) * pitch + 4;

@@ -1,3 +1,4 @@
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button } from '../../../core/ui/Button';
 import { isAwaitingAnswer, type QuestionSet, setStateText } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
@@ -20,9 +21,9 @@ export function PrivateEventQuestions({ run, questions }: PrivateEventQuestionsP
   if (!sets.length && !(isUnavailable && run.hasQuestions)) return null;
   return (
     <div className="mt-2 space-y-2 rounded-2xl bg-kv-soft px-3.5 py-2.5 text-left text-[13px] text-kv-body">
-      {sets.map((set) => (
+      {drawEach(sets, (set) => (
         <div key={set.id} className="space-y-1.5">
-          {set.questions.map((question) => (
+          {drawEach(set.questions, (question) => (
             <p key={question.questionId} className="wrap-anywhere">
               {question.header || question.question}:{' '}
               <span className="font-medium text-kv-ink">

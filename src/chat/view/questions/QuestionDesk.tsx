@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { drawEach } from '../../../core/ui/Boundary';
 import { isAwaitingAnswer } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
 import { QuestionPanel } from './QuestionPanel';
@@ -28,7 +29,7 @@ export function QuestionDesk({ runs, children }: QuestionDeskProps) {
   return (
     <ShowContext value={show}>
       {children}
-      {runs.map((run) => (
+      {drawEach(runs, (run) => (
         <AskedQuestions key={run.eventId} run={run} open={open} show={show} />
       ))}
     </ShowContext>

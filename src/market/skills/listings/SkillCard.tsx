@@ -1,4 +1,4 @@
-import { PersonLink } from '../../../accounts/people/PersonLink';
+import { ProfileLink } from '../../../accounts/people/PersonLink';
 import { path } from '../../../core/api/path';
 import { Avatar } from '../../../core/ui/Avatar';
 import { Badge } from '../../../core/ui/Card';
@@ -19,10 +19,10 @@ export function SkillCard({ skill }: { skill: SkillListing }) {
       badges={price !== 0 && <span className="font-semibold tabular-nums">US${Math.round(price)}</span>}
       person={
         seller && (
-          <PersonLink forGuests user={seller} className="flex items-center gap-2 text-[13px]">
+          <ProfileLink user={seller} className="flex items-center gap-2 text-[13px]">
             <Avatar name={seller.username || 'U'} picture={seller.avatar} size={28} />
             <span className="min-w-0 truncate font-medium">{seller.username}</span>
-          </PersonLink>
+          </ProfileLink>
         )
       }
       text={shortDescription || description || 'No Description'}

@@ -41,9 +41,8 @@ const name: Row[] = [
 const terms: Row[] = [
   {
     name: 'price',
-    kind: 'number',
+    kind: 'money',
     min: 0,
-    step: 0.01,
     create: ['Service price (1 USD = 1 credit)', '0 Indicate'],
     edit: ['Service Price', '0 means negotiable'],
   },

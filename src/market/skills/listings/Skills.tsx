@@ -1,5 +1,6 @@
 import { type MouseEvent, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { EmptyState } from '../../../core/ui/EmptyState';
@@ -97,7 +98,7 @@ function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
         <EmptyState sign="🛠️" title="No skills yetService" description="No public skill services yet" />
       )}
       <ul ref={cards} aria-label="Skills" className="grid gap-4 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
-        {skills.map((skill) => (
+        {drawEach(skills, (skill) => (
           <li key={skill.id} className="min-w-0">
             <SkillCard skill={skill} />
           </li>

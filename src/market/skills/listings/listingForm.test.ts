@@ -33,7 +33,7 @@ test.each([
     { priceTemplate: 'to be agreed', tags: [] },
     { price: '9', tags: [] },
   ],
-  [{ priceTemplate: '$1,500 starting' }, { price: '1500' }],
+  [{ priceTemplate: '$1 500 starting' }, { price: '1500' }],
   [{}, { title: 'Mine', price: '9', slaDays: '7' }],
 ])('a template %j leaves the form with %j', (template, result) => {
   const form = formOf({ title: 'Mine', category: 'web', price: 9, tags: ['mine'] });

@@ -5,6 +5,7 @@ import { path } from '../../../core/api/path';
 import { apply, unlessDone } from '../../../core/api/queries';
 import { skillAPI } from '../../../core/api/services';
 import { hasId, readList, withoutNulls } from '../../../core/records';
+import { plainAmount } from '../../../core/ui/plainAmount';
 import type { TaskTemplate } from '../../tasks/records';
 import { listingKey } from '../listing';
 import type { SkillListing } from '../records';
@@ -49,15 +50,15 @@ export const formOf = (listing: Partial<SkillListing>): SkillListingForm => ({
   tags: parseSkillTags(listing.tags),
 });
 
-/** The first number in a free text: "$1,500 and more" is 1500. */
-const numberIn = (text: string | number = '') =>
-  Number(/\d+(,\d{3})*(\.\d+)?/.exec(String(text))?.[0].replaceAll(',', '')) || undefined;
+/** The first amount in a free text: "$1,500 and more" is 1500. */
+const amountIn = (text: string | number = '') =>
+  Number(plainAmount(String(text).replace(/^\D+/, ''))) || undefined;
 
 /** What a form becomes with a template: whatever that has, goes over what was there. */
 export function withTemplate(form: SkillListingForm, template: TaskTemplate): SkillListingForm {
   const { priceTemplate, price, estimatedDays, slaDays, tags } = template as TaskTemplate & SkillListing;
   const stored = template as unknown as Record<string, string | undefined>;
-  const cost = numberIn(priceTemplate) ?? numberIn(price);
+  const cost = amountIn(priceTemplate) ?? amountIn(price);
   return {
     ...form,
     ...textsFrom((name) => stored[`${name}Template`] || stored[name] || form[name]),
@@ -70,7 +71,7 @@ export function withTemplate(form: SkillListingForm, template: TaskTemplate): Sk
 /** What is sent for a form. */
 export const listingFor = ({ price, slaDays, ...form }: SkillListingForm) => ({
   ...form,
-  price: Number.parseFloat(price) || 0,
+  price: Number(price) || 0,
   slaDays: Number.parseInt(slaDays, 10) || null,
 });
 

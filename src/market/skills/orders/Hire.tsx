@@ -33,7 +33,7 @@ const requirements: Field<keyof HireForm>[] = [
 ];
 
 const terms: Field<keyof HireForm>[] = [
-  { name: 'budget', label: 'You(USD)', placeholder: 'EnterUSDQuantity', kind: 'number', step: 'any' },
+  { name: 'budget', label: 'You(USD)', placeholder: 'EnterUSDQuantity', kind: 'money' },
   { name: 'deadline', label: 'DoneTime', kind: 'date' },
   { name: 'contact', label: 'ContactWay', placeholder: '/Mobile/Email', wide: true },
 ];

@@ -1,6 +1,7 @@
 import type { UploadedFile } from '../../../core/api/services';
 import { safeLinkHref } from '../../../core/links';
 import { toNativeApiUrl } from '../../../core/native/clientPlatform';
+import { drawEach } from '../../../core/ui/Boundary';
 
 interface HireFilesProps {
   title: string;
@@ -16,12 +17,11 @@ export function HireFiles({ title, files, later }: HireFilesProps) {
     <div className="text-sm">
       <h3 className="text-sm">{title}</h3>
       <ul className="mt-1.5 flex flex-col gap-1.5">
-        {files.map(({ url, name }, index) => {
+        {drawEach(files, ({ url, name }) => {
           const address = later ? undefined : safeLinkHref(toNativeApiUrl(url));
           const text = `📎 ${name || url}`;
           return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a delivery may hold a file twice, and stays as it is
-            <li key={index} className="wrap-anywhere text-kv-body">
+            <li className="wrap-anywhere text-kv-body">
               {address ? (
                 <a
                   href={address}

@@ -1,3 +1,4 @@
+import { drawEach } from '../../../core/ui/Boundary';
 import { formatMinute } from '../../../core/ui/dates';
 import type { HireOperation } from './records';
 import { operationOf, operatorOf } from './vocabulary';
@@ -5,9 +6,8 @@ import { operationOf, operatorOf } from './vocabulary';
 /** Everything that was done with an order, the oldest first. */
 export const HireTimeline = ({ operations }: { operations: HireOperation[] }) => (
   <ol className="flex flex-col">
-    {operations.map((operation, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a history only grows at its end
-      <HireTimelineEntry key={index} operation={operation} />
+    {drawEach(operations, (operation) => (
+      <HireTimelineEntry operation={operation} />
     ))}
   </ol>
 );

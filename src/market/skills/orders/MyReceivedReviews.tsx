@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { path } from '../../../core/api/path';
+import { tagsIn } from '../../../core/records';
 import { useAuth } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
 import { Avatar } from '../../../core/ui/Avatar';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Badge, Card } from '../../../core/ui/Card';
 import { formatDay } from '../../../core/ui/dates';
 import { EmptyState } from '../../../core/ui/EmptyState';
@@ -103,7 +105,7 @@ function ReviewList({ reviews }: { reviews: ReceivedReview[] }) {
   return (
     <>
       <ul className="flex flex-col gap-4">
-        {reviews.slice((page - 1) * SIZE, page * SIZE).map((review) => (
+        {drawEach(reviews.slice((page - 1) * SIZE, page * SIZE), (review) => (
           <li key={`${review.source} ${review.id}`}>
             <ReviewCard review={review} />
           </li>
@@ -124,7 +126,8 @@ function ReviewList({ reviews }: { reviews: ReceivedReview[] }) {
 }
 
 function ReviewCard({ review }: { review: ReceivedReview }) {
-  const { source, reviewer, rating, task, skillHireId, comment, tags = [], response, response_at } = review;
+  const { source, reviewer, rating, task, skillHireId, comment, response, response_at } = review;
+  const tags = tagsIn(review.tags);
   const isTask = source === 'task';
   const link = 'text-sm font-medium underline underline-offset-2 wrap-anywhere';
   return (

@@ -23,7 +23,7 @@ export const firstForm = ({ price }: SkillListing): HireForm => ({
 export function requestFor({ id, price }: SkillListing, { budget, deadline, ...texts }: HireForm) {
   return {
     skillId: Number(id),
-    budget: Number.parseFloat(budget) || Number.parseFloat(String(price)) || 0,
+    budget: Number(budget) || Number(price) || 0,
     deadline: deadline || null,
     ...texts,
   };

@@ -76,9 +76,9 @@ test('a state outside the five steps has a badge but no progress', () => {
   expect(orderStatus('pending_payment', true).text).toBe('Pending Buyer Deposit');
 });
 
-test('a price is the number at the start of what was typed', () => {
-  expect(['12.5', '12abc', ' 7 ', '0', '-5', 'abc', ''].map(readPrice)).toEqual([
-    ...[12.5, 12, 7],
+test('a price is the amount at the start of what was typed', () => {
+  expect(['12.5', '12abc', '1,200', '0', '-5', 'abc', ''].map(readPrice)).toEqual([
+    ...[12.5, 12, 1200],
     ...[undefined, undefined, undefined, undefined],
   ]);
 });

@@ -1,3 +1,4 @@
+import { plainAmount } from '../../../core/ui/plainAmount';
 import type { OrderRole, SkillHireRequest } from './records';
 import { progressSteps } from './vocabulary';
 
@@ -64,8 +65,8 @@ export function stepsFor(order: SkillHireRequest, role: OrderRole | undefined): 
   });
 }
 
-/** A price as somebody types it: the number at its start, if that is one to pay. */
+/** A price as somebody types it, if that is one to pay. */
 export function readPrice(text: string): number | undefined {
-  const price = Number.parseFloat(text);
-  return price > 0 && Number.isFinite(price) ? price : undefined;
+  const price = Number(plainAmount(text));
+  return price > 0 ? price : undefined;
 }

@@ -7,9 +7,10 @@ import type { WorkerReview } from '../../tasks/records';
 import type { SkillHireReview } from './records';
 
 /** What somebody wrote about the user: the publisher of a task, or the buyer of a service. */
-export type ReceivedReview = (Omit<WorkerReview, 'tags'> & SkillHireReview) & {
-  source: 'task' | 'skill_hire';
-};
+export type ReceivedReview = WorkerReview &
+  SkillHireReview & {
+    source: 'task' | 'skill_hire';
+  };
 
 export const timeOf = ({ createdAt, created_at }: ReceivedReview) => createdAt || created_at;
 

@@ -78,7 +78,8 @@ export interface SkillHireReview {
   rating?: number;
   comment?: string;
   reviewer?: MarketUser;
-  tags?: string[];
+  /** In one of the forms that `tagsIn` reads. */
+  tags?: unknown;
   response?: string;
   response_at?: string;
   createdAt?: string;

@@ -1,6 +1,7 @@
 import { ListFilter, Search } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { useSearchParams } from 'react-router';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button } from '../../../core/ui/Button';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { EmptyState } from '../../../core/ui/EmptyState';
@@ -104,7 +105,7 @@ export function AgentSkillsStore() {
         )}
         {shown.packages?.length === 0 && <EmptyState sign="🧩" title="No  Skills" />}
         <ul aria-label="Skills" className="grid gap-4 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
-          {shown.packages?.map((skill) => (
+          {drawEach(shown.packages, (skill) => (
             <li key={skill.id} className="min-w-0">
               <AgentSkillCard skill={skill} />
             </li>

@@ -5,6 +5,7 @@ import { path } from '../../../core/api/path';
 import { unlessDone } from '../../../core/api/queries';
 import { useAuth } from '../../../core/session/auth';
 import { Avatar } from '../../../core/ui/Avatar';
+import { drawEach } from '../../../core/ui/Boundary';
 import { tell } from '../../../core/ui/browserDialogs';
 import { Card } from '../../../core/ui/Card';
 import { formatMinute } from '../../../core/ui/dates';
@@ -33,7 +34,7 @@ export function PackageReviews({ skill: { id, ratingCount = 0 } }: { skill: Agen
         )}
         {reviews?.length === 0 && <p className="text-sm text-kv-muted">No reviews yet</p>}
         <ul className="flex flex-col divide-y divide-kv-line empty:hidden">
-          {reviews?.map((review) => (
+          {drawEach(reviews, (review) => (
             <li key={review.id} className="flex gap-3 py-4 first:pt-0 last:pb-0">
               <Review review={review} />
             </li>

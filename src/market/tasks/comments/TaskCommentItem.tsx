@@ -4,6 +4,7 @@ import { useAuth } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
 import { userIdOf } from '../../../core/session/user';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button } from '../../../core/ui/Button';
 import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { formatDateTime, formatMinute } from '../../../core/ui/dates';
@@ -69,7 +70,9 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
       </Comment>
       <div className="mt-3 flex flex-col gap-4 empty:hidden sm:ml-13">
         <Replies
-          rows={replies.map((reply) => <Reply key={commentId(reply)} taskId={taskId} comment={reply} />)}
+          rows={drawEach(replies, (reply) => (
+            <Reply key={commentId(reply)} taskId={taskId} comment={reply} />
+          ))}
           more={(_, all) => `View MoreReply(${all})`}
         />
         {user && isReplying && (

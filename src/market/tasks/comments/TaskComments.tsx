@@ -2,6 +2,7 @@ import { type RefObject, useRef } from 'react';
 import { Link } from 'react-router';
 import { useAuth, useSignInAddress } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
 import { Card } from '../../../core/ui/Card';
@@ -39,7 +40,7 @@ export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
         )}
         {data && data.comments.length > 0 && (
           <ul ref={list} className="flex flex-col gap-6">
-            {data.comments.map((comment) => (
+            {drawEach(data.comments, (comment) => (
               <TaskCommentItem key={commentId(comment)} taskId={taskId} comment={comment} />
             ))}
           </ul>

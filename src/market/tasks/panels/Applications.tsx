@@ -3,6 +3,7 @@ import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
 import { applicationAPI, taskAPI } from '../../../core/api/services';
 import { useMayPost } from '../../../core/session/mayPost';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Button } from '../../../core/ui/Button';
 import { ask } from '../../../core/ui/browserDialogs';
 import { useAction } from '../../../core/ui/useAction';
@@ -63,7 +64,7 @@ export function PendingApplications({ task }: { task: MarketTask }) {
   return (
     <Panel title="Pending Applications">
       <ul className="w-full divide-y divide-kv-hair">
-        {pendingIn(task).map((application) => (
+        {drawEach(pendingIn(task), (application) => (
           <li
             key={application.id}
             className="flex flex-wrap items-center justify-between gap-3 py-3 first:pt-0 last:pb-0"

@@ -1,3 +1,4 @@
+import { tagsIn } from '../../../core/records';
 import { useAuth } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
 import { Badge } from '../../../core/ui/Card';
@@ -38,13 +39,14 @@ function OwnReview({ task }: { task: MarketTask }) {
 }
 
 function WrittenReview({ review }: { review: WorkerReview }) {
-  const { rating = 0, tags, comment } = review;
+  const { rating = 0, comment } = review;
+  const tags = tagsIn(review.tags);
   return (
     <div tabIndex={-1} className="flex flex-col items-start gap-2.5 text-sm">
       <p className="flex flex-wrap items-center gap-2">
         Your Reviews: <Stars value={rating} /> {rating}
       </p>
-      {tags && tags.length > 0 && (
+      {tags.length > 0 && (
         <p className="flex flex-wrap gap-1.5">
           {tags.map((tag) => (
             <Badge key={tag}>{tag}</Badge>

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { drawEach } from '../../../core/ui/Boundary';
 import { Badge, type BadgeTone } from '../../../core/ui/Card';
 import { formatDateTime } from '../../../core/ui/dates';
 import type { Dispute, MarketTask, MarketUser, TaskDeliverable } from '../records';
@@ -36,7 +37,7 @@ export function History({ task }: { task: MarketTask }) {
       badge={dispute && isGoingOn(dispute) && <Badge tone="warn">Dispute In Progress</Badge>}
     >
       <ol className="flex w-full flex-col gap-6">
-        {deliverables.map((deliverable) => (
+        {drawEach(deliverables, (deliverable) => (
           <TaskDeliverableHistory key={deliverable.id} deliverable={deliverable} />
         ))}
         {dispute && <DisputeEntry dispute={dispute} />}
