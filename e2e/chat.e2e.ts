@@ -202,7 +202,7 @@ test('what the reader unfolds at the end of the list stays where it was pressed'
   const before = await top();
   await more.click();
   const less = page.getByRole('button', { name: 'Show less' });
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(500);
   expect(await top()).toBe(before);
 
   // The button that folds it again is far below, and still there after the press.

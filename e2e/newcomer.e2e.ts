@@ -46,6 +46,8 @@ browserTest('shipped')('a newcomer gets a computer and a space and pays once', a
   const mail = vi.spyOn(console, 'info');
   await press('Plugin 0');
   await press('Create AI space');
+  await page.getByRole('alertdialog').waitFor();
+  await page.waitForTimeout(500);
   await press('OK');
   await press('Send verification code');
   const code = page.getByLabel('Enter the 6-digit code');

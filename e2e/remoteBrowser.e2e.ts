@@ -47,6 +47,9 @@ test('the owner signs in for the assistant with pointer and keys, and the run go
   await page.keyboard.type('mira@lumen.example');
   await page.keyboard.press('Tab');
   await page.keyboard.type('wrong');
+  for (const _ of 'held') await page.keyboard.down(' ');
+  await page.keyboard.up(' ');
+  await expect.poll(() => remote.fields.password).toBe('wrong    ');
   await page.keyboard.press('Escape');
   await page.keyboard.type('sesame');
   await expect.poll(() => remote.fields).toEqual({ email: 'mira@lumen.example', password: 'sesame' });

@@ -2,9 +2,11 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from './app/AppRoot';
 import { initNativeApp } from './core/native/clientPlatform';
+import { guardPresses } from './core/ui/onePress';
 import './styles.css';
 
 initNativeApp();
+guardPresses();
 createRoot(document.getElementById('root') as HTMLElement).render(
   <StrictMode>
     <AppRoot />

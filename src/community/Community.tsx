@@ -1,4 +1,4 @@
-import { type MouseEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Link, useLocation, useNavigate } from 'react-router';
 import { reason } from '../core/api/errors';
 import { drawEach } from '../core/ui/Boundary';
@@ -9,7 +9,6 @@ import { LoadFailure } from '../core/ui/LoadFailure';
 import { PageMain } from '../core/ui/PageMain';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { SearchBar } from '../core/ui/SearchBar';
-import { absorbSecondClick } from '../core/ui/secondClick';
 import { keepFocus } from '../core/ui/useHeldFocus';
 import { FeedCategories } from './FeedCategories';
 import { FeedSidebar } from './FeedSidebar';
@@ -149,10 +148,7 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
             variant="secondary"
             loading={isGrowing}
             disabled={isGrowing}
-            onClick={(click: MouseEvent) => {
-              absorbSecondClick(click);
-              void loadMore();
-            }}
+            onClick={loadMore}
             className="self-center"
           >
             {isGrowing ? 'Loading...' : `Load More (${posts.length})`}

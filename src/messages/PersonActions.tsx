@@ -1,7 +1,6 @@
 import { reason } from '../core/api/errors';
 import { IconButton } from '../core/ui/Button';
 import { mergeClasses } from '../core/ui/mergeClasses';
-import { absorbSecondClick } from '../core/ui/secondClick';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
 import { BlockDialog } from './BlockDialog';
@@ -38,11 +37,7 @@ export function PersonActions({ user, onDialog, className }: PersonActionsProps)
           label={isBlocked ? 'Unblock' : 'Block User'}
           title={isBlocked ? 'Unblock' : ''}
           disabled={unblock.busy}
-          onClick={(click) => {
-            if (!isBlocked) return onDialog({ Dialog: BlockDialog, user });
-            absorbSecondClick(click);
-            void unblock.run();
-          }}
+          onClick={() => (isBlocked ? void unblock.run() : onDialog({ Dialog: BlockDialog, user }))}
         >
           {isBlocked ? '✅' : '🚫'}
         </IconButton>

@@ -4,6 +4,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest';
 import { queryClient } from '../core/api/queries';
 import { session } from '../core/session/session';
 import { confirmations } from '../core/ui/confirmation';
+import { guardPresses } from '../core/ui/onePress';
 import { toasts } from '../core/ui/toasts';
 import { platform, server, startPlatform } from './platform';
 
@@ -39,15 +40,20 @@ vi.mock('../core/realtime/openSocket', () => ({
   openSocket: () => ({ on() {}, off() {}, emit() {}, disconnect() {}, connected: false }),
 }));
 
+guardPresses();
+
 beforeAll(() => server.listen({ onUnhandledRequest: 'error' }));
 
-beforeEach(startPlatform);
+beforeEach(() => {
+  startPlatform();
+  // Tests answer at once.
+  confirmations.setState({ queue: [], readingMs: 0 });
+});
 
 afterEach(() => {
   cleanup();
   queryClient.clear();
   toasts.setState({ items: [] });
-  confirmations.setState({ queue: [] });
   localStorage.clear();
   sessionStorage.clear();
   session.setState(session.getInitialState());

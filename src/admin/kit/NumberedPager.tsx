@@ -1,6 +1,5 @@
 import { useEffect, useRef } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { absorbSecondClick } from '../../core/ui/secondClick';
 
 interface NumberedPagerProps {
   list: { page: number; total: number; limit: number; open: (page: number) => void };
@@ -30,10 +29,7 @@ export function NumberedPager({ list: { page, total, limit, open } }: NumberedPa
             key={number}
             type="button"
             aria-current={number === page ? 'page' : undefined}
-            onClick={(click) => {
-              absorbSecondClick(click);
-              open(number);
-            }}
+            onClick={() => open(number)}
             className={mergeClasses(
               'h-9 min-w-9 shrink-0 rounded-xl px-2 text-[13px] tabular-nums pointer-coarse:h-10 pointer-coarse:min-w-10',
               number === page ? 'bg-kv-ink text-white' : 'text-kv-body hover:bg-kv-chip',

@@ -1,12 +1,11 @@
 import { Bot, Search } from 'lucide-react';
-import { type FormEvent, type MouseEvent, useState } from 'react';
+import { type FormEvent, useState } from 'react';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { IconInput } from '../../core/ui/IconInput';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { PageMain } from '../../core/ui/PageMain';
-import { absorbSecondClick } from '../../core/ui/secondClick';
 import { notify } from '../../core/ui/toasts';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { AgentDirectoryCard } from './AgentDirectoryCard';
@@ -25,8 +24,7 @@ export function Agents() {
     setSent({ search: text, turn: sent.turn + 1 });
   }
 
-  async function loadMore(click: MouseEvent) {
-    absorbSecondClick(click);
+  async function loadMore() {
     holdFocus();
     const { isFetchNextPageError } = await list.fetchNextPage();
     if (isFetchNextPageError) notify('Unable to load more agents. Please retry.');

@@ -1,12 +1,10 @@
 import { ArrowRight, BriefcaseBusiness, Sparkles } from 'lucide-react';
-import type { MouseEvent } from 'react';
 import { useStore } from 'zustand';
 import { useSettingsLink } from '../../chat/channel/places';
 import { useFocusHeir } from '../../chat/view/composer/useFocusHeir';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
-import { absorbSecondClick } from '../../core/ui/secondClick';
 import { dismissSetupNudge } from './nudgeState';
 import type { SetupNudge } from './setupNudges';
 
@@ -54,11 +52,6 @@ export function SetupNudgeCard({ row: { nudge } }: { row: SetupNudgeRow }) {
   const waits = useStore(conversation.store, ({ writtenId }) => writtenId !== undefined);
   const { Icon, title, text, action } = nudges[nudge];
 
-  function dismiss(click: MouseEvent) {
-    absorbSecondClick(click);
-    dismissSetupNudge(conversation, nudge);
-  }
-
   return (
     openSettings && (
       <section {...heir} data-waits={waits || undefined} aria-label={t(...title)} className="pt-4 pl-[42px]">
@@ -72,7 +65,7 @@ export function SetupNudgeCard({ row: { nudge } }: { row: SetupNudgeRow }) {
                 {t(...action)}
                 <ArrowRight aria-hidden="true" className="size-3.5" />
               </Button>
-              <Button variant="ghost" size="sm" onClick={dismiss}>
+              <Button variant="ghost" size="sm" onClick={() => dismissSetupNudge(conversation, nudge)}>
                 {t('Not now', '暂不需要')}
               </Button>
             </div>

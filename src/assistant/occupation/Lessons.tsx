@@ -1,11 +1,10 @@
 import { Trash2 } from 'lucide-react';
-import { type MouseEvent, useState } from 'react';
+import { useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { Pager } from '../../core/ui/Pager';
-import { absorbSecondClick } from '../../core/ui/secondClick';
 import { keepFocus } from '../../core/ui/useHeldFocus';
 import { type Lesson, lessonSource } from './occupation';
 import { deleteLesson } from './useOccupation';
@@ -49,11 +48,7 @@ function LessonCard({ lesson, tell }: { lesson: Lesson; tell: Tell }) {
   const t = useChatText();
   const { run, busy } = useOccupationAction(tell);
 
-  /** The button goes with its lesson, and the next one takes its place. */
-  function remove(click: MouseEvent) {
-    absorbSecondClick(click);
-    void keepFocus(() => run(deleteLesson(lesson)));
-  }
+  const remove = () => keepFocus(() => run(deleteLesson(lesson)));
 
   return (
     <Card as="li" className="flex items-start gap-4 p-4 sm:p-5">

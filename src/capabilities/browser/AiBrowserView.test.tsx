@@ -79,7 +79,7 @@ test('the owner takes over and hands back; what fails can be tried again', async
       return HttpResponse.error();
     }),
   );
-  await user.dblClick(await button('Take control'));
+  await user.click(await button('Take control'));
   await screen.findByText(/^Remaining 15:00|^Remaining 14:5/);
   expect(screen.queryByRole('alert')).toBeNull();
   expect([session.opened, onClose.mock.calls]).toEqual([1, []]);

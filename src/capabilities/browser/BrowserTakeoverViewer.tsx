@@ -114,6 +114,8 @@ export function BrowserTakeoverViewer({ language, onClose, ...source }: ViewerPr
         <div className="relative min-h-0 flex-1 bg-kv-ink">
           <div
             ref={remote}
+            role="application"
+            aria-label={t('Remote browser', '远端浏览器')}
             className="absolute inset-0"
             onKeyDownCapture={onKeyDown}
             onWheelCapture={onInput}

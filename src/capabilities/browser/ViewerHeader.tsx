@@ -41,8 +41,7 @@ export function ViewerHeader({ t, item, now, mobile, decide, onClose, children }
           size={size}
           disabled={item.status !== 'active' || decide.busy}
           loading={decide.pending?.[0] === main}
-          // After a double press on "Take control" the next button stands in its place.
-          onClick={({ detail }) => detail < 2 && decide.run(main)}
+          onClick={() => decide.run(main)}
           className="shrink-0"
         >
           {viewOnly ? t('Take control', '我来操作') : t('Hand back to AI', '交还给 AI')}

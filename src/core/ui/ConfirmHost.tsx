@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useLocation } from 'react-router';
 import { useStore } from 'zustand';
@@ -27,10 +27,14 @@ export function ConfirmHost() {
 
 function Confirmation({ request }: { request: ConfirmRequest }) {
   const ok = useRef<HTMLButtonElement>(null);
-  const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answerConfirmation(false) });
+  const [shownAt] = useState(() => performance.now());
+  function answer(isYes: boolean) {
+    if (performance.now() - shownAt >= confirmations.getState().readingMs) answerConfirmation(isYes);
+  }
+  const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answer(false) });
   const t = textIn(readStored('language') ? storedLanguage() : toLanguage(document.documentElement.lang));
   return createPortal(
-    <DialogBackdrop className="z-[10000]" onPress={() => answerConfirmation(false)}>
+    <DialogBackdrop className="z-[10000]" onPress={() => answer(false)}>
       <DialogPanel
         ref={panel}
         size="sm"
@@ -43,14 +47,10 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
           {request.text}
         </p>
         <DialogActions>
-          <Button variant="secondary" onClick={() => answerConfirmation(false)}>
+          <Button variant="secondary" onClick={() => answer(false)}>
             {t('Cancel', '取消')}
           </Button>
-          <Button
-            ref={ok}
-            variant={request.danger ? 'danger' : 'primary'}
-            onClick={() => answerConfirmation(true)}
-          >
+          <Button ref={ok} variant={request.danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
             {t('OK', '确定')}
           </Button>
         </DialogActions>

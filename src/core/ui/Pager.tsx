@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { useText } from '../session/language';
 import { Button } from './Button';
 import { mergeClasses } from './mergeClasses';
-import { absorbSecondClick } from './secondClick';
 
 /** Turns the page; nothing where the list ends. */
 type Turn = (() => void) | false | undefined;
@@ -45,12 +44,7 @@ export function Pager({
       size="sm"
       aria-label={arrows ? text : undefined}
       aria-disabled={busy || !onTurn}
-      onClick={(click) => {
-        if (busy || !onTurn) return;
-        // The next page may be shorter, or begin at its top.
-        absorbSecondClick(click);
-        onTurn();
-      }}
+      onClick={() => busy || !onTurn || onTurn()}
     >
       {arrows ? <Arrow aria-hidden="true" className="size-4" /> : text}
     </Button>

@@ -1,9 +1,11 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { show } from '../../testing/show';
-import { confirmAction } from './confirmation';
+import { confirmAction, confirmations } from './confirmation';
+
+afterEach(() => void vi.useRealTimers());
 
 function Disband() {
   const navigate = useNavigate();
@@ -44,4 +46,19 @@ test('questions are asked one after the other, and each gets its own answer', as
   await user.keyboard('{Enter}');
   expect(await Promise.all(answers)).toEqual([true, false, false]);
   await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Behind' })));
+});
+
+test('nobody answers a question before it was read', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  confirmations.setState({ readingMs: confirmations.getInitialState().readingMs });
+  const { user } = show(null);
+  const answer = confirmAction('Delete this post?');
+  const dialog = await screen.findByRole('alertdialog');
+  await user.keyboard('{Enter}{Escape}');
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  await user.click(dialog.parentElement as HTMLElement);
+  vi.advanceTimersByTime(500);
+  expect(dialog.isConnected).toBe(true);
+  await user.keyboard('{Escape}');
+  expect(await answer).toBe(false);
 });

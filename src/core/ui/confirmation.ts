@@ -8,11 +8,15 @@ export interface ConfirmRequest {
   resolve: (answer: boolean) => void;
 }
 
-/** The questions that wait for an answer; only the first is shown. */
-export const confirmations = createStore<{ queue: ConfirmRequest[]; hosts: number }>(() => ({
-  queue: [],
-  hosts: 0,
-}));
+interface Confirmations {
+  /** The questions that wait for an answer; only the first is shown. */
+  queue: ConfirmRequest[];
+  hosts: number;
+  /** How long a question stands there before it can be answered: an earlier press was meant for something else. */
+  readingMs: number;
+}
+
+export const confirmations = createStore<Confirmations>(() => ({ queue: [], hosts: 0, readingMs: 500 }));
 
 let lastId = 0;
 

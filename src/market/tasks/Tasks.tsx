@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { type MouseEvent, useReducer, useRef, useState } from 'react';
+import { useReducer, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { CommunityHotTopics } from '../../community/CommunityHotTopics';
 import { logFailure } from '../../core/api/logFailure';
@@ -12,7 +12,6 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';
 import { LoadingPart } from '../../core/ui/LoadingPart';
 import { PageMain } from '../../core/ui/PageMain';
-import { absorbSecondClick } from '../../core/ui/secondClick';
 import type { MarketTask } from './records';
 import { type FavoriteMark, TaskCard } from './TaskCard';
 import { TaskSearch } from './TaskSearch';
@@ -129,8 +128,7 @@ function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
   const list = useRef<HTMLUListElement>(null);
   const visible = busy ? [] : tasks.slice(0, count);
 
-  function showMore(click: MouseEvent) {
-    absorbSecondClick(click);
+  function showMore() {
     onMore();
     // The keyboard goes on with the first of the new ones.
     setTimeout(() => list.current?.children[count]?.querySelector('a')?.focus({ preventScroll: true }));

@@ -3,7 +3,6 @@ import { useLanguage, useText } from '../../core/session/language';
 import { IconButton } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { absorbSecondClick } from '../../core/ui/secondClick';
 import { ageOf, type NotificationRecord } from './notifications';
 import { typeOf } from './notificationTypes';
 
@@ -67,7 +66,6 @@ export function NotificationRow({ record, now, onOpen, onDelete, busy }: Notific
         disabled={busy}
         onClick={(click) => {
           click.stopPropagation();
-          absorbSecondClick(click);
           onDelete();
         }}
       >

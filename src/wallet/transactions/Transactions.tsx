@@ -1,5 +1,5 @@
 import { List, TrendingDown, TrendingUp, WalletMinimal } from 'lucide-react';
-import { type MouseEvent, useState } from 'react';
+import { useState } from 'react';
 import { reload } from '../../core/api/queries';
 import { useLanguage, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -8,7 +8,6 @@ import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { absorbSecondClick } from '../../core/ui/secondClick';
 import { notify } from '../../core/ui/toasts';
 import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { useLastKnown } from '../../core/ui/useLastKnown';
@@ -42,8 +41,7 @@ export function Transactions() {
   const [open, setOpen] = useState<TransactionRecord>();
 
   const holdFocus = useHeldFocus(list.isFetchingNextPage);
-  async function loadMore(click: MouseEvent) {
-    absorbSecondClick(click);
+  async function loadMore() {
     holdFocus();
     const { isFetchNextPageError } = await list.fetchNextPage();
     if (isFetchNextPageError)

@@ -49,6 +49,7 @@ export function CoachingPlanEditor({ langLabel, plan, onChange }: CoachingPlanEd
               <Button
                 size="sm"
                 variant="danger-outline"
+                aria-label={`删除本节：${drill.title || drill.id}`}
                 onClick={() => keepFocus(() => changeDrills(drills.filter((one) => one !== drill)))}
               >
                 删除本节

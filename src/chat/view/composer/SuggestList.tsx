@@ -1,7 +1,6 @@
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
 import { GrowingList } from '../../../core/ui/GrowingList';
 import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { absorbSecondClick } from '../../../core/ui/secondClick';
 
 export const suggestListId = 'composer-suggestions';
 export const suggestionId = (index: number) => `${suggestListId}-${index}`;
@@ -56,10 +55,7 @@ export function SuggestList<Entry>({
               data-testid={`slash-item-${keyOf(entry)}`}
               data-slash-index={place}
               onMouseDown={(event) => event.preventDefault()}
-              onClick={(press) => {
-                absorbSecondClick(press);
-                onPick(entry);
-              }}
+              onClick={() => onPick(entry)}
               className="cursor-pointer rounded-xl px-3 py-2 hover:bg-kv-soft aria-selected:bg-kv-accent-bg"
             >
               {children(entry)}

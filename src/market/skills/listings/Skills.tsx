@@ -1,4 +1,4 @@
-import { type MouseEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { drawEach } from '../../../core/ui/Boundary';
 import { Button, buttonClasses } from '../../../core/ui/Button';
@@ -11,7 +11,6 @@ import { Notice } from '../../../core/ui/Notice';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { SearchBar } from '../../../core/ui/SearchBar';
-import { absorbSecondClick } from '../../../core/ui/secondClick';
 import { useHeldFocus } from '../../../core/ui/useHeldFocus';
 import { SkillCard } from './SkillCard';
 import { categoryOptions, type SkillChoice, useSkillCategories, useSkillList } from './skillList';
@@ -74,8 +73,7 @@ function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
   const cards = useRef<HTMLUListElement>(null);
   const holdFocus = useHeldFocus(isGrowing);
 
-  async function loadMore(click: MouseEvent) {
-    absorbSecondClick(click);
+  async function loadMore() {
     holdFocus();
     const { isFetchNextPageError } = await list.fetchNextPage();
     if (isFetchNextPageError) return;

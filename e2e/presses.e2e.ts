@@ -1,0 +1,55 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { browserTest, phone, touch } from './fixture';
+
+const test = browserTest('shipped');
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function hold(page: Page, key: string) {
+  for (let time = 0; time < 20; time += 1) await page.keyboard.down(key);
+  await page.keyboard.up(key);
+}
+
+/** Two taps of a finger, of which the browser makes no double click. */
+async function tapTwice(page: Page, control: Locator) {
+  const { x, y } = await control.evaluate((element) => element.getBoundingClientRect());
+  await page.touchscreen.tap(x + 12, y + 12);
+  await page.touchscreen.tap(x + 18, y + 16);
+}
+
+test('one press does one thing: a double click, two taps and a held key as well', async ({ app }) => {
+  const { page, requests } = app;
+  const count = (request: RegExp) => requests.filter((one) => request.test(one)).length;
+  await app.signIn('Mira');
+
+  // "Stop" stands where "Send" was.
+  await page.getByRole('textbox').fill('Please plan a quiet evening');
+  await button(page, 'Send').dblclick();
+  await page.getByText('Looking at your calendar').last().waitFor();
+  expect(count(/cancel$/)).toBe(0);
+
+  await page.goto('/withdraw');
+  await button(page, 'Add account').click();
+  // The label presses its field with a click of its own.
+  await page.getByText('Set as default withdrawal account').dblclick();
+  expect(await page.getByLabel('Set as default withdrawal account').isChecked()).toBe(true);
+
+  await page.goto('/my-agents');
+  await button(page, 'Unbind').first().focus();
+  await hold(page, 'Enter');
+  const question = page.getByRole('alertdialog');
+  await question.getByText('Unbind this agent?').waitFor();
+  await page.waitForTimeout(500);
+  await hold(page, 'Enter');
+  await page.getByText('Unbound.').waitFor();
+  expect(count(/^DELETE \/agent-binding/)).toBe(1);
+
+  const phonePage = await (await app.visitor(phone, touch)).newPage();
+  await app.signIn('Mira', phonePage);
+  const menu = button(phonePage, 'More / Attach');
+  await menu.waitFor();
+  await tapTwice(phonePage, menu);
+  await phonePage.getByRole('menuitem').first().waitFor();
+  expect(await menu.getAttribute('aria-expanded')).toBe('true');
+});
