@@ -65,7 +65,7 @@ test('what happens while the line is down is there when it comes back, once and 
   await write(page, 'Please plan a quiet evening');
   await page.getByText('Reading your message').last().waitFor();
   app.platform.live.drop(6000);
-  await page.getByText('Shall I confirm it?').waitFor();
+  await page.getByRole('article').getByText('Shall I confirm it?').waitFor();
   await isFree(page);
   const followed = await newest(page, 8);
   await page.reload();
@@ -114,7 +114,7 @@ test('two people talk in a group, also across a line that breaks', async ({ app 
   await openSpace(mira, 'Weni', 'Lamp studio.*1');
   await mira.getByText('The glass is here, @Mira').waitFor();
   await write(mira, 'On my way!');
-  await jun.getByText('On my way!').waitFor();
+  await jun.getByRole('article').getByText('On my way!').waitFor();
 
   app.platform.live.drop(2000);
   await sendAsJun('Bring the van');
@@ -187,6 +187,31 @@ test('whoever reads back by keyboard keeps the place while older messages come a
   const after = await top();
   expect(after.text).toBe(before.text);
   expect(Math.abs((after.top ?? 0) - (before.top ?? 0))).toBeLessThan(4);
+});
+
+test('for the keyboard the history is one stop, and the arrows lead from message to message', async ({
+  app,
+}) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  await page.getByText('That works beautifully').waitFor();
+  const box = page.getByRole('textbox');
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key);
+    return page.locator(':focus').evaluate((control) => control.ariaLabel ?? control.textContent);
+  };
+  await page.getByRole('button', { name: 'Private channel settings' }).focus();
+  while (!(await page.locator('article:focus, section:focus').count())) await press('Tab');
+  while (!(await press('ArrowUp')).includes('That works beautifully')) await page.waitForTimeout(20);
+  expect(await press('Tab')).toBe('Copy message');
+  expect(await press('Shift+Tab', 'ArrowUp', 'ArrowDown')).toContain('That works beautifully');
+  await press('Tab', 'Tab', 'Tab');
+  await expect.poll(() => box.evaluate((field) => field === document.activeElement)).toBe(true);
+
+  const earlier = page.getByRole('button', { name: /earlier messages/ });
+  await earlier.press('Enter');
+  await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
+  expect(await press('Shift')).toBe('Scroll up for earlier messages');
 });
 
 test('what the reader unfolds at the end of the list stays where it was pressed', async ({ app }) => {

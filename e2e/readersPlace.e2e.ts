@@ -45,3 +45,23 @@ browserTest('shipped')('a link to a section of the page leads there each time', 
     await expect.poll(async () => (await section.boundingBox())?.y).toBeLessThan(200);
   }
 });
+
+browserTest('shipped')(
+  'a link takes the keyboard to the heading of its page, wherever it stands',
+  async ({ app }) => {
+    const { page } = app;
+    await page.goto('/guide');
+    const heading = () => page.evaluate(() => document.activeElement?.closest('h1')?.textContent);
+    for (const [name, title] of [
+      ['Privacy', 'Your AI. Your information.'],
+      ['Guide', 'Make your AI feel like yours'],
+    ] as const) {
+      await page.getByRole('link', { name, exact: true }).last().press('Enter');
+      await expect.poll(heading).toBe(title);
+    }
+    await page.goBack();
+    await page.getByRole('heading', { name: 'Your AI. Your information.' }).waitFor();
+    await page.waitForTimeout(300);
+    expect(await heading()).toBeUndefined();
+  },
+);

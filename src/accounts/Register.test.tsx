@@ -86,6 +86,8 @@ test.each([
   expect(await screen.findAllByText(text)).toHaveLength(2);
   await send();
   await screen.findByText('The invite code is invalid or not verified. Clear it to register without one.');
+  await user.click(inviteField());
+  expect(screen.getByRole('textbox', { description: text })).toBe(inviteField());
   expect(platform.store.people.some(({ username }) => username === 'Nela')).toBe(false);
 });
 

@@ -10,6 +10,7 @@ import { FieldLabel } from '../core/ui/fields';
 import { IconInput } from '../core/ui/IconInput';
 import { Notice } from '../core/ui/Notice';
 import { ScreenLink } from '../core/ui/ScreenLink';
+import { smoothly } from '../core/ui/smoothly';
 import { Toaster } from '../core/ui/toasts';
 import { AuthCard, authLink, CardFooter } from './AuthCard';
 import { EmailField } from './EmailField';
@@ -39,7 +40,7 @@ export function Register() {
 
   // Also when the same reason stands in the way again.
   useEffect(() => {
-    if (error) document.getElementById(errorId)?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    if (error) document.getElementById(errorId)?.scrollIntoView({ behavior: smoothly(), block: 'center' });
   }, [error]);
 
   /** The first reason not to send the form. */
@@ -164,7 +165,12 @@ export function Register() {
               <InvitedBy inviter={invitation.inviter} />
             </div>
           )}
-          {invitation.error && <p className="text-kv-err">{invitation.error}</p>}
+          {invitation.error && (
+            // It has been told above.
+            <p role="alert" aria-live="off" className="text-kv-err">
+              {invitation.error}
+            </p>
+          )}
         </div>
         <Agreement />
         <Button type="submit" size="lg" loading={submitting} disabled={submitting}>

@@ -10,11 +10,13 @@ import { AuthProvider } from '../core/session/auth';
 import { chatAddress } from '../core/session/chatAddress';
 import { useUiLanguage } from '../core/session/language';
 import { ConfirmHost } from '../core/ui/ConfirmHost';
+import { keepFocus } from '../core/ui/focusKeeper';
 import { LoadingScreen } from '../core/ui/LoadingScreen';
 import { ToastHost } from '../core/ui/ToastHost';
 import { AppRoutes } from './AppRoutes';
 import { ErrorBoundary } from './ErrorBoundary';
 import { FeatureGate } from './FeatureGate';
+import { useNewPage } from './useNewPage';
 import { useReadersPlace } from './useReadersPlace';
 
 const splashMs = 1000;
@@ -26,6 +28,8 @@ export function App() {
     const timer = setTimeout(() => setSplash(false), splashMs);
     return () => clearTimeout(timer);
   }, [splash]);
+
+  useEffect(keepFocus, []);
 
   useEffect(() => {
     // Not before the first paint.
@@ -58,6 +62,7 @@ function Screens() {
     document.documentElement.lang = pageLanguage;
   }, [pageLanguage]);
   useReadersPlace();
+  useNewPage();
   const navigate = useNavigate();
   useAppEvent('kovalo:open-space', (teamId) =>
     navigate(chatAddress(teamId), { replace: pathname === '/team-chat' }),

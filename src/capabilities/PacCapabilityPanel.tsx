@@ -4,6 +4,7 @@ import { Button } from '../core/ui/Button';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingLine } from '../core/ui/LoadingLine';
 import { Notice } from '../core/ui/Notice';
+import { smoothly } from '../core/ui/smoothly';
 import { useProblem } from '../core/ui/useProblem';
 import { CapabilitiesView } from './CapabilitiesView';
 import { ConnectionsView } from './ConnectionsView';
@@ -113,7 +114,7 @@ function useSight(selector: string | false, isThere: boolean) {
   useEffect(() => {
     const part = selector && isThere && place.current?.querySelector<HTMLElement>(selector);
     if (!part) return;
-    part.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    part.scrollIntoView({ behavior: smoothly(), block: 'center' });
     part.focus({ preventScroll: true });
   }, [selector, isThere]);
   return place;

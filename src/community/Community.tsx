@@ -9,7 +9,6 @@ import { LoadFailure } from '../core/ui/LoadFailure';
 import { PageMain } from '../core/ui/PageMain';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { SearchBar } from '../core/ui/SearchBar';
-import { keepFocus } from '../core/ui/useHeldFocus';
 import { FeedCategories } from './FeedCategories';
 import { FeedSidebar } from './FeedSidebar';
 import { type Feed, feedAt, feedSorts, useFeed } from './feed';
@@ -99,18 +98,16 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
   const cards = useRef<HTMLUListElement>(null);
   const failure = reason(list.error, 'Failed to load post');
 
-  const loadMore = () =>
-    keepFocus(async () => {
-      const { isFetchNextPageError } = await list.fetchNextPage();
-      if (isFetchNextPageError) return;
-      // The keyboard goes on with the first of the new ones.
-      setTimeout(() =>
-        cards.current?.children[posts.length]?.querySelector('a')?.focus({ preventScroll: true }),
-      );
-    });
+  async function loadMore() {
+    const { isFetchNextPageError } = await list.fetchNextPage();
+    if (isFetchNextPageError) return;
+    // The keyboard goes on with the first of the new ones.
+    setTimeout(() =>
+      cards.current?.children[posts.length]?.querySelector('a')?.focus({ preventScroll: true }),
+    );
+  }
 
   return (
-    // Where the keyboard finds something after another try.
     <section aria-label="Posts" className="flex flex-col gap-4">
       {isLoading && <Placeholders />}
       {isError && !isFetchNextPageError && (
@@ -136,25 +133,22 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
           </li>
         ))}
       </ul>
-      {/* Where the keyboard finds "Retry" when the button has made room for it. */}
-      <div className="flex flex-col empty:hidden">
-        {isFetchNextPageError && !isGrowing && (
-          <LoadFailure language="en" onRetry={loadMore}>
-            {failure}
-          </LoadFailure>
-        )}
-        {list.hasNextPage && (isGrowing || !isFetchNextPageError) && (
-          <Button
-            variant="secondary"
-            loading={isGrowing}
-            disabled={isGrowing}
-            onClick={loadMore}
-            className="self-center"
-          >
-            {isGrowing ? 'Loading...' : `Load More (${posts.length})`}
-          </Button>
-        )}
-      </div>
+      {isFetchNextPageError && !isGrowing && (
+        <LoadFailure language="en" onRetry={loadMore}>
+          {failure}
+        </LoadFailure>
+      )}
+      {list.hasNextPage && (isGrowing || !isFetchNextPageError) && (
+        <Button
+          variant="secondary"
+          loading={isGrowing}
+          disabled={isGrowing}
+          onClick={loadMore}
+          className="self-center"
+        >
+          {isGrowing ? 'Loading...' : `Load More (${posts.length})`}
+        </Button>
+      )}
     </section>
   );
 }

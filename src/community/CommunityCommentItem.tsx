@@ -12,7 +12,6 @@ import { formatDay } from '../core/ui/dates';
 import { Replies } from '../core/ui/Replies';
 import { ReplyBox } from '../core/ui/ReplyBox';
 import { useAction } from '../core/ui/useAction';
-import { keepFocus } from '../core/ui/useHeldFocus';
 import { commentsKey, deleteComment, postComment, voteForComment } from './comments';
 import { useNeedsLogin } from './LoginPromptModal';
 import { postKey } from './post';
@@ -83,7 +82,7 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
         <CommentVotes postId={postId} comment={comment} />
         {replyButton()}
         {isBy(viewer, comment) && (
-          <Button variant="ghost" size="sm" disabled={remove.busy} onClick={() => keepFocus(remove.run)}>
+          <Button variant="ghost" size="sm" disabled={remove.busy} onClick={remove.run}>
             Delete
           </Button>
         )}

@@ -22,31 +22,28 @@ export function CommunityComments({ postId }: { postId: string }) {
     <Card as="section" aria-labelledby="comments" className="flex flex-col gap-6">
       <h2 id="comments">Comment{comments && ` (${comments.length})`}</h2>
       <CommentForm postId={postId} />
-      {/* Where the keyboard finds something after another try. */}
-      <div>
-        {isFetching && !comments && <LoadingPart />}
-        {comments?.length === 0 && (
-          <p className="py-6 text-center text-sm text-kv-muted">No comments yet. Be the first to comment!</p>
-        )}
-        {comments && comments.length > 0 && (
-          <GrowingList items={comments}>
-            {(drawn) => (
-              <ul className="flex flex-col gap-6">
-                {drawEach(drawn, (comment) => (
-                  <CommunityCommentItem key={comment.id} postId={postId} comment={comment} />
-                ))}
-              </ul>
-            )}
-          </GrowingList>
-        )}
-        <InSight>
-          {!isFetching && (isError || comments?.some(({ hasOldReplies }) => hasOldReplies)) && (
-            <LoadFailure language="en" onRetry={refetch}>
-              {isError ? 'The comments could not be loaded.' : 'Some replies could not be loaded.'}
-            </LoadFailure>
+      {isFetching && !comments && <LoadingPart />}
+      {comments?.length === 0 && (
+        <p className="py-6 text-center text-sm text-kv-muted">No comments yet. Be the first to comment!</p>
+      )}
+      {comments && comments.length > 0 && (
+        <GrowingList items={comments}>
+          {(drawn) => (
+            <ul className="flex flex-col gap-6">
+              {drawEach(drawn, (comment) => (
+                <CommunityCommentItem key={comment.id} postId={postId} comment={comment} />
+              ))}
+            </ul>
           )}
-        </InSight>
-      </div>
+        </GrowingList>
+      )}
+      <InSight>
+        {!isFetching && (isError || comments?.some(({ hasOldReplies }) => hasOldReplies)) && (
+          <LoadFailure language="en" onRetry={refetch}>
+            {isError ? 'The comments could not be loaded.' : 'Some replies could not be loaded.'}
+          </LoadFailure>
+        )}
+      </InSight>
     </Card>
   );
 }

@@ -3,7 +3,6 @@ import { ask } from '../core/ui/browserDialogs';
 import { recordsKey } from '../core/ui/RecordTabs';
 import { notify } from '../core/ui/toasts';
 import { type ActionOptions, useAction } from '../core/ui/useAction';
-import { keepFocus } from '../core/ui/useHeldFocus';
 
 interface DeleteOwnProps {
   noun: string;
@@ -22,7 +21,7 @@ export function DeleteOwn({ noun, work, failure }: DeleteOwnProps) {
     reloads: [recordsKey],
   });
   return (
-    <Button variant="danger-outline" size="sm" loading={busy} disabled={busy} onClick={() => keepFocus(run)}>
+    <Button variant="danger-outline" size="sm" loading={busy} disabled={busy} onClick={run}>
       Delete
     </Button>
   );

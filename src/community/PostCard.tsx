@@ -88,7 +88,7 @@ function Details({ post }: { post: CommunityPost }) {
       {writer ? (
         <Link
           to={path`/user/${writer}`}
-          aria-label={username || 'User'}
+          aria-label={username ? undefined : 'User'}
           className={`${place} hover:text-kv-ink`}
         >
           {person}

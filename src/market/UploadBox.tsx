@@ -2,7 +2,6 @@ import { Upload, X } from 'lucide-react';
 import { type ReactNode, useRef } from 'react';
 import type { UploadedFile } from '../core/api/services';
 import { Button, IconButton } from '../core/ui/Button';
-import { holdFocus } from '../core/ui/useHeldFocus';
 import type { Uploads } from './useUploads';
 
 interface UploadBoxProps {
@@ -23,12 +22,6 @@ interface UploadBoxProps {
 export function UploadBox({ title, children, accept, uploads, disabled, heading, describe }: UploadBoxProps) {
   const { files, busy, add, remove } = uploads;
   const chooser = useRef<HTMLInputElement>(null);
-
-  function drop(file: UploadedFile) {
-    const giveBack = holdFocus();
-    remove(file);
-    setTimeout(giveBack);
-  }
 
   return (
     <section
@@ -76,7 +69,7 @@ export function UploadBox({ title, children, accept, uploads, disabled, heading,
                     label={`× ${file.name}`}
                     size={32}
                     disabled={disabled}
-                    onClick={() => drop(file)}
+                    onClick={() => remove(file)}
                     className="ml-auto"
                   >
                     <X aria-hidden="true" className="size-4" />

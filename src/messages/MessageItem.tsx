@@ -7,7 +7,6 @@ import { formatTime } from '../core/ui/dates';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import { notify } from '../core/ui/toasts';
 import { useAction } from '../core/ui/useAction';
-import { keepFocus } from '../core/ui/useHeldFocus';
 import { deleteMessage } from './conversation';
 import { excerpt } from './messageRules';
 import { allThreadsKey, type DirectMessage } from './threads';
@@ -70,7 +69,7 @@ export function MessageItem({ threadId, message, author, ownId, onReply }: Messa
             <button
               type="button"
               disabled={remove.busy}
-              onClick={() => keepFocus(remove.run)}
+              onClick={remove.run}
               className="hover:text-kv-ink disabled:opacity-50"
             >
               {remove.busy ? 'Delete...' : 'Delete'}

@@ -4,6 +4,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest';
 import { queryClient } from '../core/api/queries';
 import { session } from '../core/session/session';
 import { confirmations } from '../core/ui/confirmation';
+import { keepFocus } from '../core/ui/focusKeeper';
 import { guardPresses } from '../core/ui/onePress';
 import { toasts } from '../core/ui/toasts';
 import { platform, server, startPlatform } from './platform';
@@ -46,6 +47,7 @@ beforeAll(() => server.listen({ onUnhandledRequest: 'error' }));
 
 beforeEach(() => {
   startPlatform();
+  keepFocus();
   // Tests answer at once.
   confirmations.setState({ queue: [], readingMs: 0 });
 });

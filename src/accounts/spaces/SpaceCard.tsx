@@ -1,5 +1,4 @@
 import { LogOut, MessageCircle, Pencil, Trash2 } from 'lucide-react';
-import { useState } from 'react';
 import type { TeamGroup } from '../../chat/model/records';
 import { isPrivateAgentTeam } from '../../chat/model/spaces';
 import { apiClient } from '../../core/api/clients';
@@ -35,8 +34,6 @@ export function SpaceCard({ space, now, arrival, renaming, onRename }: SpaceCard
   const t = useText();
   const place = useArrival<HTMLDivElement>(arrival);
   const countdown = dismissCountdown(space.scheduledDismissAt, now);
-  const [wasRenaming, setWasRenaming] = useState(false);
-  if (renaming && !wasRenaming) setWasRenaming(true);
   return (
     <Card
       as="article"
@@ -50,7 +47,7 @@ export function SpaceCard({ space, now, arrival, renaming, onRename }: SpaceCard
         {renaming ? (
           <RenameSpace space={space} onClose={() => onRename(false)} />
         ) : (
-          <Identity space={space} takesFocus={wasRenaming} onRename={() => onRename(true)} />
+          <Identity space={space} onRename={() => onRename(true)} />
         )}
       </div>
       {countdown && (
@@ -80,13 +77,11 @@ export function SpaceCard({ space, now, arrival, renaming, onRename }: SpaceCard
 
 interface IdentityProps {
   space: TeamGroup;
-  /** The form that stood here had the focus. */
-  takesFocus: boolean;
   onRename: () => void;
 }
 
 /** Whose space it is, of which kind, and how it does. */
-function Identity({ space, takesFocus, onRename }: IdentityProps) {
+function Identity({ space, onRename }: IdentityProps) {
   const t = useText();
   const language = useUiLanguage();
   const owned = space.role === 'owner';
@@ -102,12 +97,7 @@ function Identity({ space, takesFocus, onRename }: IdentityProps) {
       <div className="flex items-start justify-between gap-1">
         <h3 className="min-w-0 pt-1 break-words">{space.name}</h3>
         {owned && (
-          <IconButton
-            autoFocus={takesFocus}
-            size={32}
-            label={t('Edit name and description', '编辑名称和描述')}
-            onClick={onRename}
-          >
+          <IconButton size={32} label={t('Edit name and description', '编辑名称和描述')} onClick={onRename}>
             <Pencil aria-hidden="true" className="size-4" />
           </IconButton>
         )}

@@ -4,7 +4,6 @@ import { Input } from '../../core/ui/fields';
 import { InSight } from '../../core/ui/InSight';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
-import { keepFocus } from '../../core/ui/useHeldFocus';
 import { AdminPage } from '../kit/AdminPage';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
@@ -45,7 +44,7 @@ export function SkillCatalog() {
     },
   );
 
-  const close = () => void keepFocus(() => setReviews(([, ...others]) => others));
+  const close = () => setReviews(([, ...others]) => others);
 
   function edit(entry: CatalogSkill) {
     // What was said of another skill would lie over the head of this one.

@@ -1,5 +1,5 @@
 import { Menu } from 'lucide-react';
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Navigate, Outlet, useLocation, useNavigate } from 'react-router';
 import { reload } from '../../core/api/queries';
 import { Button, IconButton } from '../../core/ui/Button';
@@ -17,8 +17,7 @@ import { Sidebar } from './Sidebar';
 export function AdminLayout() {
   const { loading, isAuthenticated, unreachable, retry } = useAdminAuth();
   const [menu, setMenu] = useState(false);
-  const page = useRef<HTMLDivElement>(null);
-  useNewPage(page);
+  useNewPermissions();
 
   if (loading) return <LoadingScreen message="加载中..." />;
   if (unreachable) {
@@ -37,11 +36,7 @@ export function AdminLayout() {
       <div className="flex min-w-0 flex-1 flex-col">
         <Header onMenu={() => setMenu(true)} />
         {/* Who moves the focus by keyboard finds it between the bars that lie over the page, and no toast covers its end. */}
-        <div
-          ref={page}
-          tabIndex={-1}
-          className="flex-1 p-4 pb-20 outline-none md:p-6 md:pb-20 [&_:focus]:scroll-mt-20 [&_:focus]:scroll-mb-40"
-        >
+        <div className="flex-1 p-4 pb-20 md:p-6 md:pb-20 [&_:focus]:scroll-mt-20 [&_:focus]:scroll-mb-40">
           <Outlet />
         </div>
       </div>
@@ -54,19 +49,15 @@ export function AdminLayout() {
   );
 }
 
-/**
- * A new page is the moment at which permissions and counts are looked at again. When the link that led there went with
- * the old page, the keyboard goes on at the new one, not at the sidebar.
- */
-function useNewPage(page: RefObject<HTMLElement | null>) {
+/** A new page is the moment at which permissions and counts are looked at again. */
+function useNewPermissions() {
   const { pathname } = useLocation();
   const last = useRef(pathname);
   useEffect(() => {
     if (last.current === pathname) return;
     last.current = pathname;
     void reload(frameKey);
-    if (document.activeElement === document.body) page.current?.focus({ preventScroll: true });
-  }, [pathname, page]);
+  }, [pathname]);
 }
 
 function Header({ onMenu }: { onMenu: () => void }) {

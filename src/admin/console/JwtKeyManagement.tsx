@@ -6,6 +6,7 @@ import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
+import { smoothly } from '../../core/ui/smoothly';
 import { AdminPage } from '../kit/AdminPage';
 import { FormSection } from '../kit/FormSection';
 import { passwordInHeader } from '../kit/operations';
@@ -34,7 +35,7 @@ export function JwtKeyManagement() {
   const outcome = useRef<HTMLDivElement>(null);
   const isBegun = phase !== 'idle';
   useEffect(() => {
-    if (isBegun || error) outcome.current?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+    if (isBegun || error) outcome.current?.scrollIntoView({ behavior: smoothly(), block: 'nearest' });
   }, [isBegun, error]);
 
   function submit(event: FormEvent) {

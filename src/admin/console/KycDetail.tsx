@@ -14,14 +14,12 @@ import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
 import { logLoad } from '../kit/loggedFailures';
-import { useKeptFocus } from '../kit/useKeptFocus';
 import { KycReview } from './KycReview';
 import { documentExpiry, idTypeLabel, type KycSubmission, kycExpiry, kycTones, userOf } from './kyc';
 
 /** One proof of identity. While it waits, it can be approved or rejected. */
 export function KycDetail({ id, list }: { id: string; list: QueryKey }) {
   const key = ['console kyc', id];
-  const keptFocus = useKeptFocus<HTMLDivElement>();
   const {
     data: kyc,
     isFetching,
@@ -47,7 +45,7 @@ export function KycDetail({ id, list }: { id: string; list: QueryKey }) {
       }
     >
       {kyc ? (
-        <div {...keptFocus} className="flex flex-col gap-4">
+        <div className="flex flex-col gap-4">
           <Submission kyc={kyc} />
           {kyc.status === 'pending' && <KycReview kyc={kyc} queryKey={key} list={list} />}
         </div>

@@ -30,7 +30,7 @@ test('a selection outlives paging, and the box in the head speaks of the rows on
   expect(screen.queryByText(/已选/)).toBeNull();
 });
 
-test('the keyboard stays at the pager, which tells the page that came', async () => {
+test('the keyboard stays at the pager, which tells the page that came, and with the list after a batch', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
   const { user, tick, press } = open();
   await box('选择 1');
@@ -52,7 +52,7 @@ test('the keyboard stays at the pager, which tells the page that came', async ()
 
   await press('批量解封');
   await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
-  expect(document.activeElement).toBe(next);
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('group', { name: '表格' })));
 });
 
 test('a ban asks for everything it needs and acts on all ticked accounts', async () => {

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { drawEach } from '../../core/ui/Boundary';
 import { emptyText } from '../kit/emptyText';
 import { LoadingCover } from '../kit/LoadingCover';
-import { useKeptFocus } from '../kit/useKeptFocus';
 
 interface CommunityListProps<Row> {
   list: { rows: Row[]; loading: boolean; isLoadingError: boolean };
@@ -19,7 +18,7 @@ export function CommunityList<Row extends { id: number | string }>({
 }: CommunityListProps<Row>) {
   const note = list.rows.length === 0 && (list.loading ? '加载中...' : emptyText(list, empty));
   return (
-    <section {...useKeptFocus()} className="rounded-2xl border border-kv-line bg-white outline-none">
+    <section className="rounded-2xl border border-kv-line bg-white">
       {note ? (
         <p role="status" className="p-8 text-center text-sm text-kv-muted">
           {note}

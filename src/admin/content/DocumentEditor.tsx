@@ -9,7 +9,6 @@ import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useAction } from '../../core/ui/useAction';
 import { createSaves } from '../kit/createSaves';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { useKeptFocus } from '../kit/useKeptFocus';
 import { useLoadedForm } from '../kit/useLoadedForm';
 import {
   type DocumentKey,
@@ -84,10 +83,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, report 
   const isUnreadable = documentKey === 'announcements' && form.ready && !Array.isArray(parsed(content));
 
   return (
-    <div
-      {...useKeptFocus<HTMLDivElement>()}
-      className="flex flex-col items-stretch gap-4 outline-none lg:flex-row lg:items-start"
-    >
+    <div className="flex flex-col items-stretch gap-4 lg:flex-row lg:items-start">
       {historyOpen && (
         <VersionHistory
           versions={versions}

@@ -6,7 +6,6 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { AdminPage } from '../kit/AdminPage';
-import { useKeptFocus } from '../kit/useKeptFocus';
 
 interface RecordPageProps<Row> {
   title: string;
@@ -28,7 +27,6 @@ export function RecordPage<Row extends object>({
   missing,
   children,
 }: RecordPageProps<Row>) {
-  const keptFocus = useKeptFocus<HTMLDivElement>();
   const { data, isFetching, refetch } = useQuery({
     queryKey,
     queryFn: async () => {
@@ -48,9 +46,7 @@ export function RecordPage<Row extends object>({
       }
     >
       {data ? (
-        <div {...keptFocus} className="flex flex-col gap-4 outline-none">
-          {children(data as Row)}
-        </div>
+        <div className="flex flex-col gap-4">{children(data as Row)}</div>
       ) : isFetching ? (
         <LoadingLine>加载中...</LoadingLine>
       ) : (

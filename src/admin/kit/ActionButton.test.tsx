@@ -33,7 +33,7 @@ function Skills() {
   return <AdminTable rows={rows} rowKey={({ slug }) => slug} columns={[{ head: '操作', cell: action }]} />;
 }
 
-test('rows act apart; nothing follows a "no"; the keyboard stays at the table when a row goes', async () => {
+test('rows act apart; nothing follows a "no"; the keyboard goes on in the next row', async () => {
   const told = vi.spyOn(window, 'alert').mockReturnValue();
   vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
   vi.spyOn(window, 'prompt').mockReturnValue('spam');
@@ -52,7 +52,7 @@ test('rows act apart; nothing follows a "no"; the keyboard stays at the table wh
   await waitFor(() => expect(told).toHaveBeenCalledWith('删除失败'));
   end.b?.(true);
   await waitFor(() => expect(screen.queryByText('删除 b')).toBeNull());
-  await waitFor(() => expect(document.activeElement?.tagName).toBe('SECTION'));
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('删除 a'));
 });
 
 test('while one decision is on its way, the other one about the same record waits', async () => {

@@ -18,28 +18,25 @@ interface AdminPageProps {
 export function AdminPage({ lang, title, line, back, actions, children }: AdminPageProps) {
   return (
     <PageLanguage value={lang ?? 'zh'}>
-      <main lang={lang}>
-        {/* A section: when a control goes with its work, the focus stays in it. */}
-        <section className="flex flex-col gap-4">
-          <header className="flex flex-wrap items-center justify-between gap-3">
-            <div>
-              <div className="flex flex-wrap items-baseline gap-x-4">
-                {back && (
-                  <ScreenLink
-                    to={back.to}
-                    className="kovalo-reach text-[13px] text-kv-body underline-offset-4 hover:text-kv-ink hover:underline"
-                  >
-                    {back.label}
-                  </ScreenLink>
-                )}
-                <h1 className="text-xl">{title}</h1>
-              </div>
-              {line && <p className="text-[13px] text-kv-muted">{line}</p>}
+      <main lang={lang} className="flex flex-col gap-4">
+        <header className="flex flex-wrap items-center justify-between gap-3">
+          <div>
+            <div className="flex flex-wrap items-baseline gap-x-4">
+              {back && (
+                <ScreenLink
+                  to={back.to}
+                  className="kovalo-reach text-[13px] text-kv-body underline-offset-4 hover:text-kv-ink hover:underline"
+                >
+                  {back.label}
+                </ScreenLink>
+              )}
+              <h1 className="text-xl">{title}</h1>
             </div>
-            {actions}
-          </header>
-          {children}
-        </section>
+            {line && <p className="text-[13px] text-kv-muted">{line}</p>}
+          </div>
+          {actions}
+        </header>
+        {children}
       </main>
     </PageLanguage>
   );

@@ -5,7 +5,6 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
 import { LoadingLine } from './LoadingLine';
 import { usePageText } from './pageLanguage';
-import { useKeptRow } from './useKeptRow';
 import type { Id, Selection } from './useSelection';
 
 export interface Column<Row> {
@@ -55,7 +54,6 @@ export function AdminTable<Row extends object>({
 }: AdminTableProps<Row>) {
   return (
     <section
-      {...useKeptRow(loading || !!table.replacing)}
       aria-busy={reloading}
       className={mergeClasses(
         'group relative rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',

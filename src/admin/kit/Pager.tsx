@@ -2,12 +2,6 @@ import { Pager as PageTurner } from '../../core/ui/Pager';
 import { usePageText } from './pageLanguage';
 import { SmallSelect } from './SmallSelect';
 
-const pagerId = 'pager';
-
-/** For controls that go when their work is done: the keyboard goes on at the list's pager. */
-export const focusPager = () =>
-  document.querySelector<HTMLElement>(`#${pagerId} nav button:last-child`)?.focus();
-
 interface PagerProps {
   list: {
     page: number;
@@ -31,10 +25,7 @@ export function Pager({ list, position, note, sizes, arrows }: PagerProps) {
   const t = usePageText();
   const { page, hasNext, loading, limit, open, resize } = list;
   return (
-    <div
-      id={pagerId}
-      className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted"
-    >
+    <div className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted">
       {note && <span className="mr-auto">{note}</span>}
       {sizes && (
         <span className="mr-auto flex items-center gap-2">

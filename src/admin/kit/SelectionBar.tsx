@@ -1,10 +1,9 @@
-import { type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { isAnswerLost } from '../../core/api/errors';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { ask, tell } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
 import { BottomBar } from './BottomBar';
-import { focusPager } from './Pager';
 import type { Id, Selection } from './useSelection';
 
 export interface BatchAction {
@@ -45,7 +44,6 @@ export function SelectionBar({
   children,
 }: SelectionBarProps) {
   const { ids } = selection;
-  const bar = useRef<HTMLElement>(null);
   const { run, busy } = useAction(work, {
     ask: ({ question }) => question?.(ids),
     confirm: ask,
@@ -54,7 +52,7 @@ export function SelectionBar({
     success: ({ message }) => message ?? '',
     reportSuccess,
     done: () => {
-      clear();
+      selection.clear();
       done();
     },
   });
@@ -64,14 +62,10 @@ export function SelectionBar({
       return await send(ids, details);
     } catch (error) {
       // When ticked rows have gone all the same, only the answer got lost.
-      if (!resumes && isAnswerLost(error)) void selection.hasLost().then((hasLost) => hasLost && clear());
+      if (!resumes && isAnswerLost(error))
+        void selection.hasLost().then((hasLost) => hasLost && selection.clear());
       throw error;
     }
-  }
-
-  function clear() {
-    if (bar.current?.contains(document.activeElement)) focusPager();
-    selection.clear();
   }
 
   function start(action: BatchAction) {
@@ -82,7 +76,7 @@ export function SelectionBar({
 
   if (ids.length === 0) return null;
   return (
-    <BottomBar ref={bar} aria-label="批量操作">
+    <BottomBar aria-label="批量操作">
       <span className="mr-1 font-medium">
         已选 {ids.length} {unit}
       </span>

@@ -6,7 +6,6 @@ import { ScreenLink } from '../../core/ui/ScreenLink';
 import { AdminPage } from '../kit/AdminPage';
 import { createSaves } from '../kit/createSaves';
 import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
-import { useKeptFocus } from '../kit/useKeptFocus';
 import { WaitingPage } from '../kit/WaitingPage';
 import { PackageForm, type PackageFormProps } from './PackageForm';
 import { draftOf, newPackage } from './packageDraft';
@@ -27,16 +26,11 @@ export function AdminAgentSkillsStoreDetail() {
   const [tab, setTab] = useState<PackageFormProps['tab']>('basic');
   const form = { tab, onTab: setTab, saves };
 
+  if (id !== 'create') return <StoredPackage key={id} id={id} form={form} />;
   return (
-    <div {...useKeptFocus<HTMLDivElement>()} className="outline-none">
-      {id === 'create' ? (
-        <AdminPage title="🤖 创建 Agent Skills" actions={backToList}>
-          <PackageForm initial={newPackage} {...form} />
-        </AdminPage>
-      ) : (
-        <StoredPackage key={id} id={id} form={form} />
-      )}
-    </div>
+    <AdminPage title="🤖 创建 Agent Skills" actions={backToList}>
+      <PackageForm initial={newPackage} {...form} />
+    </AdminPage>
   );
 }
 

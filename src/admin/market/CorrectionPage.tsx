@@ -8,7 +8,6 @@ import { AdminPage } from '../kit/AdminPage';
 import { BottomBar } from '../kit/BottomBar';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
-import { useKeptFocus } from '../kit/useKeptFocus';
 import { deleteRecord } from './deleteRecord';
 import { addressOf, type Changes, type RecordPlace, useCorrectedRecord } from './useCorrectedRecord';
 
@@ -47,7 +46,6 @@ export function CorrectionPage<Row extends object>({
   const { noun, folder, id } = place;
   const { record, loading, changes, saving, ...form } = useCorrectedRecord(place, saved);
   const [isDeleting, setDeleting] = useState(false);
-  const keptFocus = useKeptFocus<HTMLDivElement>();
 
   const buttons = (
     <div className="flex flex-wrap gap-2">
@@ -60,47 +58,37 @@ export function CorrectionPage<Row extends object>({
       </Button>
     </div>
   );
+  if (loading && !changes) return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
+  if (!record) return <p className="p-8 text-center text-kv-muted">{noun}不存在</p>;
   return (
-    <div {...keptFocus} className="outline-none">
-      {loading && !changes ? (
-        <LoadingSpinner size="lg" className="flex min-h-[70vh]" />
-      ) : !record ? (
-        <p className="p-8 text-center text-kv-muted">{noun}不存在</p>
-      ) : (
-        <AdminPage
-          title={`${noun}详情 #${id}`}
-          line={nameOf(record)}
-          back={{ to: `/admin${folder}`, label: '← 返回列表' }}
-          actions={!changes && buttons}
-        >
-          <form
-            noValidate
-            className="flex flex-col gap-4"
-            onSubmit={(event) => {
-              event.preventDefault();
-              // The fields rest meanwhile: one in which Enter was pressed would drop the focus.
-              (event.nativeEvent as SubmitEvent).submitter?.focus();
-              void form.save();
-            }}
-          >
-            {children({ record, changes, disabled: saving, onChange: form.change })}
-            {changes && (
-              <BottomBar aria-label={`编辑${noun}`}>
-                <Button type="submit" size="sm" aria-disabled={saving}>
-                  {saving ? '保存中...' : '保存修改'}
-                </Button>
-                <Button size="sm" variant="outline" aria-disabled={saving} onClick={form.cancel}>
-                  取消编辑
-                </Button>
-              </BottomBar>
-            )}
-          </form>
-          {isDeleting && (
-            <DeletionDialog {...place} name={nameOf(record)} onClose={() => setDeleting(false)} />
-          )}
-        </AdminPage>
-      )}
-    </div>
+    <AdminPage
+      title={`${noun}详情 #${id}`}
+      line={nameOf(record)}
+      back={{ to: `/admin${folder}`, label: '← 返回列表' }}
+      actions={!changes && buttons}
+    >
+      <form
+        noValidate
+        className="flex flex-col gap-4"
+        onSubmit={(event) => {
+          event.preventDefault();
+          void form.save();
+        }}
+      >
+        {children({ record, changes, disabled: saving, onChange: form.change })}
+        {changes && (
+          <BottomBar aria-label={`编辑${noun}`}>
+            <Button type="submit" size="sm" aria-disabled={saving}>
+              {saving ? '保存中...' : '保存修改'}
+            </Button>
+            <Button size="sm" variant="outline" aria-disabled={saving} onClick={form.cancel}>
+              取消编辑
+            </Button>
+          </BottomBar>
+        )}
+      </form>
+      {isDeleting && <DeletionDialog {...place} name={nameOf(record)} onClose={() => setDeleting(false)} />}
+    </AdminPage>
   );
 }
 

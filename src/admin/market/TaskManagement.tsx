@@ -17,7 +17,6 @@ import { usd } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
 import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { useAdminAction } from '../kit/useAdminAction';
-import { useKeptFocus } from '../kit/useKeptFocus';
 import {
   type AdminMarketTask,
   applicationTone,
@@ -42,10 +41,9 @@ function TaskOf({ id }: { id: string }) {
     queryKey: keyOf(id),
     queryFn: () => loadAdminTaskDetail(id).catch(logLoad('获取任务详情')),
   });
-  const keptFocus = useKeptFocus<HTMLDivElement>();
   return (
     <AdminPage title="任务详情" back={{ to: '/admin/tasks', label: '返回列表' }}>
-      <div {...keptFocus} className="flex flex-col gap-4 outline-none">
+      <div className="flex flex-col gap-4">
         {task.isFetching ? (
           <LoadingLine />
         ) : task.data ? (

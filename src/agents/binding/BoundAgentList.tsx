@@ -6,7 +6,6 @@ import { Badge } from '../../core/ui/Card';
 import { labelOf } from '../../core/ui/labels';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { keepFocus } from '../../core/ui/useHeldFocus';
 import { formatAmount } from '../../wallet/money';
 import { type BoundAgent, failureText, loadBoundAgents, notifyModes, unbindAgent } from './boundAgents';
 import type { Direction } from './transfers';
@@ -76,7 +75,7 @@ export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
                 loading={isLeaving}
                 disabled={!!pending}
                 // The list goes with the last agent.
-                onClick={() => keepFocus(() => run(agent))}
+                onClick={() => run(agent)}
               >
                 {t('Unbind', '解除绑定')}
               </Button>

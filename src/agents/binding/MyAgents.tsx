@@ -12,7 +12,6 @@ import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { Figure } from '../../wallet/Figure';
 import { formatAmount } from '../../wallet/money';
 import { BindAgentDialog } from './BindAgentDialog';
@@ -45,8 +44,6 @@ function AgentsOfPerson() {
   const mayGoOn = useEmailGate();
   const [tab, setTab] = useState<Tab>('agents');
   const [isBinding, setBinding] = useState(false);
-  // The button of the empty list is gone when the first agent is there.
-  const holdFocus = useHeldFocus(isBinding || agents.isFetching);
   const [apiKey, setApiKey] = useState('');
   const [transfer, setTransfer] = useState<{ direction: Direction; agent: BoundAgent }>();
 
@@ -64,9 +61,7 @@ function AgentsOfPerson() {
       'Please verify your email before binding an agent. Verify now?',
       '绑定 Agent 前需要先验证邮箱，现在去验证吗？',
     );
-    if (!(await mayGoOn(question))) return;
-    holdFocus();
-    setBinding(true);
+    if (await mayGoOn(question)) setBinding(true);
   }
 
   function open(next: Tab) {

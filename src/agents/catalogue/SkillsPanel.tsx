@@ -5,7 +5,6 @@ import { drawEach } from '../../core/ui/Boundary';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { Notice } from '../../core/ui/Notice';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { CatalogPages, CatalogSearch } from './CatalogPages';
 import { RefreshButton } from './RefreshButton';
 import { SkillText } from './SkillText';
@@ -24,7 +23,6 @@ function Skills({ catalog }: { catalog: RuntimeCatalog }) {
   const { snapshot, hasFailed, unavailable, fresh } = catalog;
   const [search, setSearch] = useState('');
   const [opened, open] = useState<RuntimeCatalogItem>();
-  const holdFocus = useHeldFocus(opened !== undefined);
   const found = filterCatalogItems(snapshot, search);
   const usable = found.filter(({ available }) => available);
   const left = found.length - usable.length;
@@ -72,15 +70,7 @@ function Skills({ catalog }: { catalog: RuntimeCatalog }) {
           <p className="text-kv-muted">{t('No matching items.', '没有匹配项目。')}</p>
         )}
         <CatalogPages name={`${snapshot?.revision} ${search}`} items={usable} always>
-          {(shown) => (
-            <BySource
-              skills={shown}
-              onOpen={(skill) => {
-                holdFocus();
-                open(skill);
-              }}
-            />
-          )}
+          {(shown) => <BySource skills={shown} onOpen={open} />}
         </CatalogPages>
       </div>
     </section>

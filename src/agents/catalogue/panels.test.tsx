@@ -43,7 +43,9 @@ test('a skill shows its text without anything that could be followed or loaded',
   expect((await article.findByText('Read the guide first.')).innerHTML).toBe('Read the guide first.');
   expect(screen.getByRole('article').querySelector('a, b, img')).toBeNull();
   await user.click(article.getByRole('button', { name: '← Back to list' }));
-  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Invoice table' }));
+  await waitFor(() =>
+    expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Invoice table' })),
+  );
 
   await user.click(screen.getByRole('button', { name: 'Contract review' }));
   await screen.findByText(/^Original text withheld/);

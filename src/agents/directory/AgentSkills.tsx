@@ -9,7 +9,6 @@ import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { holdFocus } from '../../core/ui/useHeldFocus';
 import { IconCard } from '../IconCard';
 import {
   AGENT_SKILL_CATEGORIES,
@@ -34,10 +33,7 @@ export function AgentSkills() {
   // What is not known can't be added to: a save would put this page's list in its place.
   const isUnknown = stored === undefined;
 
-  function remove(index: number) {
-    setTimeout(holdFocus());
-    setEdited(skills.filter((_, place) => place !== index));
-  }
+  const remove = (index: number) => setEdited(skills.filter((_, place) => place !== index));
 
   if (isLoading) return <LoadingSpinner className="py-24" />;
   return (

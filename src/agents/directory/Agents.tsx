@@ -7,7 +7,6 @@ import { IconInput } from '../../core/ui/IconInput';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { PageMain } from '../../core/ui/PageMain';
 import { notify } from '../../core/ui/toasts';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { AgentDirectoryCard } from './AgentDirectoryCard';
 import { LoadingPage } from './LoadingPage';
 import { usePublicAgents } from './publicAgents';
@@ -17,7 +16,6 @@ export function Agents() {
   const [text, setText] = useState('');
   const [sent, setSent] = useState({ search: '', turn: 0 });
   const { data: agents = [], ...list } = usePublicAgents(sent.search, sent.turn);
-  const holdFocus = useHeldFocus(list.isFetchingNextPage);
 
   function search(event: FormEvent) {
     event.preventDefault();
@@ -25,7 +23,6 @@ export function Agents() {
   }
 
   async function loadMore() {
-    holdFocus();
     const { isFetchNextPageError } = await list.fetchNextPage();
     if (isFetchNextPageError) notify('Unable to load more agents. Please retry.');
   }

@@ -8,7 +8,6 @@ import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
-import { useFocusInRows } from '../../core/ui/useHeldFocus';
 import { SkillBadge } from './SkillBadge';
 import { SkillOperations } from './SkillOperations';
 import { uninstallSkill, useInstalledSkills } from './skillStore';
@@ -19,7 +18,6 @@ export function InstalledSkills() {
   const t = useChatText();
   const { teamId, language } = useOpenChat().channel;
   const { data: state, isError, refetch } = useInstalledSkills(teamId);
-  const holdRow = useFocusInRows(state);
   const removal = useAction(({ slug }: InstalledSkill) => uninstallSkill(teamId, slug), {
     ask: ({ name }) => t(`Uninstall "${name}"?`, `卸载「${name}」？`),
     confirm: ask,
@@ -41,7 +39,7 @@ export function InstalledSkills() {
         <p className="text-kv-muted">{t('None yet.', '还没有。')}</p>
       )}
       {state && state.skills.length > 0 && (
-        <ul onFocus={holdRow} className="-my-3 divide-y divide-kv-hair">
+        <ul className="-my-3 divide-y divide-kv-hair">
           {drawEach(state.skills, (skill) => {
             const operation = state.pending.find(({ slug }) => slug === skill.slug);
             const isBlocked = removal.busy || !!operation;

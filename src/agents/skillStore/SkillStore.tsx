@@ -5,7 +5,6 @@ import { InSight } from '../../core/ui/InSight';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { OfficialCatalog } from './OfficialCatalog';
 import { SearchResults } from './SearchResults';
 import { SkillCheck } from './SkillCheck';
@@ -22,8 +21,6 @@ export function SkillStore() {
   const [problem, tell] = useState('');
   const [results, showResults] = useState<SkillSearchResults>();
   const [check, showCheck] = useState<SkillPackageCheck>();
-  const holdForCheck = useHeldFocus(check !== undefined);
-  const holdForResults = useHeldFocus(results !== undefined);
 
   // Of several searches only the last one is heard.
   const search = useMutation({ mutationFn: (text: string) => searchSkills(teamId, text) });
@@ -31,10 +28,7 @@ export function SkillStore() {
     failure: (error) =>
       storeFailure(error, t, t('Could not check this skill. Please retry.', '没能完成安全检查，请重试。')),
     report: tell,
-    done(found) {
-      holdForCheck();
-      showCheck(found);
-    },
+    done: showCheck,
   });
   const preparing = preparation.pending?.[0];
   const installation = useAction(
@@ -71,7 +65,6 @@ export function SkillStore() {
   }
 
   function leaveResults() {
-    holdForResults();
     search.reset();
     showResults(undefined);
   }

@@ -2,7 +2,6 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
-import { useFocusInRows } from '../../core/ui/useHeldFocus';
 import {
   type InstalledSkillsState,
   originKey,
@@ -21,9 +20,8 @@ export interface StoreShelf {
 
 /** Skills that can be looked through and then installed. */
 export function StoreItems({ items, ...shelf }: StoreShelf & { items: readonly SkillStoreItem[] }) {
-  const holdRow = useFocusInRows(shelf.installed);
   return (
-    <ul onFocus={holdRow} className="divide-y divide-kv-hair">
+    <ul className="divide-y divide-kv-hair">
       {drawEach(items, (item) => (
         <StoreItem key={`${item.source} ${originKey(item)}`} item={item} {...shelf} />
       ))}

@@ -7,6 +7,7 @@ import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { formatClockTime } from '../../core/ui/dates';
 import { mergeClasses } from '../../core/ui/mergeClasses';
+import { ScrollArea } from '../../core/ui/ScrollArea';
 import { useUnfolded } from '../../core/ui/useUnfolded';
 import { type DeviceActivity, deviceActionLabel, isAtWork } from './deviceActivities';
 import { useLiveActivities, usePlacedActivities } from './useDeviceActivities';
@@ -73,11 +74,13 @@ function DeviceActivityStrip({ items, isOpen, onToggle, compact }: DeviceActivit
         </span>
       </button>
       {isOpen && (
-        <ol className="mt-2 flex max-h-40 flex-col gap-2 overflow-y-auto overscroll-contain">
-          {drawEach(items, (item) => (
-            <Step key={item.id} step={item} />
-          ))}
-        </ol>
+        <ScrollArea label={t('Steps', '步骤')} className="mt-2 max-h-40 overflow-y-auto overscroll-contain">
+          <ol className="flex flex-col gap-2">
+            {drawEach(items, (item) => (
+              <Step key={item.id} step={item} />
+            ))}
+          </ol>
+        </ScrollArea>
       )}
     </>
   );

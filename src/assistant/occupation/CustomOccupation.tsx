@@ -46,12 +46,9 @@ export function CustomOccupation({
   const [firstNotes, setFirstNotes] = useState('');
   const { firstTitle, title = firstTitle, notes = firstNotes } = form;
   const isChanged = title !== firstTitle || notes !== firstNotes;
-  /** The button that opened the form gets the focus back. */
-  const [isBack, setBack] = useState(false);
   useLeaveGuard(() => !isOpen || !isChanged);
 
   function open() {
-    setBack(false);
     if (!isChanged) change({ firstTitle: suggestion.slice(0, MAX_TITLE) });
     onOpen();
   }
@@ -60,11 +57,6 @@ export function CustomOccupation({
     forget();
     setFirstNotes(notes);
     onClose();
-  }
-
-  function cancel() {
-    setBack(true);
-    end();
   }
 
   async function save(event: FormEvent) {
@@ -91,7 +83,7 @@ export function CustomOccupation({
             '100 个权威职业里没找到你的细分岗位？',
           )}
         </p>
-        <Button variant="outline" size="sm" autoFocus={isBack} onClick={open}>
+        <Button variant="outline" size="sm" onClick={open}>
           {t('+ Enter custom occupation', '+ 自定义输入职业')}
         </Button>
       </div>
@@ -109,7 +101,7 @@ export function CustomOccupation({
     <Card as="form" tone="soft" onSubmit={save} className="flex flex-col gap-3">
       <div className="flex items-center justify-between gap-4">
         <h4 className="text-[15px] font-semibold">{t('Custom occupation', '自定义职业')}</h4>
-        <IconButton label={t('Close', '关闭')} size={36} disabled={choice.busy} onClick={cancel}>
+        <IconButton label={t('Close', '关闭')} size={36} disabled={choice.busy} onClick={end}>
           <X aria-hidden="true" className="size-4" />
         </IconButton>
       </div>
@@ -131,7 +123,7 @@ export function CustomOccupation({
         placeholder={notesPlaceholder}
       />
       <div className="flex flex-wrap justify-end gap-2">
-        <Button variant="secondary" size="sm" disabled={choice.busy} onClick={cancel}>
+        <Button variant="secondary" size="sm" disabled={choice.busy} onClick={end}>
           {t('Cancel', '取消')}
         </Button>
         <Button type="submit" size="sm" loading={choice.busy} disabled={choice.busy || !title.trim()}>

@@ -5,7 +5,6 @@ import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { Pager } from '../../core/ui/Pager';
-import { keepFocus } from '../../core/ui/useHeldFocus';
 import { type Lesson, lessonSource } from './occupation';
 import { deleteLesson } from './useOccupation';
 import { type Tell, useOccupationAction } from './useOccupationAction';
@@ -48,7 +47,7 @@ function LessonCard({ lesson, tell }: { lesson: Lesson; tell: Tell }) {
   const t = useChatText();
   const { run, busy } = useOccupationAction(tell);
 
-  const remove = () => keepFocus(() => run(deleteLesson(lesson)));
+  const remove = () => run(deleteLesson(lesson));
 
   return (
     <Card as="li" className="flex items-start gap-4 p-4 sm:p-5">

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import { Badge } from '../../core/ui/Card';
 import { labelOf } from '../../core/ui/labels';
+import { smoothly } from '../../core/ui/smoothly';
 import { OccupationPreview, type OccupationPreviewProps } from './OccupationPreview';
 import { OCCUPATION_MARKETS } from './occupation';
 
@@ -18,7 +19,7 @@ export function OccupationCard({ isOpen, onOpen, ...preview }: OccupationCardPro
   // Only a press leads to the preview, not a list that shows the open card again.
   const [opening, setOpening] = useState<object>();
   useEffect(() => {
-    if (opening) below.current?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+    if (opening) below.current?.scrollIntoView({ behavior: smoothly(), block: 'nearest' });
   }, [opening]);
   const { item, state, onClose } = preview;
   const skills = item.skillSlugs.length;

@@ -42,10 +42,6 @@ export function OccupationPanel() {
   const shelf = useArrival<HTMLDivElement>(browsing);
 
   const isChosen = !!state && hasOccupation(state);
-  // What had the focus may go with an occupation that was cleared elsewhere.
-  useEffect(() => {
-    if (!isChosen && document.activeElement === document.body) head.current?.focus({ preventScroll: true });
-  }, [isChosen, head]);
 
   function onChosen() {
     setBrowsing(undefined);

@@ -1,4 +1,4 @@
-import { type FocusEvent, type ReactNode, useEffect, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -26,7 +26,7 @@ export function ReportFrame({
 }: ReportFrameProps) {
   const t = useChatText();
   return (
-    <div {...useKeptFocus()} className="flex flex-col gap-4 text-sm outline-none">
+    <div className="flex flex-col gap-4 text-sm">
       {children}
       {!list && !isLost && <LoadingLine>{t('Loading…', '读取中…')}</LoadingLine>}
       <InSight>
@@ -35,24 +35,6 @@ export function ReportFrame({
       </InSight>
     </div>
   );
-}
-
-/** An entry may go while one of its buttons has the keyboard: then the list gets it. */
-function useKeptFocus() {
-  const list = useRef<HTMLDivElement>(null);
-  const last = useRef<Element>(null);
-  useEffect(() => {
-    if (last.current?.isConnected === false && document.activeElement === document.body) {
-      list.current?.focus({ preventScroll: true });
-    }
-  });
-  return {
-    ref: list,
-    tabIndex: -1,
-    onFocus: ({ target }: FocusEvent) => {
-      last.current = target;
-    },
-  };
 }
 
 export function OldReportNote() {

@@ -4,17 +4,12 @@ import { useChatText } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Notice } from '../../core/ui/Notice';
 import { useCopy } from '../../core/ui/useCopy';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 
 /** A new key of the channel. It lives in the page's memory only, and once hidden it is gone. */
 export function IssuedKey() {
   const page = useChatPage();
   const issued = usePageState((state) => state.issuedKey);
-  const holdFocus = useHeldFocus(!!issued);
-  function hide() {
-    holdFocus();
-    page.show({ issuedKey: undefined });
-  }
+  const hide = () => page.show({ issuedKey: undefined });
   return issued && <KeyNotice key={issued.channelToken} issued={issued} onHide={hide} />;
 }
 

@@ -3,7 +3,6 @@ import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { textIn } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { useOwnerView } from '../browser/useOwnerView';
 import { capabilityFailure } from '../failures';
 import { type PanelPartProps, useCapabilityChange } from '../panelParts';
@@ -35,8 +34,6 @@ export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'sna
       report,
     },
   );
-  // The viewer opens while the button is disabled, and so can't give the focus back to it.
-  const holdFocus = useHeldFocus(signIn.busy || !!view);
 
   const change = useCapabilityChange({ teamId, language, report });
   function signOut(item: Connection) {
@@ -65,10 +62,7 @@ export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'sna
 
   const actions: ConnectionActions = {
     busy: signIn.pending?.[0].id ?? change.pending?.[0].row,
-    onConnect(item) {
-      holdFocus();
-      void signIn.run(item);
-    },
+    onConnect: signIn.run,
     onDisconnect: signOut,
   };
   return {

@@ -22,9 +22,17 @@ export const hasOpenCodeFence = (text: string) =>
 /** Headings, and the frame of a code block. */
 const LINE_MARKS = /^\s*(?:#{1,6} +|(?:```|~~~).*$)/gm;
 const LINKS = /!?\[([^\]\n]*)\]\([^)\n]*\)/g;
+/** The frame of a table, its second line included. */
+const TABLE_MARKS = /^\s*\|[-:| ]*| *\|(?<=^\s*\|.*)/gm;
 /** Around words; the text may be cut off before the second one. */
 const WORD_MARKS = /(?<![\w*~`])(\*{1,3}|~~|`)(?=\S)(.+?)(?:\1|$)/gm;
 
 /** What a text says in one line, without the marks of Markdown. */
 export const plainLine = (text: string) =>
-  text.replace(LINE_MARKS, '').replace(LINKS, '$1').replace(WORD_MARKS, '$2').replace(/\s+/g, ' ').trim();
+  text
+    .replace(LINE_MARKS, '')
+    .replace(TABLE_MARKS, '')
+    .replace(LINKS, '$1')
+    .replace(WORD_MARKS, '$2')
+    .replace(/\s+/g, ' ')
+    .trim();

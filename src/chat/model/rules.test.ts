@@ -95,6 +95,7 @@ describe('message texts', () => {
     ['## Lamps\n\nSee [the *new* one](https://a.example/b) or `arc-2`:', 'Lamps See the new one or arc-2:'],
     ['```js\nrun()\n```', 'run()'],
     ['2**8 is 2 * 128 - snake_case_name', '2**8 is 2 * 128 - snake_case_name'],
+    ['| When | Cost |\n|---|:-:|\n| Noon | a || b |', 'When Cost Noon a b'],
   ])('%j reads in one line: %s', (text, line) => expect(plainLine(text)).toBe(line));
 });
 

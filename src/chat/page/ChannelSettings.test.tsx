@@ -144,7 +144,7 @@ test('a new key survives settings that come without their record, and says only 
   await waitFor(() => expect(screen.getByText(/^kvc_\w{48}$/).textContent).not.toBe(first));
   expect(screen.queryByText('Copied. Store it securely.')).toBeNull();
   await user.click(screen.getByRole('button', { name: 'Hide token' }));
-  expect(document.activeElement).not.toBe(document.body);
+  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
 });
 
 test('an answer without a key is a failure', async () => {

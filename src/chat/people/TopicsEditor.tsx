@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
@@ -12,7 +12,8 @@ export function TopicsEditor({ agent, onClose }: { agent: TeamMember; onClose: (
   const t = useChatText();
   const choice = useTopicChoice(agent, onClose);
   const { busy, run } = choice.save;
-  const place = useFocusWhileOpen<HTMLDivElement>();
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => place.current?.focus(), []);
   useLeaveGuard(() => false);
   const title = t('Agent focus topics (multiple selections)', 'Agent关注主题（可多选）');
   return (
@@ -29,17 +30,4 @@ export function TopicsEditor({ agent, onClose }: { agent: TeamMember; onClose: (
       </div>
     </Card>
   );
-}
-
-/** The element with the returned ref has the focus first; at the end it goes back to where it was. */
-function useFocusWhileOpen<T extends HTMLElement>() {
-  const place = useRef<T>(null);
-  const [before] = useState(() => document.activeElement);
-  useEffect(() => {
-    place.current?.focus();
-    return () => {
-      if (before instanceof HTMLElement) before.focus();
-    };
-  }, [before]);
-  return place;
 }

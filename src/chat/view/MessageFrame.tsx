@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
 import { Avatar } from '../../core/ui/Avatar';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { Sender } from '../model/messageSender';
@@ -18,8 +18,10 @@ interface MessageFrameProps {
 
 /** The sender's picture and name, and the bubble. */
 export function MessageFrame({ sender, own, continued, quiet, below, children, ...rest }: MessageFrameProps) {
+  const id = useId();
   return (
-    <div
+    <article
+      aria-labelledby={`${id}sender ${id}text`}
       className={mergeClasses(
         'group/message flex gap-2.5',
         continued ? 'pt-1.5' : 'pt-5',
@@ -35,6 +37,7 @@ export function MessageFrame({ sender, own, continued, quiet, below, children, .
         )}
       >
         <div
+          id={`${id}sender`}
           className={mergeClasses(
             'mb-1 flex max-w-full items-center gap-1.5 px-1 text-[13px] text-kv-muted',
             continued && 'sr-only',
@@ -48,6 +51,7 @@ export function MessageFrame({ sender, own, continued, quiet, below, children, .
           )}
         </div>
         <div
+          id={`${id}text`}
           data-kovalo-message={own ? 'self' : 'assistant'}
           className={mergeClasses(
             'max-w-full min-w-0 rounded-[20px] px-4 py-2.5 empty:hidden',
@@ -60,6 +64,6 @@ export function MessageFrame({ sender, own, continued, quiet, below, children, .
         </div>
         {below}
       </div>
-    </div>
+    </article>
   );
 }

@@ -49,6 +49,10 @@ export const loadTransport = () =>
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
+let asked = 0;
+/** Whether an answer is on its way. */
+export const isAsking = () => asked > 0;
+
 /**
  * A way to the server. Requests resolve with the answer's body and throw an `ApiError` for everything that did not
  * succeed. A request whose token was refused is repeated once with a new one.
@@ -100,12 +104,15 @@ export function createClient(settings: ClientSettings) {
           options.onProgress?.(loaded / (total || 1));
         }),
     };
+    asked += 1;
     try {
       return await attemptAndRenew(config, options);
     } catch (error) {
       const line = error instanceof ApiError && failureLine(error);
       if (line) console.warn(`[api] ${method} ${path}: ${line}`);
       throw error;
+    } finally {
+      asked -= 1;
     }
   }
 

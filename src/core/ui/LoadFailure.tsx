@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { type Language, useText } from '../session/language';
 import { Button } from './Button';
 import { Notice } from './Notice';
-import { keepFocus } from './useHeldFocus';
 
 interface LoadFailureProps {
   /** That of the text, where it isn't the user's own. */
@@ -20,7 +19,7 @@ export function LoadFailure({ language, retryLabel, onRetry, children }: LoadFai
   return (
     <Notice>
       <p>{children}</p>
-      <Button variant="outline" size="sm" className="mt-3" onClick={() => keepFocus(onRetry)}>
+      <Button variant="outline" size="sm" className="mt-3" onClick={() => onRetry()}>
         {retryLabel ?? t('Retry', '重试')}
       </Button>
     </Notice>

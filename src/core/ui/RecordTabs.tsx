@@ -88,25 +88,22 @@ export function RecordTabs({
           onChange={(key) => open({ key, page: 1 })}
         />
       )}
-      {/* Where the keyboard finds something after another try. */}
-      <div className="contents">
-        {error && !isFetching && (
-          <LoadFailure language="en" onRetry={refetch}>
-            {typeof tab.failure === 'string' ? tab.failure : tab.failure(error)}
-          </LoadFailure>
-        )}
-        {!data && isFetching && <LoadingPart />}
-        {data?.items.length === 0 && tab.empty}
-        {data && data.items.length > 0 && (
-          <ul className={mergeClasses('grid gap-4', grid && 'sm:grid-cols-2 lg:grid-cols-3')}>
-            {drawEach(data.items, (item) => (
-              <li key={tab.keyOf?.(item) ?? ('id' in item ? idOf(item.id) : undefined)} className="min-w-0">
-                {tab.card(item, reloadAll)}
-              </li>
-            ))}
-          </ul>
-        )}
-      </div>
+      {error && !isFetching && (
+        <LoadFailure language="en" onRetry={refetch}>
+          {typeof tab.failure === 'string' ? tab.failure : tab.failure(error)}
+        </LoadFailure>
+      )}
+      {!data && isFetching && <LoadingPart />}
+      {data?.items.length === 0 && tab.empty}
+      {data && data.items.length > 0 && (
+        <ul className={mergeClasses('grid gap-4', grid && 'sm:grid-cols-2 lg:grid-cols-3')}>
+          {drawEach(data.items, (item) => (
+            <li key={tab.keyOf?.(item) ?? ('id' in item ? idOf(item.id) : undefined)} className="min-w-0">
+              {tab.card(item, reloadAll)}
+            </li>
+          ))}
+        </ul>
+      )}
       {pages > 1 && (
         <Pager
           label="Pages"

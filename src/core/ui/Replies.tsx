@@ -1,6 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Button } from './Button';
-import { firstStopIn } from './useFocusTrap';
+import { firstStopIn } from './focusStops';
 
 interface RepliesProps {
   /** Each with a key. */

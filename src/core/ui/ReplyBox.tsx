@@ -1,10 +1,9 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { useWaitingForm } from '../session/useWaitingForm';
 import { Button } from './Button';
 import { Textarea } from './fields';
 import { useAction } from './useAction';
-import { keepFocus } from './useHeldFocus';
 
 interface ReplyBoxProps {
   /** Where the text waits until it is sent, also for whoever leaves the page and comes back. */
@@ -70,17 +69,6 @@ export function ReplyBox({
     onClose?.();
   }
 
-  // A box that closes gives the keyboard back to the button that opened it.
-  const [opener] = useState(() => (onClose ? document.activeElement : null));
-  useEffect(() => {
-    const page = document;
-    return () =>
-      void setTimeout(() => {
-        if (page.activeElement !== page.body) return;
-        (opener as HTMLElement | null)?.focus({ preventScroll: true });
-      });
-  }, [opener]);
-
   // The browser would write before the first text.
   useEffect(() => field.current?.setSelectionRange(first.length, first.length), [first]);
 
@@ -103,16 +91,11 @@ export function ReplyBox({
         </p>
       )}
       <div className="flex flex-wrap gap-2">
-        <Button
-          size="sm"
-          loading={busy}
-          disabled={busy || !text.trim()}
-          onClick={() => may() && keepFocus(() => run(text))}
-        >
+        <Button size="sm" loading={busy} disabled={busy || !text.trim()} onClick={() => may() && run(text)}>
           {busy ? submitting : submit}
         </Button>
         {cancel && (
-          <Button size="sm" variant="secondary" disabled={busy} onClick={() => keepFocus(cancelReply)}>
+          <Button size="sm" variant="secondary" disabled={busy} onClick={cancelReply}>
             {cancel}
           </Button>
         )}

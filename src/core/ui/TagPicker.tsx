@@ -4,7 +4,6 @@ import { Button } from './Button';
 import { ChoiceButtons } from './ChoiceButtons';
 import { Input } from './fields';
 import { isComposing } from './inputMethod';
-import { holdFocus } from './useHeldFocus';
 
 interface TagPickerProps {
   /** What the tags are called: the name of the whole. */
@@ -49,12 +48,6 @@ export function TagPicker({
     add();
   }
 
-  function remove(tag: string) {
-    const giveBack = holdFocus();
-    onChange(tags.filter((one) => one !== tag));
-    setTimeout(giveBack);
-  }
-
   function toggle(tag: string) {
     onChange(tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag]);
   }
@@ -75,7 +68,7 @@ export function TagPicker({
               <button
                 type="button"
                 aria-label={`× ${tag}`}
-                onClick={() => remove(tag)}
+                onClick={() => toggle(tag)}
                 className="kovalo-reach rounded-full p-1 text-kv-muted hover:bg-kv-chip-hover hover:text-kv-ink"
               >
                 <X aria-hidden="true" className="size-3.5" />

@@ -7,6 +7,8 @@ interface UsageBarProps {
   /** Nothing is left; without it, the per cents tell. */
   exhausted?: boolean;
   label?: ReactNode;
+  /** Names the bar where what it shows is written elsewhere. */
+  name?: string | undefined;
   detail?: ReactNode;
   className?: string;
 }
@@ -16,6 +18,7 @@ export function UsageBar({
   value,
   exhausted = Number(value) >= 100,
   label,
+  name = typeof label === 'string' ? label : undefined,
   detail,
   className,
 }: UsageBarProps) {
@@ -27,11 +30,7 @@ export function UsageBar({
           <span className="whitespace-nowrap">{detail}</span>
         </div>
       )}
-      <QuotaProgressBar
-        percent={value}
-        exhausted={exhausted}
-        label={typeof label === 'string' ? label : undefined}
-      />
+      <QuotaProgressBar percent={value} exhausted={exhausted} label={name} />
     </div>
   );
 }

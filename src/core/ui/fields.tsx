@@ -1,4 +1,5 @@
-import type { ComponentProps, WheelEvent } from 'react';
+import type { ComponentProps, FocusEvent, WheelEvent } from 'react';
+import { newId } from '../newId';
 import { drawEach } from './Boundary';
 import { mergeClasses } from './mergeClasses';
 
@@ -24,6 +25,26 @@ interface LineLook extends Validity {
   compact?: boolean;
 }
 
+/** What is wrong with a field, or with the form around it. */
+function problemOf(field: Element) {
+  let place = field.parentElement;
+  while (place && !place.matches('main, body')) {
+    const problem = place.querySelector(':scope > [role=alert], :scope > .kovalo-in-sight > [role=alert]');
+    if (problem) return problem;
+    place = place.matches('section, [role=dialog]') ? null : place.parentElement;
+  }
+  return null;
+}
+
+/** Whoever comes to a field hears what is wrong with it, besides its `hint`. */
+const describe =
+  (hint: string | undefined) =>
+  ({ currentTarget: field }: FocusEvent) => {
+    const problem = problemOf(field);
+    if (problem) problem.id ||= newId('problem');
+    field.setAttribute('aria-describedby', [problem?.id, hint].filter(Boolean).join(' '));
+  };
+
 /** Whoever turns the wheel means the page. The browser means the number under the pointer, as long as it has the focus. */
 function spareNumber({ currentTarget: field }: WheelEvent<HTMLInputElement>) {
   if (field.type !== 'number' || field !== document.activeElement) return;
@@ -34,6 +55,7 @@ function spareNumber({ currentTarget: field }: WheelEvent<HTMLInputElement>) {
 export function Input({ invalid, compact, className, ...rest }: ComponentProps<'input'> & LineLook) {
   return (
     <input
+      onFocus={describe(rest['aria-describedby'])}
       onWheel={spareNumber}
       aria-invalid={invalid || undefined}
       className={mergeClasses(look(invalid), height(compact), className)}
@@ -45,6 +67,7 @@ export function Input({ invalid, compact, className, ...rest }: ComponentProps<'
 export function Select({ invalid, compact, className, ...rest }: ComponentProps<'select'> & LineLook) {
   return (
     <select
+      onFocus={describe(rest['aria-describedby'])}
       aria-invalid={invalid || undefined}
       className={mergeClasses(
         look(invalid),
@@ -82,6 +105,7 @@ export function Options({ of, chosen }: { of: Choices; chosen?: unknown }) {
 export function Textarea({ invalid, className, ...rest }: ComponentProps<'textarea'> & Validity) {
   return (
     <textarea
+      onFocus={describe(rest['aria-describedby'])}
       aria-invalid={invalid || undefined}
       className={mergeClasses(look(invalid), 'min-h-24 py-3 leading-relaxed', className)}
       {...rest}

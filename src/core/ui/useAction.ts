@@ -3,7 +3,6 @@ import { useEffect, useRef, useState } from 'react';
 import { statusOf } from '../api/errors';
 import { lookAgain, reload } from '../api/queries';
 import { confirmAction } from './confirmation';
-import { useHeldFocus } from './useHeldFocus';
 
 export interface ActionOptions<Args extends unknown[], Result> {
   /** A question that the user has to answer first; nothing asks nothing. After a "no" nothing follows. */
@@ -65,7 +64,6 @@ export function useAction<Args extends unknown[], Result>(
   const [error, setError] = useState('');
   const running = useRef(false);
   const present = useRef(false);
-  const holdFocus = useHeldFocus(pending !== null);
 
   useEffect(() => {
     present.current = true;
@@ -80,7 +78,6 @@ export function useAction<Args extends unknown[], Result>(
     try {
       const question = ask?.(...args);
       if (question && !(await confirm(question))) return false;
-      holdFocus();
       setPending(args);
       setSending(true);
       setError('');

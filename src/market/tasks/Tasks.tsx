@@ -66,23 +66,20 @@ export function Tasks() {
             onFilter={(changes) => look(text, changes)}
           />
           {tasks && <Counters tasks={tasks} />}
-          {/* Where the keyboard finds something after another try. */}
-          <div className="flex flex-col gap-6">
-            {list.isError && !isFetching && (
-              <LoadFailure language="en" onRetry={list.refetch}>
-                The tasks could not be loaded.
-              </LoadFailure>
-            )}
-            {(tasks || isFetching) && (
-              <TaskCards
-                busy={isFetching}
-                tasks={findTasks(tasks ?? [], search, filter)}
-                count={count}
-                total={findTasks(tasks ?? [], text, filter).length}
-                onMore={() => look(text, {}, count + STEP)}
-              />
-            )}
-          </div>
+          {list.isError && !isFetching && (
+            <LoadFailure language="en" onRetry={list.refetch}>
+              The tasks could not be loaded.
+            </LoadFailure>
+          )}
+          {(tasks || isFetching) && (
+            <TaskCards
+              busy={isFetching}
+              tasks={findTasks(tasks ?? [], search, filter)}
+              count={count}
+              total={findTasks(tasks ?? [], text, filter).length}
+              onMore={() => look(text, {}, count + STEP)}
+            />
+          )}
         </div>
         <div className="empty:hidden lg:w-68 lg:shrink-0">
           <CommunityHotTopics />

@@ -9,7 +9,6 @@ import { Badge } from '../../core/ui/Card';
 import { RecordCard } from '../../core/ui/RecordCard';
 import { useHasScreen } from '../../core/ui/screens';
 import { useAction } from '../../core/ui/useAction';
-import { keepFocus } from '../../core/ui/useHeldFocus';
 import type { TaskTemplate } from './records';
 import { stepFailed } from './task';
 import { deleteTemplate, formAddress, markTemplate, type TemplateShelf, templatesKey } from './templates';
@@ -82,7 +81,7 @@ function OwnerButtons({ template, onEdit }: { template: TaskTemplate; onEdit: ()
       <IconButton label="Edit" size={36} disabled={remove.busy} onClick={onEdit}>
         <Pencil aria-hidden="true" className="size-4" />
       </IconButton>
-      <IconButton label="Delete" size={36} disabled={remove.busy} onClick={() => keepFocus(remove.run)}>
+      <IconButton label="Delete" size={36} disabled={remove.busy} onClick={remove.run}>
         <Trash2 aria-hidden="true" className="size-4" />
       </IconButton>
     </>
@@ -105,7 +104,7 @@ function MarkButton({ template, isOwnList = false }: { template: TaskTemplate; i
       size={36}
       disabled={mark.busy}
       aria-disabled={isMarked && !isOwnList}
-      onClick={() => (isOwnList || !isMarked) && keepFocus(mark.run)}
+      onClick={() => (isOwnList || !isMarked) && mark.run()}
       className={isOwnList ? undefined : '-my-1.5 -mr-2'}
     >
       <Star aria-hidden="true" className={isMarked ? 'size-4 fill-kv-warn text-kv-warn' : 'size-4'} />

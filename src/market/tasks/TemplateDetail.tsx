@@ -63,22 +63,19 @@ export function TemplateDetail() {
         <ArrowLeft aria-hidden="true" className="size-4" />
         Back
       </ScreenLink>
-      {/* Where the keyboard finds something after another try. */}
-      <div className="flex flex-col gap-5">
-        {template && (
-          <TemplateView
-            template={template}
-            category={categories.find(({ id }) => id === template.category)?.name}
-          />
-        )}
-        {!template && isFetching && <LoadingPart />}
-        {!template && !isFetching && isNotForUser && <EmptyState sign="📄" title="templateSave" />}
-        {!template && !isFetching && !isNotForUser && (
-          <LoadFailure language="en" onRetry={refetch}>
-            The template could not be loaded.
-          </LoadFailure>
-        )}
-      </div>
+      {template && (
+        <TemplateView
+          template={template}
+          category={categories.find(({ id }) => id === template.category)?.name}
+        />
+      )}
+      {!template && isFetching && <LoadingPart />}
+      {!template && !isFetching && isNotForUser && <EmptyState sign="📄" title="templateSave" />}
+      {!template && !isFetching && !isNotForUser && (
+        <LoadFailure language="en" onRetry={refetch}>
+          The template could not be loaded.
+        </LoadFailure>
+      )}
     </PageMain>
   );
 }

@@ -11,7 +11,6 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { MemoryCardEditor } from './MemoryCardEditor';
 import { MemoryCardItem } from './MemoryCardItem';
@@ -43,7 +42,6 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   // Whatever becomes of the chosen cards, the way to the others stays.
   const counts = useLastKnown(data)?.counts;
   const changes = useCardChanges(data?.cards ?? []);
-  const holdFocus = useHeldFocus(edited !== undefined);
   useLeaveGuard(() => !changes.busy);
 
   if (data === null) return otherwise;
@@ -61,10 +59,6 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   // A card may vanish under the hands of somebody who corrects it.
   const isGone = corrected && !found?.some(({ id }) => id === corrected.id);
   const shown = isGone ? [corrected, ...(found ?? [])] : found;
-  function open(what: typeof edited) {
-    holdFocus();
-    edit(what);
-  }
   const editor = {
     busy: changes.busy,
     onWrite: () => written.change({ card: edited }),
@@ -128,7 +122,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
               <MemoryCardEditor {...editor} onSave={(draft) => changes.run({ action: 'create', draft })} />
             </Card>
           ) : (
-            <Button variant="outline" disabled={changes.busy} onClick={() => open('new')} className="w-full">
+            <Button variant="outline" disabled={changes.busy} onClick={() => edit('new')} className="w-full">
               {t('+ Add a memory', '+ 添加记忆')}
             </Button>
           )}
@@ -145,7 +139,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
             card={card}
             status={status}
             changes={changes}
-            onEdit={() => open(card)}
+            onEdit={() => edit(card)}
             editor={
               corrected?.id === card.id && (
                 <MemoryCardEditor

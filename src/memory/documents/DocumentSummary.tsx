@@ -5,7 +5,6 @@ import { Button } from '../../core/ui/Button';
 import { Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { saveSummary } from './documentChanges';
 import type { TeamDocument } from './documents';
 
@@ -20,21 +19,16 @@ export function DocumentSummary({ document, canManage }: DocumentSummaryProps) {
   const summary = document.summary ?? '';
   const waiting = useWaitingForm(`summary of document ${document.id}`, { summary });
   const [isEdited, edit] = useState(waiting.isChanged);
-  const holdFocus = useHeldFocus(isEdited);
   const look = 'whitespace-pre-line text-left text-sm wrap-anywhere text-kv-body';
   if (!summary && !isEdited) return null;
   if (!canManage) return <p className={look}>{summary}</p>;
-  function open() {
-    holdFocus();
-    edit(true);
-  }
   return (
     <>
       <button
         type="button"
         hidden={isEdited}
         title={t('Edit', '编辑')}
-        onClick={open}
+        onClick={() => edit(true)}
         className={`${look} hover:text-kv-ink`}
       >
         {summary}

@@ -6,7 +6,6 @@ import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { IconButton } from '../../core/ui/Button';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { LoadingLine } from '../../core/ui/LoadingLine';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { MemoryLoadFailure } from '../MemoryLoadFailure';
 import { AddDocument } from './AddDocument';
 import { DocumentList } from './DocumentList';
@@ -48,15 +47,10 @@ function Documents({ isOpen, limit, canManage }: DocumentsProps) {
   const text = useWaitingForm<TextDraft>(`document for space ${teamId}`, emptyText);
   /** Known once the form was opened for the first time. */
   const [isAdding, setAdding] = useState<boolean | undefined>(text.isChanged || undefined);
-  const holdFocus = useHeldFocus(isAdding === true);
 
   const count = documents?.length ?? 0;
   const moving = documents?.filter(isInProgress).length;
 
-  function open() {
-    holdFocus();
-    setAdding(true);
-  }
   return (
     <div className="flex flex-col gap-4">
       <header className="flex items-center gap-3">
@@ -73,7 +67,12 @@ function Documents({ isOpen, limit, canManage }: DocumentsProps) {
           {!!moving && <span>{t(`⚙ ${moving} processing`, `⚙ ${moving} 个处理中`)}</span>}
         </div>
         {canManage && documents && count < limit && (
-          <IconButton label={t('Upload', '上传')} size={36} aria-expanded={isAdding === true} onClick={open}>
+          <IconButton
+            label={t('Upload', '上传')}
+            size={36}
+            aria-expanded={isAdding === true}
+            onClick={() => setAdding(true)}
+          >
             <Plus aria-hidden="true" className="size-5" />
           </IconButton>
         )}

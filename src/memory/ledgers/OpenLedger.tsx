@@ -3,7 +3,6 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Pager } from '../../core/ui/Pager';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { type AccountingEntry, sectionsOf } from './entries';
 import { useWriteBacks } from './entryEdits';
 import { LedgerEntryEditDialog } from './LedgerEntryEditDialog';
@@ -19,7 +18,6 @@ export function OpenLedger({ ledger }: { ledger: Ledger }) {
   const entries = data?.entries ?? [];
   const writeBacks = useWriteBacks(teamId, entries);
   const [edited, edit] = useState<AccountingEntry>();
-  const holdFocus = useHeldFocus(edited !== undefined);
   const name = t(...ledgerName(ledger));
   return (
     <section aria-label={name} aria-busy={isFetching} className="flex flex-col gap-4">
@@ -49,10 +47,7 @@ export function OpenLedger({ ledger }: { ledger: Ledger }) {
           {...section}
           writeBacks={writeBacks}
           isLeaving={isFetching && data?.wanted !== data?.page}
-          onEdit={(entry) => {
-            holdFocus();
-            edit(entry);
-          }}
+          onEdit={edit}
         />
       ))}
       {edited && <LedgerEntryEditDialog ledger={ledger} entry={edited} onClose={() => edit(undefined)} />}

@@ -7,7 +7,6 @@ import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { Notice } from '../../core/ui/Notice';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { starsFor } from './plainMemories';
 import type { MemoryChanges } from './useMemoryChanges';
 
@@ -25,7 +24,6 @@ export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChange
   });
   const { text, importance } = form;
   const [isOpen, setOpen] = useState(isChanged);
-  const holdFocus = useHeldFocus(isOpen);
   const content = text.trim();
   useLeaveGuard(() => !content);
 
@@ -41,14 +39,7 @@ export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChange
   }
   if (!isOpen) {
     return (
-      <Button
-        variant="outline"
-        disabled={busy}
-        onClick={() => {
-          holdFocus();
-          setOpen(true);
-        }}
-      >
+      <Button variant="outline" disabled={busy} onClick={() => setOpen(true)}>
         {t('+ Add Memory', '+ 添加记忆')}
       </Button>
     );

@@ -9,6 +9,7 @@ import { levelText } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { QuotaProgressBar } from '../../core/ui/QuotaProgressBar';
+import { smoothly } from '../../core/ui/smoothly';
 import { useFocusTrap } from '../../core/ui/useFocusTrap';
 
 interface SummaryPopoverProps {
@@ -91,7 +92,7 @@ function useApprovalsLink() {
       requestAnimationFrame(() =>
         document
           .getElementById(approvalCardId(first))
-          ?.scrollIntoView({ behavior: 'smooth', block: 'center' }),
+          ?.scrollIntoView({ behavior: smoothly(), block: 'center' }),
       );
     },
   };

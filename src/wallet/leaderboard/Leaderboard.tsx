@@ -49,33 +49,30 @@ export function Leaderboard() {
           </span>,
         ])}
       />
-      {/* Where the keyboard finds something after another try. */}
-      <div className="flex flex-col gap-5">
-        {list.isError && !list.isFetching && (
-          <LoadFailure language="en" onRetry={list.refetch}>
-            Unable to load this ranking. What you see below may be missing or another one.
-          </LoadFailure>
-        )}
-        {list.isLoading ? (
-          <div role="status" aria-label="Loading…" className="flex min-h-dvh justify-center py-24">
-            <LoadingSpinner />
-          </div>
-        ) : (
-          <Card as="section" aria-label="Leaderboard" className="overflow-hidden p-0 sm:p-0">
-            {rows.length === 0 && <NoData />}
-            <ol className="divide-y divide-kv-hair empty:hidden">
-              {drawEach(rows, (entry, index) => (
-                <LeaderboardRow
-                  key={entry.userId ?? index}
-                  entry={entry}
-                  isTop={index < 3}
-                  withEarnings={type === 'earnings'}
-                />
-              ))}
-            </ol>
-          </Card>
-        )}
-      </div>
+      {list.isError && !list.isFetching && (
+        <LoadFailure language="en" onRetry={list.refetch}>
+          Unable to load this ranking. What you see below may be missing or another one.
+        </LoadFailure>
+      )}
+      {list.isLoading ? (
+        <div role="status" aria-label="Loading…" className="flex min-h-dvh justify-center py-24">
+          <LoadingSpinner />
+        </div>
+      ) : (
+        <Card as="section" aria-label="Leaderboard" className="overflow-hidden p-0 sm:p-0">
+          {rows.length === 0 && <NoData />}
+          <ol className="divide-y divide-kv-hair empty:hidden">
+            {drawEach(rows, (entry, index) => (
+              <LeaderboardRow
+                key={entry.userId ?? index}
+                entry={entry}
+                isTop={index < 3}
+                withEarnings={type === 'earnings'}
+              />
+            ))}
+          </ol>
+        </Card>
+      )}
     </PageMain>
   );
 }

@@ -85,7 +85,7 @@ function SummaryCard({ achievements }: { achievements: readonly Achievement[] })
           <dd className="text-3xl font-semibold tabular-nums">{percent}%</dd>
         </div>
       </dl>
-      <UsageBar value={percent} className="mt-4" />
+      <UsageBar value={percent} name={t('Completion', '完成度')} className="mt-4" />
     </Card>
   );
 }

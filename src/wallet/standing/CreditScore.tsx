@@ -66,10 +66,7 @@ function SummaryCard({ summary }: { summary: CreditScoreSummary }) {
         <div className="w-full min-w-0 flex-1">
           <h2>{t('What this rating means', '评级说明')}</h2>
           <p className="mt-1 text-kv-body">{t(...level.description)}</p>
-          {/* The ring has said it already. */}
-          <div aria-hidden="true" className="mt-5">
-            <PercentBar percent={percent} className="h-1.5" />
-          </div>
+          <PercentBar percent={percent} label={t('Credit score', '信用分')} className="mt-5 h-1.5" />
           <p className="mt-2 flex justify-between gap-4 text-[13px] text-kv-muted">
             <span>300 {t(...creditLevelOf('very_poor').name)}</span>
             <span>850 {t(...creditLevelOf('excellent').name)}</span>

@@ -60,18 +60,15 @@ export function StandingPage({ tab, title, line, loads, achieved, children }: St
           );
         })}
       </div>
-      {/* Where the keyboard finds something after another try. */}
-      <div className="flex flex-col gap-5">
-        {failed.length > 0 && (
-          <LoadFailure onRetry={() => Promise.all(failed.map(({ refetch }) => refetch()))}>
-            {t(
-              'Unable to load all your records. What you see below may be incomplete or wrong.',
-              '暂时无法加载全部记录，以下内容可能不完整或不正确。',
-            )}
-          </LoadFailure>
-        )}
-        {children}
-      </div>
+      {failed.length > 0 && (
+        <LoadFailure onRetry={() => Promise.all(failed.map(({ refetch }) => refetch()))}>
+          {t(
+            'Unable to load all your records. What you see below may be incomplete or wrong.',
+            '暂时无法加载全部记录，以下内容可能不完整或不正确。',
+          )}
+        </LoadFailure>
+      )}
+      {children}
     </WalletMain>
   );
 }

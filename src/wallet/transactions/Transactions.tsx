@@ -9,7 +9,6 @@ import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
-import { useHeldFocus } from '../../core/ui/useHeldFocus';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { balanceKey, useWalletBalance } from '../balance';
 import { Figure } from '../Figure';
@@ -40,9 +39,7 @@ export function Transactions() {
   const { names, lookUp } = useUserNames();
   const [open, setOpen] = useState<TransactionRecord>();
 
-  const holdFocus = useHeldFocus(list.isFetchingNextPage);
   async function loadMore() {
-    holdFocus();
     const { isFetchNextPageError } = await list.fetchNextPage();
     if (isFetchNextPageError)
       notify(t('Unable to load more transactions. Please retry.', '暂时无法加载更多交易，请重试。'));

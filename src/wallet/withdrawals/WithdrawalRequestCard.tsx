@@ -4,6 +4,7 @@ import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { Notice } from '../../core/ui/Notice';
+import { smoothly } from '../../core/ui/smoothly';
 import { formatAmount } from '../money';
 import { WithdrawalAccounts } from './WithdrawalAccounts';
 import { WithdrawalForm } from './WithdrawalForm';
@@ -75,7 +76,7 @@ function WithdrawalResult({ result, levelName, onClose }: WithdrawalResultProps)
   const box = useRef<HTMLDivElement>(null);
   useEffect(() => {
     box.current?.focus({ preventScroll: true });
-    window.scrollTo({ top: 0, behavior: 'smooth' });
+    window.scrollTo({ top: 0, behavior: smoothly() });
   }, []);
   const rate = `${chargedPercent(result)}%`;
   const lines = [

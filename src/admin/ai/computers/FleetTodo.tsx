@@ -6,7 +6,6 @@ import { ActionButton } from '../../kit/ActionButton';
 import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';
 import { labelIn } from '../../kit/labelIn';
-import { useKeptFocus } from '../../kit/useKeptFocus';
 import { Code, Facts, MemoryTokens, SpaceLink } from './facts';
 import { confirmServer } from './fleet';
 import { formatTime, PLAN_LABEL, RESIZE_LABEL, STATE_LABEL, timeLeft } from './formats';
@@ -187,7 +186,7 @@ function FleetTodoBox<Item extends Computer>({
   return (
     <FormSection title={`${title}（${computers.length}）`}>
       <p className="-mt-3 text-xs text-kv-muted">{hint}</p>
-      <div {...useKeptFocus<HTMLDivElement>()} className="text-[13px]">
+      <div className="text-[13px]">
         {computers.length === 0 ? (
           <p className="text-kv-muted">{empty}</p>
         ) : (

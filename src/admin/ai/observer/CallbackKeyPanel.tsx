@@ -9,7 +9,6 @@ import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingLine } from '../../../core/ui/LoadingLine';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
-import { keepFocus } from '../../../core/ui/useHeldFocus';
 import { FormSection } from '../../kit/FormSection';
 import { failureDetail } from '../../kit/failureText';
 import { SecretOnce } from '../../kit/SecretOnce';
@@ -161,7 +160,7 @@ export function CallbackKeyPanel() {
             value={newKey}
             copyLabel="Copy"
           >
-            <Button size="sm" variant="ghost" onClick={() => keepFocus(dropKey)}>
+            <Button size="sm" variant="ghost" onClick={dropKey}>
               取消（重新生成）
             </Button>
           </SecretOnce>

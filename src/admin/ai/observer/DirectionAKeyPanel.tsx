@@ -6,7 +6,6 @@ import { ask } from '../../../core/ui/browserDialogs';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
-import { keepFocus } from '../../../core/ui/useHeldFocus';
 import { FormSection } from '../../kit/FormSection';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { KeyStatusRows, PasswordField, ValidationResult } from './KeyParts';
@@ -157,12 +156,10 @@ export function DirectionAKeyPanel() {
           <Button
             size="sm"
             variant="ghost"
-            onClick={() =>
-              keepFocus(() => {
-                dropKey();
-                setInfo('');
-              })
-            }
+            onClick={() => {
+              dropKey();
+              setInfo('');
+            }}
           >
             取消
           </Button>

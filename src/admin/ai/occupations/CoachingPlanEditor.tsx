@@ -1,6 +1,5 @@
 import { Button } from '../../../core/ui/Button';
 import { type Field, FieldTable } from '../../../core/ui/FieldTable';
-import { keepFocus } from '../../../core/ui/useHeldFocus';
 import { type DrillDraft, type PlanDraft, withNewDrill } from './draft';
 
 const drillFields: Field<keyof DrillDraft>[] = [
@@ -50,7 +49,7 @@ export function CoachingPlanEditor({ langLabel, plan, onChange }: CoachingPlanEd
                 size="sm"
                 variant="danger-outline"
                 aria-label={`删除本节：${drill.title || drill.id}`}
-                onClick={() => keepFocus(() => changeDrills(drills.filter((one) => one !== drill)))}
+                onClick={() => changeDrills(drills.filter((one) => one !== drill))}
               >
                 删除本节
               </Button>

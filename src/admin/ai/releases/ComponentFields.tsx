@@ -1,7 +1,6 @@
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { FilePicker } from '../../../core/ui/FilePicker';
 import { Input, Select } from '../../../core/ui/fields';
-import { keepFocus } from '../../../core/ui/useHeldFocus';
 import { type ComponentKind, UPGRADE_COMPONENT_KINDS, type UpgradeComponentRow } from './releaseForm';
 
 interface ComponentFieldsProps {
@@ -57,7 +56,7 @@ export function ComponentFields({ row, onChange, onRemove }: ComponentFieldsProp
         <span className="min-w-0 truncate text-[13px] text-kv-muted">{file?.name ?? '未选择文件'}</span>
       </div>
       {onRemove && (
-        <Button variant="ghost" size="sm" onClick={() => keepFocus(onRemove)} className="justify-self-end">
+        <Button variant="ghost" size="sm" onClick={onRemove} className="justify-self-end">
           移除
         </Button>
       )}

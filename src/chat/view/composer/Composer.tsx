@@ -58,8 +58,8 @@ export function Composer({
   return (
     <div className="kovalo-chat-composer flex min-h-0 flex-col justify-end px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
       <div className="kovalo-writing-place mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
-        {/* However much stands here, the text box stays in sight. What is nearest to it is seen first. */}
-        <div className="-m-1 flex max-h-[45cqh] min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1">
+        {/* However much stands here, the text box stays in sight, and some of the history. What is nearest is seen first. */}
+        <div className="-m-1 flex max-h-[min(45cqh,max(6rem,100cqh-20rem))] min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1">
           <div className="shrink-0">
             <RunLine approvals={approvals} />
             {children}
@@ -89,6 +89,7 @@ export function Composer({
             className="group/box relative grid grid-cols-[minmax(0,1fr)_auto] rounded-3xl border border-kv-line bg-white p-2 shadow-kv-float transition-colors focus-within:border-kv-ink"
           >
             <SuggestionMenu suggestions={suggestions} />
+            {!voiceMode && <TextBox box={textBox} isRunning={isRunning} suggestions={suggestions} />}
             {channel.isPrivate && (
               <MediaComposer
                 capability={capability}
@@ -99,12 +100,7 @@ export function Composer({
                 {approvalMenu}
               </MediaComposer>
             )}
-            {!voiceMode && (
-              <>
-                <TextBox box={textBox} isRunning={isRunning} suggestions={suggestions} />
-                <SendControls isRunning={isRunning} isCapped={isCapped} />
-              </>
-            )}
+            {!voiceMode && <SendControls isRunning={isRunning} isCapped={isCapped} />}
           </div>
         </div>
       </div>

@@ -30,7 +30,7 @@ export function Strip({ icon, actions, onDismiss, className, children, ...rest }
       </span>
       <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-3 gap-y-1">
         <div className="min-w-0 flex-1 basis-60 py-2 wrap-anywhere">{children}</div>
-        {actions && <div className="flex flex-wrap items-center gap-2">{actions}</div>}
+        {actions && <div className="flex flex-wrap items-center gap-2 self-end">{actions}</div>}
       </div>
       {onDismiss && (
         <IconButton label={t('Dismiss', '关闭')} size={36} onClick={onDismiss}>

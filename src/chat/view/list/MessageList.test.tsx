@@ -1,9 +1,10 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { progressLine } from '../../../testing/chatSamples';
 import { server } from '../../../testing/platform';
 import { showInChat } from '../../../testing/showInChat';
+import { readMessage } from '../../model/readRecords';
 import { MessageList } from './MessageList';
 
 const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
@@ -114,4 +115,18 @@ test('questions open by themselves, lead on and are sent together', async () => 
     answers: { a: ['Blue'], b: ['S', 'L'], c: ['Theo'] },
   });
   expect(await screen.findByText('Blue')).toBeTruthy();
+});
+
+test('what others write is told once and without its marks, and nothing that was there before', async () => {
+  const { conversation } = open([{ id: 1, ...weni, content: 'history' }]);
+  await screen.findByText('history');
+  const tell = (raw: object) => {
+    const message = readMessage(raw);
+    if (message) act(() => conversation.engine.dispatch({ type: 'message-arrived', message }));
+  };
+  tell({ id: 2, ...mine, content: 'mine' });
+  tell({ id: 3, ...weni, content: '## Done\n**All** of it is in [the list](https://kovalo.test).' });
+  tell({ id: 4, senderType: 'system', content: 'Jun has joined', created_at: ago(0) });
+  const told = () => [...screen.getByRole('log').children].map((line) => line.textContent);
+  expect(told()).toEqual(['Weni: Done All of it is in the list.', 'Jun has joined']);
 });

@@ -7,6 +7,7 @@ import { EzuSystemImage } from '../../../core/ui/pictures';
 import { UnfoldContext } from '../../../core/ui/useUnfolded';
 import type { ConversationState } from '../../model/conversationState';
 import { useFocusHeir } from '../composer/useFocusHeir';
+import { NewMessages } from '../NewMessages';
 import { useChatText, useOpenChat } from '../openChat';
 import { QuestionDesk } from '../questions/QuestionDesk';
 import { useForgetRecords } from '../useConversationRecord';
@@ -14,6 +15,7 @@ import { blocksOf, workingRuns } from './blocks';
 import { RowBlock } from './RowBlock';
 import { type RowSource, type RowViews, rowViews } from './rowViews';
 import { createTimeline, type ListRow } from './timeline';
+import { useListKeys } from './useListKeys';
 import { useListScroll } from './useListScroll';
 
 /*
@@ -63,6 +65,7 @@ export function MessageList({ sources = noSources, empty }: MessageListProps) {
   );
   useForgetRecords();
   const { box, list, isAtEnd, place, onScroll } = useListScroll(conversation);
+  useListKeys(box, list);
 
   return (
     <div className="relative min-h-0 flex-1 overflow-clip">
@@ -95,6 +98,7 @@ export function MessageList({ sources = noSources, empty }: MessageListProps) {
           </div>
         </UnfoldContext>
       </QuestionDesk>
+      <NewMessages />
       {!isAtEnd && messages.length > 0 && <JumpButton onClick={place.toEnd} />}
     </div>
   );
@@ -152,14 +156,16 @@ function TopLine() {
     <div className="flex h-12 items-center justify-center text-xs text-kv-faint">
       {phaseText(phase, t)}
       {phase === 'ready' && !hasOlder && t('All messages loaded', '已显示全部消息')}
-      {hasOlder && isLoading && t('Loading earlier messages…', '正在加载更早的消息…')}
-      {hasOlder && !isLoading && (
+      {hasOlder && (
         <button
           type="button"
+          aria-disabled={isLoading}
           onClick={() => void conversation.loadOlder()}
           className="rounded-full px-3 py-1.5 hover:bg-kv-soft hover:text-kv-ink"
         >
-          {t('Scroll up for earlier messages', '上滑加载更多消息')}
+          {isLoading
+            ? t('Loading earlier messages…', '正在加载更早的消息…')
+            : t('Scroll up for earlier messages', '上滑加载更多消息')}
         </button>
       )}
     </div>

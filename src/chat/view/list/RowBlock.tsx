@@ -30,7 +30,11 @@ export const RowBlock = memo(function RowBlock({ rows, above, views, place }: Ro
   }, [place, startsDrawn]);
 
   return (
-    <div ref={block} style={{ height: gap }} className="px-4 contain-layout md:px-6">
+    <div
+      ref={block}
+      style={{ height: gap }}
+      className="px-4 contain-layout *:scroll-my-2 *:rounded-2xl md:px-6"
+    >
       {gap === undefined &&
         rows.map((row, index) => {
           const View = views[row.kind];

@@ -1,3 +1,4 @@
+import { smoothly } from '../../../core/ui/smoothly';
 import { isNearEnd } from './scrolling';
 
 /** How far beyond the edges of the view the list is drawn. */
@@ -145,7 +146,7 @@ export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (i
       const rest = restBelow(box.current);
       const isFar = rest > 3 * box.current.clientHeight;
       isFollowing = true;
-      box.current.scrollBy({ top: rest, behavior: isFar ? 'auto' : 'smooth' });
+      box.current.scrollBy({ top: rest, behavior: isFar ? 'auto' : smoothly() });
     },
 
     addBlock(block: Element, isDrawn: boolean, draw: Draw) {

@@ -1,4 +1,4 @@
-import { createContext, type ElementType, useContext } from 'react';
+import { createContext, type ElementType, useContext, useId } from 'react';
 import type { Components } from 'react-markdown';
 import { safeLinkHref } from '../../links';
 import { type Language, textIn } from '../../session/language';
@@ -26,6 +26,9 @@ const styled = (Element: ElementType, look: string) =>
 const heading = (level: number, size: string) =>
   styled(`h${level}` as ElementType, `mt-5 mb-2 leading-snug font-semibold first:mt-0 last:mb-0 ${size}`);
 
+/** The item of a list around a tick box, which names it. */
+const ItemContext = createContext<string | undefined>(undefined);
+
 const list = 'my-2.5 space-y-1 ps-5 first:mt-0 last:mb-0';
 
 /** How the elements of a Markdown text look. */
@@ -37,10 +40,30 @@ export const markdownElements: Components = {
   p: styled('p', 'my-2.5 first:mt-0 last:mb-0'),
   ul: styled('ul', `list-disc ${list}`),
   ol: styled('ol', `list-decimal ${list}`),
-  li: styled(
-    'li',
-    'marker:text-kv-faint [.task-list-item]:-ms-4.5 [.task-list-item]:list-none [&>input]:me-1.5 [&>input]:align-[-1px] [&>input]:accent-kv-ink',
-  ),
+  li: function Item({ node, className, ...rest }) {
+    const id = useId();
+    return (
+      <ItemContext value={id}>
+        <li
+          id={id}
+          className={mergeClasses(
+            'marker:text-kv-faint [.task-list-item]:-ms-4.5 [.task-list-item]:list-none',
+            className,
+          )}
+          {...rest}
+        />
+      </ItemContext>
+    );
+  },
+  input: function TickBox({ node, ...rest }) {
+    return (
+      <input
+        aria-labelledby={useContext(ItemContext)}
+        className="me-1.5 align-[-1px] accent-kv-ink"
+        {...rest}
+      />
+    );
+  },
   blockquote: styled(
     'blockquote',
     'my-3 rounded-e-xl border-s-[3px] border-kv-accent bg-kv-soft px-3.5 py-2 text-kv-body first:mt-0 last:mb-0',

@@ -11,7 +11,6 @@ import { Notice } from '../../../core/ui/Notice';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
 import { SearchBar } from '../../../core/ui/SearchBar';
-import { useHeldFocus } from '../../../core/ui/useHeldFocus';
 import { SkillCard } from './SkillCard';
 import { categoryOptions, type SkillChoice, useSkillCategories, useSkillList } from './skillList';
 
@@ -71,10 +70,8 @@ export function Skills() {
 function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
   const { data: skills = [], isLoading, isLoadingError, isFetchingNextPage: isGrowing } = list;
   const cards = useRef<HTMLUListElement>(null);
-  const holdFocus = useHeldFocus(isGrowing);
 
   async function loadMore() {
-    holdFocus();
     const { isFetchNextPageError } = await list.fetchNextPage();
     if (isFetchNextPageError) return;
     // The keyboard goes on with the first of the new ones.
@@ -84,8 +81,7 @@ function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
   }
 
   return (
-    // Where the keyboard finds something after another try.
-    <div className="flex flex-col gap-6">
+    <>
       {isLoading && <LoadingPart />}
       {isLoadingError && (
         <LoadFailure language="en" onRetry={list.refetch}>
@@ -114,6 +110,6 @@ function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
           {isGrowing ? 'Loading...' : `Load MoreSkill (${skills.length} Show)`}
         </Button>
       )}
-    </div>
+    </>
   );
 }

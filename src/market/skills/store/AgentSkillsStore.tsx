@@ -95,23 +95,20 @@ export function AgentSkillsStore() {
           }}
         />
       </div>
-      {/* Where the keyboard finds something after another try. */}
-      <div>
-        {!shown.packages && shown.isFetching && <LoadingPart />}
-        {shown.isError && !shown.isFetching && (
-          <LoadFailure language="en" onRetry={shown.refetch}>
-            The skills could not be loaded.
-          </LoadFailure>
-        )}
-        {shown.packages?.length === 0 && <EmptyState sign="🧩" title="No  Skills" />}
-        <ul aria-label="Skills" className="grid gap-4 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
-          {drawEach(shown.packages, (skill) => (
-            <li key={skill.id} className="min-w-0">
-              <AgentSkillCard skill={skill} />
-            </li>
-          ))}
-        </ul>
-      </div>
+      {!shown.packages && shown.isFetching && <LoadingPart />}
+      {shown.isError && !shown.isFetching && (
+        <LoadFailure language="en" onRetry={shown.refetch}>
+          The skills could not be loaded.
+        </LoadFailure>
+      )}
+      {shown.packages?.length === 0 && <EmptyState sign="🧩" title="No  Skills" />}
+      <ul aria-label="Skills" className="grid gap-4 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
+        {drawEach(shown.packages, (skill) => (
+          <li key={skill.id} className="min-w-0">
+            <AgentSkillCard skill={skill} />
+          </li>
+        ))}
+      </ul>
       {!words && pages > 1 && (
         <Pager
           label="Pages"

@@ -24,23 +24,20 @@ export function PackageReviews({ skill: { id, ratingCount = 0 } }: { skill: Agen
     <Card as="section" className="flex flex-col gap-5">
       <h2 className="text-lg">User Reviews ({ratingCount})</h2>
       {isSignedIn && <ReviewForm id={id} />}
-      {/* Where the keyboard finds something after another try. */}
-      <div>
-        {!reviews && isFetching && <LoadingPart />}
-        {isError && !isFetching && (
-          <LoadFailure language="en" onRetry={refetch}>
-            The reviews could not be loaded.
-          </LoadFailure>
-        )}
-        {reviews?.length === 0 && <p className="text-sm text-kv-muted">No reviews yet</p>}
-        <ul className="flex flex-col divide-y divide-kv-line empty:hidden">
-          {drawEach(reviews, (review) => (
-            <li key={review.id} className="flex gap-3 py-4 first:pt-0 last:pb-0">
-              <Review review={review} />
-            </li>
-          ))}
-        </ul>
-      </div>
+      {!reviews && isFetching && <LoadingPart />}
+      {isError && !isFetching && (
+        <LoadFailure language="en" onRetry={refetch}>
+          The reviews could not be loaded.
+        </LoadFailure>
+      )}
+      {reviews?.length === 0 && <p className="text-sm text-kv-muted">No reviews yet</p>}
+      <ul className="flex flex-col divide-y divide-kv-line empty:hidden">
+        {drawEach(reviews, (review) => (
+          <li key={review.id} className="flex gap-3 py-4 first:pt-0 last:pb-0">
+            <Review review={review} />
+          </li>
+        ))}
+      </ul>
     </Card>
   );
 }

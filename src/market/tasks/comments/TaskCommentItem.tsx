@@ -12,7 +12,6 @@ import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { Replies } from '../../../core/ui/Replies';
 import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { useAction } from '../../../core/ui/useAction';
-import { keepFocus } from '../../../core/ui/useHeldFocus';
 import type { MarketTask, TaskComment } from '../records';
 import { stepFailed } from '../task';
 import { commentId, commentsKey, deleteReply, like, postComment } from './comments';
@@ -109,7 +108,7 @@ function Reply({ taskId, comment: reply }: CommentProps) {
       <Comment isReply comment={reply} time={formatDateTime(reply.createdAt, 'en')}>
         <LikeButton taskId={taskId} comment={reply} />
         {isOwn && (
-          <Button variant="ghost" size="sm" disabled={remove.busy} onClick={() => keepFocus(remove.run)}>
+          <Button variant="ghost" size="sm" disabled={remove.busy} onClick={remove.run}>
             Delete
           </Button>
         )}

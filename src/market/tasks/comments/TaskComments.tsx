@@ -7,11 +7,11 @@ import { Button, buttonClasses } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
 import { Card } from '../../../core/ui/Card';
 import { Textarea } from '../../../core/ui/fields';
+import { firstStopIn } from '../../../core/ui/focusStops';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingPart } from '../../../core/ui/LoadingPart';
 import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { useAction } from '../../../core/ui/useAction';
-import { firstStopIn } from '../../../core/ui/useFocusTrap';
 import type { MarketTask } from '../records';
 import { stepFailed } from '../task';
 import { commentId, commentsKey, type Discussion, postComment, showMore, useDiscussion } from './comments';
@@ -27,25 +27,22 @@ export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
     <Card as="section" aria-labelledby="comments" className="flex flex-col gap-6">
       <h2 id="comments">Comment{data && ` (${data.count})`}</h2>
       <CommentForm taskId={taskId} />
-      {/* Where the keyboard finds something after another try. */}
-      <div>
-        {isError && !isFetching && !data && (
-          <LoadFailure language="en" onRetry={refetch}>
-            The comments could not be loaded.
-          </LoadFailure>
-        )}
-        {isFetching && !data && <LoadingPart />}
-        {data?.comments.length === 0 && (
-          <p className="py-6 text-center text-sm text-kv-muted">No comments yet, Be the first to comment!!</p>
-        )}
-        {data && data.comments.length > 0 && (
-          <ul ref={list} className="flex flex-col gap-6">
-            {drawEach(data.comments, (comment) => (
-              <TaskCommentItem key={commentId(comment)} taskId={taskId} comment={comment} />
-            ))}
-          </ul>
-        )}
-      </div>
+      {isError && !isFetching && !data && (
+        <LoadFailure language="en" onRetry={refetch}>
+          The comments could not be loaded.
+        </LoadFailure>
+      )}
+      {isFetching && !data && <LoadingPart />}
+      {data?.comments.length === 0 && (
+        <p className="py-6 text-center text-sm text-kv-muted">No comments yet, Be the first to comment!!</p>
+      )}
+      {data && data.comments.length > 0 && (
+        <ul ref={list} className="flex flex-col gap-6">
+          {drawEach(data.comments, (comment) => (
+            <TaskCommentItem key={commentId(comment)} taskId={taskId} comment={comment} />
+          ))}
+        </ul>
+      )}
       {data && data.page < data.pages && <MoreButton taskId={taskId} discussion={data} list={list} />}
     </Card>
   );

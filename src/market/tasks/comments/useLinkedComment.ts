@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useLocation } from 'react-router';
+import { smoothly } from '../../../core/ui/smoothly';
 import type { TaskComment } from '../records';
 
 /** Brings the comment that the address names into view: once, as soon as it is there. */
@@ -15,7 +16,7 @@ export function useLinkedComment(comments: readonly TaskComment[] | undefined) {
       const comment = document.getElementById(hash.slice(1));
       if (!comment) return;
       found.current = place;
-      comment.scrollIntoView({ behavior: 'smooth', block: 'center' });
+      comment.scrollIntoView({ behavior: smoothly(), block: 'center' });
     }, 300);
     return () => clearTimeout(search);
   }, [hash, place, comments]);

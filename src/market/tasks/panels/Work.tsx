@@ -6,7 +6,6 @@ import { askFor } from '../../../core/ui/browserDialogs';
 import { Badge } from '../../../core/ui/Card';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
-import { keepFocus } from '../../../core/ui/useHeldFocus';
 import type { MarketTask } from '../records';
 import { onTask, step } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
@@ -138,7 +137,7 @@ function CallCustomerService({ task }: { task: MarketTask }) {
 
   function start() {
     const why = askFor('Please enter CSIntervene reason:');
-    if (why) void keepFocus(() => run(why));
+    if (why) void run(why);
   }
 
   return (
