@@ -28,6 +28,7 @@ export default defineConfig(({ mode }) => {
     resolve: { alias: { 'novnc/logging': novncLogging } },
     // What the first page needs is one file; the VNC client's way of loading would split it into forty.
     build: {
+      target: ['safari16.4', 'chrome111', 'edge111', 'firefox121'],
       rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
     },
     plugins: [

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { browserTest, phone, touch } from './fixture';
+import { browserTest, everyBrowserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
 
@@ -164,30 +164,33 @@ test('a phone that is turned has its sidebar beside the chat, and no drawer over
   await page.getByRole('textbox').tap({ timeout: 3000 });
 });
 
-test('whoever reads back by keyboard keeps the place while older messages come above', async ({ app }) => {
-  await app.signIn('Mira');
-  const { page } = app;
-  await page.getByText('That works beautifully').waitFor();
-  await page.getByRole('button', { name: 'Copy message' }).last().focus();
-  const top = () =>
-    page.evaluate(() => {
-      const seen = [...document.querySelectorAll('[data-kovalo-message]')].find(
-        (bubble) => bubble.getBoundingClientRect().top > 120,
-      );
-      return { text: seen?.textContent, top: seen?.getBoundingClientRect().top };
-    });
-  app.next('GET /team-chat/11/messages', { delay: 700 });
-  while (!(await page.getByText('Loading earlier messages…').isVisible())) {
-    await page.keyboard.press('PageUp');
-    await page.waitForTimeout(200);
-  }
-  const before = await top();
-  await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
-  await page.waitForTimeout(300);
-  const after = await top();
-  expect(after.text).toBe(before.text);
-  expect(Math.abs((after.top ?? 0) - (before.top ?? 0))).toBeLessThan(4);
-});
+everyBrowserTest('shipped')(
+  'whoever reads back by keyboard keeps the place while older messages come above',
+  async ({ app }) => {
+    await app.signIn('Mira');
+    const { page } = app;
+    await page.getByText('That works beautifully').waitFor();
+    await page.getByRole('button', { name: 'Copy message' }).last().focus();
+    const top = () =>
+      page.evaluate(() => {
+        const seen = [...document.querySelectorAll('[data-kovalo-message]')].find(
+          (bubble) => bubble.getBoundingClientRect().top > 120,
+        );
+        return { text: seen?.textContent, top: seen?.getBoundingClientRect().top };
+      });
+    app.next('GET /team-chat/11/messages', { delay: 2000 });
+    while (!(await page.getByText('Loading earlier messages…').isVisible())) {
+      await page.keyboard.press('PageUp');
+      await page.waitForTimeout(200);
+    }
+    const before = await top();
+    await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
+    await page.waitForTimeout(300);
+    const after = await top();
+    expect(after.text).toBe(before.text);
+    expect(Math.abs((after.top ?? 0) - (before.top ?? 0))).toBeLessThan(4);
+  },
+);
 
 test('for the keyboard the history is one stop, and the arrows lead from message to message', async ({
   app,

@@ -3,10 +3,11 @@ import {
   type BrowserContext,
   type BrowserContextOptions,
   chromium,
+  firefox,
   type Page,
 } from 'playwright-core';
 import { test as base, expect } from 'vitest';
-import { chromiumPath } from './chromium';
+import { findProgram } from './browsers';
 import { type Build, builds } from './globalSetup';
 import { serveBuild } from './serve';
 
@@ -19,12 +20,18 @@ export const phone = { width: 390, height: 844 };
 /** A phone that is held in the hand: it is touched, and has a keyboard on its screen. */
 export const touch = { hasTouch: true, isMobile: true };
 
-async function launch(port: number): Promise<Browser> {
+type Engine = 'chromium' | 'firefox';
+
+async function launch(engine: Engine, port: number): Promise<Browser> {
+  if (engine === 'firefox') {
+    // Playwright from 1.65 on asks for more than Firefox ESR 153 knows.
+    return firefox.launch({ channel: 'moz-firefox', executablePath: findProgram('firefox') });
+  }
   const hosts = [platformOrigin, chatOrigin].map(
     (origin) => `MAP ${new URL(origin).host}:80 127.0.0.1:${port}`,
   );
   return chromium.launch({
-    executablePath: chromiumPath(),
+    executablePath: findProgram('chromium'),
     // People's browsers revive the page that they go back to.
     ignoreDefaultArgs: ['--disable-back-forward-cache'],
     args: [
@@ -35,9 +42,20 @@ async function launch(port: number): Promise<Browser> {
   });
 }
 
-async function openApp(build: Build) {
+/** In Firefox, Playwright fills a field in a way that React takes for its own. */
+function noticeFills() {
+  addEventListener(
+    'input',
+    ({ isTrusted, target }) => {
+      if (!isTrusted && target && '_valueTracker' in target) delete target._valueTracker;
+    },
+    true,
+  );
+}
+
+async function openApp(build: Build, engine: Engine) {
   const server = await serveBuild(builds[build]);
-  const browser = await launch(server.port);
+  const browser = await launch(engine, server.port);
   const origin = build === 'web' ? platformOrigin : `http://localhost:${server.port}`;
   const faults: string[] = [];
 
@@ -47,6 +65,7 @@ async function openApp(build: Build) {
     // Less than a test has, so that the step that failed is named.
     context.setDefaultTimeout(15_000);
     await context.route(/fonts\.googleapis/, (route) => route.fulfill({ contentType: 'text/css', body: '' }));
+    if (engine === 'firefox') await context.addInitScript(noticeFills);
     context.on('weberror', (error) => faults.push(error.error().message));
     context.on('console', (message) => {
       if (message.text().includes('Content Security Policy')) faults.push(message.text());
@@ -90,12 +109,20 @@ async function openApp(build: Build) {
 export type App = Awaited<ReturnType<typeof openApp>>;
 
 /** Tests in a real browser against one of the builds, each with a platform and a browser of its own. */
-export const browserTest = (build: Build) =>
+export const browserTest = (build: Build, engine: Engine = 'chromium') =>
   base.extend<{ app: App }>({
     // biome-ignore lint/correctness/noEmptyPattern: Vitest reads the fixtures that this one needs from the pattern
     app: async ({}, use) => {
-      const app = await openApp(build);
+      const app = await openApp(build, engine);
       await use(app);
       await app.close();
     },
   });
+
+/** The same tests in Firefox as well, where there is one. */
+export const everyBrowserTest =
+  (build: Build) => (name: string, run: (context: { app: App }) => Promise<void>) => {
+    browserTest(build)(name, run);
+    const inFirefox = browserTest(build, 'firefox').skipIf(!findProgram('firefox'));
+    inFirefox(`${name}, in Firefox`, { timeout: 60_000 }, run);
+  };

@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 import { promisify } from 'node:util';
-import { chromiumPath } from './chromium';
+import { provideBrowsers } from './browsers';
 
 /** The builds that the browser tests run: as shipped, with everything switched on, and for the web on two origins. */
 export const builds = { shipped: 'dist', full: 'dist-full', web: 'dist-web' };
@@ -10,7 +10,7 @@ export type Build = keyof typeof builds;
 const modes = { shipped: 'production', full: 'full', web: 'web' };
 
 export default async function setup() {
-  chromiumPath();
+  provideBrowsers();
   const run = promisify(execFile);
   const vite = 'node_modules/vite/bin/vite.js';
   const build = (name: Build) =>

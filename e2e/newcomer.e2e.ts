@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest';
-import { browserTest, phone } from './fixture';
+import { everyBrowserTest, phone } from './fixture';
 
-browserTest('shipped')('a newcomer gets a computer and a space and pays once', async ({ app }) => {
+everyBrowserTest('shipped')('a newcomer gets a computer and a space and pays once', async ({ app }) => {
   const { page, platform } = app;
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   const priceNote = page.getByText(/will be charged from your wallet/);

@@ -13,7 +13,7 @@ import { ConfirmHost } from '../core/ui/ConfirmHost';
 import { keepFocus } from '../core/ui/focusKeeper';
 import { LoadingScreen } from '../core/ui/LoadingScreen';
 import { ToastHost } from '../core/ui/ToastHost';
-import { AppRoutes } from './AppRoutes';
+import { AppRoutes, prefetchScreen } from './AppRoutes';
 import { ErrorBoundary } from './ErrorBoundary';
 import { FeatureGate } from './FeatureGate';
 import { useNewPage } from './useNewPage';
@@ -33,7 +33,12 @@ export function App() {
 
   useEffect(() => {
     // Not before the first paint.
-    requestAnimationFrame(() => setTimeout(() => loadTransport().catch(() => {})));
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        loadTransport().catch(() => {});
+        prefetchScreen(window.location.pathname);
+      }),
+    );
   }, []);
 
   if (splash) return window.location.pathname.startsWith('/admin') ? <ConsoleSplash /> : <LoadingScreen />;

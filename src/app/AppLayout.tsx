@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type CSSProperties, type ReactNode, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { isNativeApp, isOnChatOrigin } from '../config';
 import { mergeClasses } from '../core/ui/mergeClasses';
@@ -43,7 +43,8 @@ function ChatFrame({ children }: { children: ReactNode }) {
 
   return (
     <div
-      style={box}
+      // The chat's parts share this height. Container units would do, but WebKit scrolls the lists inside a container.
+      style={{ ...box, '--chat-height': box.height } as CSSProperties}
       className="kovalo-light-surface kovalo-chat-light kovalo-window fixed inset-x-0 overflow-hidden bg-white text-kv-ink"
     >
       {children}

@@ -4,10 +4,14 @@ import { ScreensContext } from '../core/ui/screens';
 import { AppLayout } from './AppLayout';
 import { NotFound } from './NotFound';
 import { userScreens } from './routes';
-import { hasScreen, routesOf, screen } from './screen';
+import { hasScreen, prefetch, routesOf, screen } from './screen';
 
 /** Nobody fetches the console who only uses Kovalo. */
 const consoleApp = screen(() => import('./ConsoleApp'), 'ConsoleApp');
+
+/** For the time in which the splash or the session keeps the visitor waiting. */
+export const prefetchScreen = (address: string) =>
+  prefetch({ ...userScreens, '/admin/*': consoleApp }, address);
 
 export function AppRoutes() {
   if (useMatch('/admin/*')) return consoleApp;

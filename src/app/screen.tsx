@@ -1,7 +1,8 @@
-import type { ComponentType, ReactElement } from 'react';
-import { matchPath, Navigate, Route } from 'react-router';
+import { type ComponentType, isValidElement, type ReactElement } from 'react';
+import { matchPath, matchRoutes, Navigate, Route } from 'react-router';
 import { featureGateFor } from '../core/features';
 import { RequireAuth } from '../core/session/auth';
+import { hasSession } from '../core/session/storedSession';
 import { onDemand } from '../core/ui/onDemand';
 import { Loading } from './Loading';
 
@@ -15,10 +16,27 @@ const broken = ({ cause }: { cause: unknown }) => {
   throw cause;
 };
 
+const loads = new Map<unknown, () => Promise<unknown>>();
+
 /** A screen for everybody, by its file and its name there. */
 export function screen<Name extends string>(load: Load<Name>, name: Name) {
   const Screen = onDemand(load, name, { loading: Loading, failed: broken });
+  loads.set(Screen, load);
   return <Screen />;
+}
+
+/** Fetches the code for an address before it is shown, unless the visitor will be sent to the sign-in. */
+export function prefetch(screens: Screens, address: string) {
+  const routes = Object.entries(screens).map(([path, element]) => ({ path, element }));
+  let part: unknown = matchRoutes(routes, address)?.[0]?.route.element;
+  while (isValidElement<{ to?: string; children?: unknown }>(part)) {
+    const { type, props } = part;
+    if (type === RequireAuth && !hasSession()) return;
+    if (props.to) return prefetch(screens, props.to);
+    const load = loads.get(type);
+    load?.().catch(() => {});
+    part = props.children;
+  }
 }
 
 /** A screen that needs a signed-in user. */

@@ -26,9 +26,10 @@ const row = async (name: string) => within(await screen.findByRole('group', { na
 const consent = (address: unknown) => platform.fetch(new Request(`${address}/allow`));
 
 function popup() {
-  const page = { closed: false, close: vi.fn() };
+  const leadTo = vi.fn<(address: string) => void>();
+  const page = { closed: false, close: vi.fn(), location: { replace: leadTo } };
   const opened = vi.spyOn(window, 'open').mockReturnValue(page as unknown as Window);
-  return { page, opened };
+  return { page, opened, leadTo };
 }
 
 const done = { type: 'kovalo:oauth-done', ok: true, target: 'notion' };
@@ -43,15 +44,14 @@ test.each([
   ['the storage', () => store(JSON.stringify({ data: { ...done, teamId: '11' } }))],
   ['a broadcast', () => new BroadcastChannel('kovalo:oauth').postMessage({ ...done, teamId: 11 })],
 ])('an account is connected as soon as the consent page reports it through %s', async (_, report) => {
-  const { page, opened } = popup();
+  const { page, opened, leadTo } = popup();
   const { user } = open();
   const notion = await row('Notion');
   const connect = notion.getByRole('button', { name: 'Connect' });
   await user.click(connect);
-  await waitFor(() => expect(opened).toHaveBeenCalled());
-  const [address, ...look] = opened.mock.lastCall ?? [];
-  expect(look).toEqual(['kovalo-oauth', 'width=560,height=700,noopener=no']);
-  await consent(address);
+  expect(opened).toHaveBeenCalledWith('about:blank', 'kovalo-oauth', 'width=560,height=700,noopener=no');
+  await waitFor(() => expect(leadTo).toHaveBeenCalled());
+  await consent(leadTo.mock.lastCall?.[0]);
 
   post({ ...done, teamId: 12 });
   post(done, 'https://elsewhere.test');
@@ -65,13 +65,14 @@ test.each([
 });
 
 test('a consent that fails says why, and the account can be tried again', async () => {
-  const { page, opened } = popup();
+  const { page, opened, leadTo } = popup();
   const { user } = open();
   const connect = (await row('Notion')).getByRole('button', { name: 'Connect' });
   const free = () => waitFor(() => expect(connect).toHaveProperty('disabled', false));
 
   await user.click((await row('Dropbox')).getByRole('button'));
   await screen.findByText(/^One-click OAuth is not configured/);
+  expect(page.close).toHaveBeenCalledOnce();
 
   opened.mockReturnValueOnce(null);
   await user.click(connect);
@@ -79,13 +80,13 @@ test('a consent that fails says why, and the account can be tried again', async 
   await free();
 
   await user.click(connect);
-  await waitFor(() => expect(opened).toHaveBeenCalledTimes(2));
+  await waitFor(() => expect(leadTo).toHaveBeenCalledTimes(1));
   post({ ...done, ok: false });
   await screen.findByText('Authorization was not completed. Please retry.');
   await free();
 
   await user.click(connect);
-  await waitFor(() => expect(opened).toHaveBeenCalledTimes(3));
+  await waitFor(() => expect(leadTo).toHaveBeenCalledTimes(2));
   expect(screen.queryByRole('alert')).toBeNull();
   page.closed = true;
   await free();
@@ -125,7 +126,7 @@ test('from a shell the consent page opens in the system browser, and the record 
 
 test('a mailbox is connected with a sign-in or a password, and its settings need neither', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
-  const { opened } = popup();
+  const { leadTo } = popup();
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: 'Connect mailbox' }));
   let dialog = within(screen.getByRole('dialog'));
@@ -141,8 +142,8 @@ test('a mailbox is connected with a sign-in or a password, and its settings need
   await user.click(screen.getByRole('button', { name: 'Connect mailbox' }));
   dialog = within(screen.getByRole('dialog'));
   await user.click(dialog.getByRole('button', { name: 'Sign in with Gmail' }));
-  await waitFor(() => expect(opened).toHaveBeenCalled());
-  await consent(opened.mock.lastCall?.[0]);
+  await waitFor(() => expect(leadTo).toHaveBeenCalled());
+  await consent(leadTo.mock.lastCall?.[0]);
   post({ ...done, target: 'gmail_email' });
   await screen.findByText('mira@gmail.example · Gmail · My own mailbox');
   expect(screen.queryByRole('dialog')).toBeNull();
@@ -166,6 +167,15 @@ test('a mailbox is connected with a sign-in or a password, and its settings need
   await screen.findByText('Checking on your AI computer…');
   await vi.advanceTimersByTimeAsync(10_000);
   await screen.findByText('Working');
+});
+
+test('a browser that cannot seal a password says so before it is typed', async () => {
+  vi.spyOn(crypto.subtle, 'generateKey').mockRejectedValue(new Error('NotSupported'));
+  const { user } = open();
+  await user.click(await screen.findByRole('button', { name: 'Connect mailbox' }));
+  await user.click(screen.getByRole('button', { name: 'App password (Other)' }));
+  await screen.findByText(/^This browser cannot encrypt the key/);
+  expect(screen.getByLabelText('App password')).toHaveProperty('disabled', true);
 });
 
 test('a site waits while the assistant needs its browser, and tells when the computer is out of reach', async () => {

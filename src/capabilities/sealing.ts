@@ -19,6 +19,10 @@ const sealedSecretAad = ({ teamId, capability, provider }: SecretPurpose) =>
 /** A first test: pages without HTTPS and old browsers have nothing to seal with. */
 export const canSealSecrets = () => typeof globalThis.crypto?.subtle?.deriveBits === 'function';
 
+/** For one secret alone. Fails in browsers that don't know X25519. */
+export const createKeyPair = async () =>
+  (await crypto.subtle.generateKey('X25519', false, ['deriveBits'])) as CryptoKeyPair;
+
 /**
  * Encrypts a secret so that only the AI computer that holds the key can read it: X25519 with a key pair for this secret
  * alone, HKDF-SHA-256 and AES-256-GCM. The server takes the envelope unseen, so a mistake here shows only there.
@@ -29,10 +33,9 @@ export async function sealSecretForComputer(secret: string, publicKey: string, p
   const computerKey = base64ToBytes(publicKey);
   if (computerKey.length !== 32) throw new Error('INVALID_PUBLIC_KEY');
 
-  const pair = await subtle.generateKey('X25519', false, ['deriveBits']).catch(() => {
+  const { privateKey, publicKey: ownPublicKey } = await createKeyPair().catch(() => {
     throw new CapabilityError('SEALING_UNSUPPORTED');
   });
-  const { privateKey, publicKey: ownPublicKey } = pair as CryptoKeyPair;
   const computer = await subtle.importKey('raw', computerKey, 'X25519', false, []);
   const shared = await subtle.deriveBits({ name: 'X25519', public: computer }, privateKey, 256);
   const ownKey = new Uint8Array(await subtle.exportKey('raw', ownPublicKey));

@@ -1,8 +1,16 @@
+function readAddress(text: string, base?: string) {
+  try {
+    return new URL(text, base);
+  } catch {
+    return undefined;
+  }
+}
+
 /** The target that a link from outside may have, or none. */
 export function safeLinkHref(value: unknown): string | undefined {
   const target = String(value ?? '').trim();
   if (/^[/#]/.test(target)) return target;
-  const protocol = URL.canParse(target) ? new URL(target).protocol : '';
+  const protocol = readAddress(target)?.protocol ?? '';
   return ['http:', 'https:', 'mailto:'].includes(protocol) ? target : undefined;
 }
 
@@ -15,9 +23,8 @@ export function webAddress(value: unknown): string | undefined {
 /** Where an address from outside leads. `isInside`: the program has it, so no page has to load. */
 export function destination(value: unknown, origin = window.location.origin) {
   const target = String(value ?? '').trim();
-  if (target === '' || !URL.canParse(target, origin)) return undefined;
-  const url = new URL(target, origin);
-  if (!['http:', 'https:'].includes(url.protocol)) return undefined;
+  const url = target ? readAddress(target, origin) : undefined;
+  if (!url || !['http:', 'https:'].includes(url.protocol)) return undefined;
   if (url.origin !== origin) return { address: url.href, isInside: false };
   return { address: url.pathname + url.search + url.hash, isInside: true };
 }

@@ -3,7 +3,7 @@ const legacyTabModes: Record<string, string> = { spaces: 'plugin', ai: 'plugin',
 
 const showsWeni = (pathname: string) => /^\/my-(weni|ezu)\/?$/i.test(pathname);
 
-const withQuery = (path: string, query: URLSearchParams) => (query.size ? `${path}?${query}` : path);
+const withQuery = (path: string, query: URLSearchParams) => (query.toString() ? `${path}?${query}` : path);
 
 /** The section that an address shows, among those that exist. */
 export function currentSection(pathname: string, search: string, sections: string[]) {

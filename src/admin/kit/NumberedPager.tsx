@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 
 interface NumberedPagerProps {
@@ -6,9 +6,19 @@ interface NumberedPagerProps {
 }
 
 /** A button for each page, where there is more than one. Hundreds of them are one row that scrolls. */
-export function NumberedPager({ list: { page, total, limit, open } }: NumberedPagerProps) {
+export const NumberedPager = ({ list: { page, total, limit, open } }: NumberedPagerProps) => (
+  <PageButtons page={page} pages={Math.ceil(total / limit)} open={open} />
+);
+
+interface PageButtonsProps {
+  page: number;
+  pages: number;
+  open: (page: number) => void;
+}
+
+/** Drawn anew only when the place in the list is another one, and not with each letter of a search. */
+const PageButtons = memo(({ page, pages, open }: PageButtonsProps) => {
   const row = useRef<HTMLElement>(null);
-  const pages = Math.ceil(total / limit);
 
   useEffect(() => {
     const button = row.current?.querySelectorAll('button')[page - 1];
@@ -41,4 +51,4 @@ export function NumberedPager({ list: { page, total, limit, open } }: NumberedPa
       </div>
     </nav>
   );
-}
+});

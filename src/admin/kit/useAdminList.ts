@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useId, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useId, useLayoutEffect, useRef, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
 import { recordsIn, withoutNulls } from '../../core/records';
 import { useLastKnown } from '../../core/ui/useLastKnown';
@@ -96,6 +96,11 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
 
   useFailedLoad(query.error, (error) => failed?.(error));
 
+  const open = useCallback(
+    (number?: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: number ?? now.page })),
+    [],
+  );
+
   return {
     rows,
     stats,
@@ -116,7 +121,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     key,
     filters,
     /** Loads a page; without a number the same one again. */
-    open: (number?: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: number ?? now.page })),
+    open,
     /** Looks again at the page that is shown. Gives its rows; none when that fails. */
     async refresh() {
       const { isSuccess, data } = await query.refetch();

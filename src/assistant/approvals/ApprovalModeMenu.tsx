@@ -48,7 +48,7 @@ export function ApprovalModeMenu() {
   }
   return (
     // On a narrow page the menu hangs on the box around the text, since it is wider than what is left of its button.
-    <div ref={root} className="min-w-0 @min-[600px]:relative">
+    <div ref={root} className="min-w-0 @xl:relative">
       <button
         type="button"
         aria-label={name}
@@ -74,7 +74,7 @@ export function ApprovalModeMenu() {
           {...menu}
           role="menu"
           aria-label={t('Approval mode', '审批模式')}
-          className="absolute right-2 bottom-13 z-20 w-80 max-w-[calc(100%-1rem)] @min-[600px]:right-0 @min-[600px]:bottom-full @min-[600px]:mb-2 @min-[600px]:max-w-none animate-kv-rise rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float"
+          className="absolute right-2 bottom-13 z-20 w-80 max-w-[calc(100%-1rem)] @xl:right-0 @xl:bottom-full @xl:mb-2 @xl:max-w-none animate-kv-rise rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float"
         >
           <p className="px-3 pt-2 pb-1 text-xs font-medium text-kv-muted">{t('Approval mode', '审批模式')}</p>
           {entries.map(({ isChosen, title, text, note }) => (

@@ -12,7 +12,7 @@ export function SetupCard() {
   const t = useChatText();
   const { assistantName, assistantAvatar } = useOpenChat().channel;
   return (
-    <div className="w-full max-w-[840px] text-kv-ink">
+    <div className="@container w-full max-w-[840px] text-kv-ink">
       <img
         src={assistantAvatar || '/kovalo/weni-default-portrait.png'}
         alt={assistantName}
@@ -39,7 +39,7 @@ function SetupSteps() {
   return (
     <section className="mt-6 rounded-3xl bg-kv-soft p-4 text-left text-pretty">
       <h3>{t('Quick 3-step setup', '3 步快速上手')}</h3>
-      <ol className="mt-3 grid gap-3 @min-[600px]:grid-cols-3">
+      <ol className="mt-3 grid gap-3 @xl:grid-cols-3">
         <Step
           Icon={Sparkles}
           title={['Language & persona', '确认语言与人格']}
@@ -96,14 +96,14 @@ function Step({ Icon, title, text, category, other, isDone }: StepProps) {
         <button
           type="button"
           onClick={() => open()}
-          className="flex w-full flex-1 gap-3 rounded-2xl p-3.5 text-left outline-offset-[-2px]! @min-[600px]:flex-col @min-[600px]:gap-2"
+          className="flex w-full flex-1 gap-3 rounded-2xl p-3.5 text-left outline-offset-[-2px]! @xl:flex-col @xl:gap-2"
         >
           <Icon
             aria-hidden="true"
             className={mergeClasses('size-5 shrink-0', isDone ? 'text-kv-ok' : 'text-kv-accent')}
           />
           <span>
-            <span className="block pr-6 font-medium @min-[600px]:pr-0">{t(...title)}</span>
+            <span className="block pr-6 font-medium @xl:pr-0">{t(...title)}</span>
             <span className="mt-0.5 block text-[13px] text-kv-muted">{t(...text)}</span>
           </span>
           {isDone && (
@@ -118,7 +118,7 @@ function Step({ Icon, title, text, category, other, isDone }: StepProps) {
           <button
             type="button"
             onClick={() => openOther()}
-            className="kovalo-reach mb-3 ml-[46px] text-[13px] font-medium underline underline-offset-4 @min-[600px]:ml-3.5"
+            className="kovalo-reach mb-3 ml-[46px] text-[13px] font-medium underline underline-offset-4 @xl:ml-3.5"
           >
             {t(...other[1])}
           </button>
@@ -141,7 +141,7 @@ function StarterPrompts() {
       <h3 className="text-sm font-medium text-kv-muted">
         {t('Try asking (click to prefill):', '试试直接对它说（点击填入输入框）：')}
       </h3>
-      <ul className="mt-2 grid gap-2.5 @min-[600px]:grid-cols-2">
+      <ul className="mt-2 grid gap-2.5 @xl:grid-cols-2">
         {STARTER_PROMPTS.map(({ title, prompt }) => (
           <li key={title[0]}>
             <button

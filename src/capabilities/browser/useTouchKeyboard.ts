@@ -68,7 +68,7 @@ export function useTouchKeyboard({ view, canType, onInput }: TouchKeyboardOption
   }
 
   async function paste() {
-    const text = await navigator.clipboard?.readText().catch(() => '');
+    const text = await navigator.clipboard?.readText?.().catch(() => '');
     if (text) sent(view.current?.sendText(text));
   }
 

@@ -7,6 +7,7 @@ import { CAPABILITY_ERROR_MESSAGES } from '../failures';
 import { HelpLink } from '../HelpLink';
 import type { PanelPartProps } from '../panelParts';
 import { SealedForm } from '../SealedForm';
+import { SecretField } from '../SecretField';
 import { useSealedSave } from '../useSealedSave';
 
 const connection = 'icloud_calendar';
@@ -70,17 +71,14 @@ export function ICloudCalendarDialog({ onClose, ...panel }: ICloudCalendarDialog
           />
         </FieldLabel>
         <div className="flex flex-col gap-1.5">
-          <FieldLabel>
-            {t('App-specific password', '应用专用密码')}
-            <Input
-              type="password"
-              maxLength={512}
-              autoComplete="off"
-              spellCheck={false}
-              value={password}
-              onChange={({ target }) => setPassword(target.value)}
-            />
-          </FieldLabel>
+          <SecretField
+            label={t('App-specific password', '应用专用密码')}
+            language={language}
+            maxLength={512}
+            autoComplete="off"
+            value={password}
+            onChange={({ target }) => setPassword(target.value)}
+          />
           <p className="text-[13px] text-kv-muted">
             {t(
               `Generate at ${accountSite} → Sign-In and Security → App-Specific Passwords.`,

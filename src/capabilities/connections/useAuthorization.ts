@@ -16,7 +16,7 @@ const LONGEST_VISIT_MS = 180_000;
 /** The owner is at a provider's consent page, until `ending` is aborted. */
 interface Visit {
   ending: AbortController;
-  popup?: Window;
+  popup?: Window | undefined;
 }
 
 async function consentPage(teamId: TeamId, target: string, options: object) {
@@ -25,6 +25,13 @@ async function consentPage(teamId: TeamId, target: string, options: object) {
   const page = safeLinkHref(data?.authorizeUrl);
   if (!page) throw new Error('The answer names no consent page.');
   return page;
+}
+
+/** An empty window, which browsers open only during the press. The page at the end speaks to the window that opened it. */
+function openPopup() {
+  const popup = window.open('about:blank', 'kovalo-oauth', 'width=560,height=700,noopener=no');
+  if (!popup) throw new CapabilityError('POPUP_BLOCKED');
+  return popup;
 }
 
 /**
@@ -65,25 +72,25 @@ export function useAuthorization(
     if (isConnected) connected(target);
   }
 
-  async function visitInPopup(page: string, current: Visit) {
-    // The page at the end speaks to the window that opened it.
-    const popup = window.open(page, 'kovalo-oauth', 'width=560,height=700,noopener=no');
-    if (!popup) throw new CapabilityError('POPUP_BLOCKED');
-    current.popup = popup;
-    await lookUntil(() => popup.closed, 800, current.ending.signal);
-  }
-
   const { run, pending } = useAction(
     async (target: string, options: object = {}) => {
       report('');
       const ending = new AbortController();
       const { signal } = ending;
-      visit.current = { ending };
-      await needSealingKey(teamId, snapshot);
-      const page = await consentPage(teamId, target, options);
+      const popup = hasSystemBrowser() ? undefined : openPopup();
+      visit.current = { ending, popup };
+      let page: string | undefined;
+      try {
+        await needSealingKey(teamId, snapshot);
+        page = await consentPage(teamId, target, options);
+      } finally {
+        if (!page || signal.aborted) popup?.close();
+      }
       if (signal.aborted) return;
-      if (hasSystemBrowser()) await visitInSystemBrowser(page, target, signal);
-      else await visitInPopup(page, visit.current);
+      if (popup) {
+        popup.location.replace(page);
+        await lookUntil(() => popup.closed, 800, signal);
+      } else await visitInSystemBrowser(page, target, signal);
       if (!signal.aborted) void reloadCapabilities(teamId);
     },
     {

@@ -1,6 +1,7 @@
 import { textIn } from '../../core/session/language';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';
 import { HelpLink } from '../HelpLink';
+import { SecretField } from '../SecretField';
 import type { MailFormProps } from './formProps';
 import { passwordHint } from './mailProviders';
 import { takesServers } from './mailSettings';
@@ -17,18 +18,15 @@ export function PasswordFields({ label, placeholder, ...fields }: PasswordFields
     <>
       {takesServers(email, form.provider) && <ServerFields {...fields} />}
       <div className="flex flex-col gap-1.5">
-        <FieldLabel>
-          {label}
-          <Input
-            type="password"
-            autoComplete="new-password"
-            spellCheck={false}
-            maxLength={512}
-            placeholder={placeholder}
-            value={form.password}
-            onChange={({ target }) => onChange({ password: target.value })}
-          />
-        </FieldLabel>
+        <SecretField
+          label={label}
+          language={language}
+          autoComplete="new-password"
+          maxLength={512}
+          placeholder={placeholder}
+          value={form.password}
+          onChange={({ target }) => onChange({ password: target.value })}
+        />
         <p className="text-[13px] text-kv-muted">
           {textIn(language)(...passwordHint(form.provider))}{' '}
           <HelpLink to={email.providers[form.provider]?.help} language={language} />

@@ -6,6 +6,7 @@ import { FieldLabel, Input, Select } from '../../core/ui/fields';
 import type { PanelPartProps } from '../panelParts';
 import type { CapabilityKind } from '../records';
 import { SealedForm } from '../SealedForm';
+import { SecretField } from '../SecretField';
 import { useSealedSave } from '../useSealedSave';
 import { capabilityLabel } from '../words';
 import {
@@ -178,16 +179,13 @@ export function CustomModelDialog({ capability, onClose, ...panel }: CustomModel
           </div>
         )}
         <div className="flex flex-col gap-1.5">
-          <FieldLabel>
-            API Key
-            <Input
-              type="password"
-              autoComplete="new-password"
-              spellCheck={false}
-              maxLength={4096}
-              {...field('apiKey')}
-            />
-          </FieldLabel>
+          <SecretField
+            label="API Key"
+            language={language}
+            autoComplete="new-password"
+            maxLength={4096}
+            {...field('apiKey')}
+          />
           {keyHelp && <Hint>{keyHelp}</Hint>}
           {option?.keyCheck === 'format' && (
             <Hint>

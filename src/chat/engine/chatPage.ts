@@ -101,6 +101,7 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     openSpace(spaceId: string) {
       const space = store.getState().spaces.find(({ id }) => id === spaceId);
       if (!space || openIn(spaceId)) return;
+      const isFirst = !store.getState().conversation;
       closeSpace();
       returnInterrupted(host, spaceId);
       let text = unsent.texts.get(spaceId);
@@ -123,7 +124,8 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
         conversation.store.subscribe(({ messages }, before) => {
           if (messages.at(-1)?.id === before.messages.at(-1)?.id) return;
           hasNews ||= before.phase === 'ready';
-          list.scheduleRefresh();
+          // The first messages of the page are no newer than its list.
+          if (hasNews || !isFirst) list.scheduleRefresh();
         }),
       ];
       stopWatching = () => stops.forEach((stop) => void stop());

@@ -23,11 +23,11 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
 
   const readList = async () => readSpaces((await api.get<unknown>('/team-groups/my')).data);
 
-  function setUnread(change: (unread: Map<string, number>) => void) {
+  function setUnread(change: (unread: Map<string, number>) => void, isListOlder = true) {
     const unread = new Map(store.getState().unread);
     change(unread);
     store.setState({ unread });
-    scheduleRefresh();
+    if (isListOlder) scheduleRefresh();
   }
 
   /** Tells whether it succeeded. */
@@ -36,7 +36,7 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
     store.setState(spaces ? { spaces, phase: 'ready' } : { phase: 'failed' });
     if (!spaces) return false;
     connection.join(spaces.map((space) => space.id));
-    readCounts().catch(() => {});
+    readCounts(false).catch(() => {});
     return true;
   }
 
@@ -71,7 +71,7 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
     setUnread((unread) => unread.set(teamId, (unread.get(teamId) ?? 0) + 1));
   });
 
-  async function readCounts() {
+  async function readCounts(isListOlder = true) {
     const { data } = await api.get<unknown>('/team-groups/unread-counts');
     const { unread } = store.getState();
     const counts = Object.entries(isRecord(data) ? data : {}).flatMap(([id, value]) => {
@@ -79,7 +79,7 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
       const isKnown = ownCount.has(id) || id === openId() || (unread.get(id) ?? 0) === count;
       return isKnown ? [] : [[id, count] as const];
     });
-    if (counts.length) setUnread((all) => counts.forEach(([id, count]) => void all.set(id, count)));
+    if (counts.length) setUnread((all) => counts.forEach((count) => void all.set(...count)), isListOlder);
   }
 
   const period = () => (store.getState().phase === 'failed' ? 0 : UNREAD_PERIOD_MS);

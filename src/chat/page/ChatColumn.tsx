@@ -32,7 +32,7 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
   const approvals = usePrivateApprovals().pending;
   const Notice = channel.isPrivate ? panels.notice : undefined;
   return (
-    <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white [container-type:size]">
+    <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white">
       {channel.isPrivate ? <PrivateHeader space={space} /> : <GroupHeader space={space} usage={usage} />}
       <Boundary>{Notice && <Notice />}</Boundary>
       <MessageList sources={panels.rows} empty={useWelcome()} />

@@ -21,7 +21,7 @@ interface GroupHeaderProps {
 export function GroupHeader({ space, usage }: GroupHeaderProps) {
   const page = useChatPage();
   return (
-    <header className="shrink-0 border-b border-kv-line px-2 py-1.5 md:px-4">
+    <header className="@container z-10 shrink-0 border-b border-kv-line px-2 py-1.5 md:px-4">
       <div className="flex flex-wrap items-center gap-2">
         <IconButton
           label="Team list"

@@ -56,7 +56,7 @@ export function SpaceSwitcher({ space }: { space: TeamGroup }) {
           openId={space.id}
           openAvatar={channel.assistantAvatar}
           takesFocus
-          className="absolute top-full left-0 z-30 mt-1 max-h-[min(480px,70cqh)] w-[min(340px,calc(100vw-72px))] animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float"
+          className="absolute top-full left-0 z-30 mt-1 max-h-[min(480px,0.7*var(--chat-height))] w-[min(340px,calc(100vw-72px))] animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float"
         />
       )}
     </div>

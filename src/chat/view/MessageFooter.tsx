@@ -75,7 +75,7 @@ function CopyButton({ message }: { message: TeamMessage }) {
     <FooterButton
       title={copied ? 'Copied' : 'Copy message'}
       aria-label="Copy message"
-      onClick={async () => copy(await conversation.asText(message))}
+      onClick={() => copy(conversation.asText(message))}
     >
       {copied ? <Check aria-hidden="true" className="text-kv-ok" /> : <Copy aria-hidden="true" />}
     </FooterButton>

@@ -1,10 +1,18 @@
 import { useEffect, useState } from 'react';
 
-/** Puts a text on the clipboard; old browsers and pages without HTTPS copy from a hidden field. */
-export async function copyText(text: string) {
-  if (navigator.clipboard) return navigator.clipboard.writeText(text);
+/**
+ * Puts a text on the clipboard; old browsers and pages without HTTPS copy from a hidden field. A text that has yet to be
+ * fetched is handed over as a promise: WebKit's clipboard takes nothing once the press is over.
+ */
+export async function copyText(text: string | Promise<string>) {
+  if (typeof text !== 'string' && navigator.clipboard && 'ClipboardItem' in window) {
+    const type = 'text/plain';
+    const data = text.then((fetched) => new Blob([fetched], { type }));
+    return navigator.clipboard.write([new ClipboardItem({ [type]: data })]);
+  }
+  if (navigator.clipboard) return navigator.clipboard.writeText(await text);
   const field = document.createElement('textarea');
-  field.value = text;
+  field.value = await text;
   field.style.position = 'fixed';
   field.style.opacity = '0';
   document.body.append(field);
@@ -19,7 +27,7 @@ export async function copyText(text: string) {
  * makes that no longer. `onFailure` hears why.
  */
 export function useCopy(forMs = 2000, onFailure?: (reason: string) => void) {
-  const [outcome, setOutcome] = useState<{ text: string; isCopied: boolean }>();
+  const [outcome, setOutcome] = useState<{ text: string | Promise<string>; isCopied: boolean }>();
 
   useEffect(() => {
     if (!outcome) return;
@@ -27,7 +35,7 @@ export function useCopy(forMs = 2000, onFailure?: (reason: string) => void) {
     return () => clearTimeout(timer);
   }, [outcome, forMs]);
 
-  async function copy(text: string) {
+  async function copy(text: string | Promise<string>) {
     const isCopied = await copyText(text).then(
       () => true,
       (error: unknown) => {

@@ -56,10 +56,10 @@ export function Composer({
   const isRunning = useStore(conversation.store, conversation.isRunning);
   const suggestions = useSuggestions(textBox, sources, members);
   return (
-    <div className="kovalo-chat-composer flex min-h-0 flex-col justify-end px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
+    <div className="kovalo-chat-composer @container flex min-h-0 flex-col justify-end px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
       <div className="kovalo-writing-place mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
         {/* However much stands here, the text box stays in sight, and some of the history. What is nearest is seen first. */}
-        <div className="-m-1 flex max-h-[min(45cqh,max(6rem,100cqh-20rem))] min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1">
+        <div className="-m-1 flex max-h-[min(0.45*var(--chat-height),max(6rem,var(--chat-height)-20rem))] min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1">
           <div className="shrink-0">
             <RunLine approvals={approvals} />
             {children}

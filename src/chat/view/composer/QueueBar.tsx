@@ -12,7 +12,7 @@ export function QueueBar() {
   const queue = useStore(conversation.store, (state) => state.queue);
   if (!queue.length) return null;
   return (
-    <ul className="mb-2 max-h-[min(10rem,25cqh)] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
+    <ul className="mb-2 max-h-[min(10rem,0.25*var(--chat-height))] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
       {drawEach(queue, (entry) => (
         <QueueEntry key={entry.id} entry={entry} />
       ))}

@@ -37,7 +37,7 @@ export function SuggestList<Entry>({
       role="listbox"
       aria-label={label}
       className={mergeClasses(
-        'absolute inset-x-0 bottom-full z-10 mb-2 max-h-[min(21rem,45cqh)] animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float',
+        'absolute inset-x-0 bottom-full z-10 mb-2 max-h-[min(21rem,0.45*var(--chat-height))] animate-kv-rise overflow-y-auto overscroll-contain rounded-2xl border border-kv-line bg-white p-1.5 shadow-kv-float',
         className,
       )}
       {...rest}

@@ -19,7 +19,7 @@ export function SuggestionMenu({ suggestions }: { suggestions: Suggestions }) {
       keyOf={({ id }) => id}
       index={index}
       onPick={pick}
-      className={kind === 'mention' ? 'max-h-[min(12rem,40cqh)] max-w-80' : undefined}
+      className={kind === 'mention' ? 'max-h-[min(12rem,0.4*var(--chat-height))] max-w-80' : undefined}
     >
       {(entry) =>
         'command' in entry ? <CommandEntry item={entry.command} /> : <MemberEntry member={entry.member} />

@@ -48,7 +48,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
       {/* The copy of the text behind the box gives it its height, without measuring. It ends where the box is full. */}
       <div
         data-text={text.slice(0, FULL_BOX)}
-        className="col-start-1 row-start-2 grid group-data-tools/box:col-span-full max-h-[max(44px,min(240px,30cqh))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
+        className="col-start-1 row-start-2 grid group-data-tools/box:col-span-full max-h-[max(44px,min(240px,0.3*var(--chat-height)))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
       >
         <textarea
           ref={box}
@@ -66,7 +66,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
             const press = { key, shiftKey, isComposing: isComposing(event) };
             if (conversation.press(press, isTouch, entries, pick)) event.preventDefault();
           }}
-          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink [unicode-bidi:plaintext] outline-none placeholder:text-kv-faint @max-[600px]:placeholder:text-transparent disabled:cursor-not-allowed disabled:text-kv-muted"
+          className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink [unicode-bidi:plaintext] outline-none placeholder:text-kv-faint @max-xl:placeholder:text-transparent disabled:cursor-not-allowed disabled:text-kv-muted"
         />
       </div>
     </>
@@ -79,7 +79,7 @@ function NarrowPlaceholder({ text }: { text: string }) {
   return (
     <div
       aria-hidden="true"
-      className="pointer-events-none col-start-1 row-start-2 group-data-tools/box:col-span-full flex h-0 flex-wrap items-baseline gap-x-1 px-2 pt-2.5 text-kv-faint @min-[600px]:hidden"
+      className="pointer-events-none col-start-1 row-start-2 group-data-tools/box:col-span-full flex h-0 flex-wrap items-baseline gap-x-1 px-2 pt-2.5 text-kv-faint @xl:hidden"
     >
       <span className="leading-6">{invitation}</span>
       <span className="-mt-0.5 max-w-full truncate text-xs">{keys}</span>

@@ -1,0 +1,27 @@
+import { type ComponentProps, useEffect, useState } from 'react';
+import { type Language, textIn } from '../core/session/language';
+import { FieldLabel, Input } from '../core/ui/fields';
+import { Notice } from '../core/ui/Notice';
+import { CAPABILITY_ERROR_MESSAGES } from './failures';
+import { createKeyPair } from './sealing';
+
+/** Where a secret is typed that this page seals. A browser that can't do it says so before anybody types. */
+export function SecretField({
+  label,
+  language,
+  ...rest
+}: ComponentProps<'input'> & { label: string; language: Language }) {
+  const [cannotSeal, setCannotSeal] = useState(false);
+  useEffect(() => {
+    createKeyPair().catch(() => setCannotSeal(true));
+  }, []);
+  return (
+    <>
+      <FieldLabel>
+        {label}
+        <Input type="password" spellCheck={false} disabled={cannotSeal} {...rest} />
+      </FieldLabel>
+      {cannotSeal && <Notice>{textIn(language)(...CAPABILITY_ERROR_MESSAGES.SEALING_UNSUPPORTED)}</Notice>}
+    </>
+  );
+}
