@@ -16,7 +16,7 @@ export function ForgotPassword() {
   const t = useText();
 
   const { run, busy, error } = useAction(
-    () => apiClient.post('/auth/forgot-password', { email: email.trim(), language }, { renew: false }),
+    () => apiClient.act('/auth/forgot-password', { email: email.trim(), language }, { renew: false }),
     { failure: failureText, done: () => setSent(true) },
   );
 

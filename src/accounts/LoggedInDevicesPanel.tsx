@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { DeviceNodePanel } from '../capabilities/devices/DeviceNodePanel';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
-import { apply, reload, unlessDone } from '../core/api/queries';
+import { apply, reload } from '../core/api/queries';
 import { recordsIn } from '../core/records';
 import { type Language, textIn } from '../core/session/language';
 import { drawEach } from '../core/ui/Boundary';
@@ -62,11 +62,7 @@ export function LoggedInDevicesPanel({
   const endOthers = useAction(
     () => {
       setActionError('');
-      return unlessDone(
-        apiClient.post('/auth/sessions/revoke-others', {}),
-        key,
-        (rows?: SignedInSession[]) => rows?.every(({ isCurrent }) => isCurrent) === true,
-      );
+      return apiClient.act('/auth/sessions/revoke-others', {});
     },
     {
       failure: t('Failed to sign out other devices.', '退出其他设备失败，请稍后重试。'),
@@ -178,13 +174,10 @@ function Device({ session, language, onError, onEnded }: DeviceProps) {
   const end = useAction(
     async () => {
       onError('');
-      const answer = await unlessDone(
-        apiClient.delete<{ isCurrent?: boolean } | undefined>(path`/auth/sessions/${session.id}`),
-        keyOf(language),
-        (rows?: SignedInSession[]) => rows?.every(({ id }) => id !== session.id) === true,
-      );
+      const address = path`/auth/sessions/${session.id}`;
+      const { data } = await apiClient.delete<{ isCurrent?: boolean } | undefined>(address);
       // Also when the list has been closed: this very sign-in may be over.
-      onEnded(answer?.data?.isCurrent === true);
+      onEnded(data?.isCurrent === true);
     },
     { failure: t('Failed to sign out this device.', '退出该设备失败，请稍后重试。'), report: onError },
   );

@@ -25,7 +25,7 @@ export function ResetPassword() {
   const t = useText();
 
   const { run, busy, error } = useAction(
-    () => apiClient.post('/auth/reset-password', { token, password, confirmPassword }, { renew: false }),
+    () => apiClient.act('/auth/reset-password', { token, password, confirmPassword }, { renew: false }),
     { failure: failureText, done: () => setDone(true) },
   );
   const tooShort = t('Password must be at least 8 characters.', '密码至少需要 8 位。');

@@ -42,7 +42,7 @@ export function VerifyEmail() {
   const sending = useAction(
     () => {
       setNotice(undefined);
-      return apiClient.post('/auth/send-verification-email', {});
+      return apiClient.act('/auth/send-verification-email', {});
     },
     {
       failure: (error) =>
@@ -63,7 +63,7 @@ export function VerifyEmail() {
   const verifying = useAction(
     async () => {
       setNotice(undefined);
-      const { message } = await apiClient.post('/auth/verify-email', { code });
+      const { message } = await apiClient.act('/auth/verify-email', { code });
       setOutcome(message);
       setUser({ emailVerified: true });
     },

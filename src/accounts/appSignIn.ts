@@ -5,7 +5,7 @@ import type { SignIn } from '../core/session/session';
 
 /** Asks for a one-time code; resolves with the address that takes it to the app. */
 export async function authorizeApp(request: object): Promise<string> {
-  const answer = await apiClient.post<{ redirectUrl?: string } | null>('/auth/pkce/authorize', request);
+  const answer = await apiClient.act<{ redirectUrl?: string } | null>('/auth/pkce/authorize', request);
   if (!answer.data?.redirectUrl) throw new ApiError({ status: 200, body: answer });
   return answer.data.redirectUrl;
 }
@@ -35,7 +35,7 @@ function forgetSignIn() {
 /** Exchanges the one-time code for a session. Once the server has judged it, what the tab kept is of no more use. */
 export async function exchangeCode(code: string, { verifier, redirect }: ReturnType<typeof keptSignIn>) {
   try {
-    const answer = await apiClient.post<SignIn | null>(
+    const answer = await apiClient.act<SignIn | null>(
       '/auth/pkce/exchange',
       { code, code_verifier: verifier, redirect_uri: redirect },
       // A renewal would send the code a second time.

@@ -27,7 +27,7 @@ beforeEach(() => {
   platform.wallets.of(1).available = 100;
 });
 
-test('a computer is ordered again with its key, and shows when the answer was all that got lost', async () => {
+test('a computer is ordered again with its key, and paid once', async () => {
   const orders = follow('/personal-ai', { success: false }, 'lost');
   const { user } = openWeni('pc');
   await user.click(await button('Create Weni'));
@@ -45,15 +45,17 @@ test('a computer is ordered again with its key, and shows when the answer was al
 
   await user.click(await button('Create Weni'));
   await user.type(await screen.findByLabelText('AI name'), '{Enter}');
+  await screen.findByText('Could not create it right now. Please retry shortly.');
+  await user.click(await button('Confirm and pay'));
   const bought = await screen.findByRole('article', { name: 'Nova' });
   await waitFor(() => expect(document.activeElement).toBe(bought));
-  expect(orders).toHaveLength(2);
-  expect(orders[1]).toEqual(orders[0]);
+  expect(orders).toHaveLength(3);
+  expect(orders).toEqual([orders[0], orders[0], orders[0]]);
   expect(orders[0]).toMatchObject({ aiName: 'Nova', expectedAmount: 29.9, expectedCurrency: 'USD' });
   expect(balance()).toBe(70.1);
 });
 
-test('after a lost answer nobody pays the same computer again with another plan', async () => {
+test('after a lost answer nobody pays another plan before they have seen the computers', async () => {
   const orders = follow('/personal-ai', 'lost');
   const { user } = openWeni('pc');
   await user.click(await button('Create Weni'));
@@ -67,7 +69,10 @@ test('after a lost answer nobody pays the same computer again with another plan'
   server.resetHandlers();
   await user.click(screen.getByRole('radio', { name: /^Pro/ }));
   await user.click(await button('Confirm and pay'));
-  await screen.findByRole('article', { name: 'Nova' });
+  await screen.findByText(/^This is up to date now/);
+  await user.click(await button('Confirm and pay'));
+  await screen.findByText(/• Nova · Basic/);
+  await user.click((await screen.findAllByRole('button', { name: 'Cancel' })).at(-1) as HTMLElement);
   expect(orders).toHaveLength(1);
   expect(balance()).toBe(70.1);
 });
@@ -160,7 +165,7 @@ test('a quote without a price sells nothing', async () => {
   expect(orders).toEqual([]);
 });
 
-test('a renewal is sent again with its key, and its new end shows when the answer was all that got lost', async () => {
+test('a renewal is sent again with its key, and paid once', async () => {
   const orders = follow('/personal-ai/11/renewal', { success: false }, 'lost');
   const { user } = openWeni('pc');
   const card = await renewableCard();
@@ -173,9 +178,12 @@ test('a renewal is sent again with its key, and its new end shows when the answe
   await user.click(card.getByRole('button', { name: 'Cancel' }));
   expect(document.activeElement).toBe(card.getByRole('button', { name: 'Renew' }));
   await pay();
-  await card.findByRole('button', { name: 'Renew' });
+  await card.findByRole('alert');
+  expect(orders).toEqual([orders[0], orders[0]]);
+  // The card shows the new end by now: what follows is the next period.
+  await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
+  await screen.findByText(/• Mira's Weni · Pro · until/);
   expect(orders).toHaveLength(2);
-  expect(orders[1]).toEqual(orders[0]);
   expect(balance()).toBe(40.1);
 });
 

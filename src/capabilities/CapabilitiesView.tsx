@@ -5,12 +5,12 @@ import { textIn } from '../core/session/language';
 import { drawEach } from '../core/ui/Boundary';
 import { InSight } from '../core/ui/InSight';
 import { CustomModelDialog } from './ownKeys/CustomModelDialog';
-import { customKeyAddress, savedKey } from './ownKeys/customModel';
+import { customKeyAddress } from './ownKeys/customModel';
 import { MediaCapabilityRow } from './ownKeys/MediaCapabilityRow';
 import { type PanelViewProps, useCapabilityChange, useSecretDialog } from './panelParts';
 import { ChatQuotaRow } from './quotas/ChatQuotaRow';
 import { CHAT_WINDOW_LABELS } from './quotas/quotaTexts';
-import type { CapabilitiesSnapshot, CapabilityKind, ChatWindowName } from './records';
+import type { CapabilityKind, ChatWindowName } from './records';
 import { capabilityLabel } from './words';
 
 /** What is left of chat, pictures, video, voice, music and search, and the owner's own keys for them. */
@@ -29,7 +29,6 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
       return run({
         question: t(`Remove the custom ${english.toLowerCase()} model?`, `删除${chinese}的自定义模型？`),
         send: () => apiClient.delete(customKeyAddress(teamId, capability)),
-        isDone: (latest) => !savedKey(latest, capability),
         failure: t('Could not remove. Please retry.', '没能删除，请重试。'),
       });
     },
@@ -37,7 +36,6 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
 
   function spendCard(window: ChatWindowName, left: number) {
     const [english, chinese] = CHAT_WINDOW_LABELS[window];
-    const percentUsed = ({ chat: { windows } }: CapabilitiesSnapshot) => windows?.[window]?.percent ?? 0;
     const effect =
       window === 'week'
         ? t(
@@ -51,11 +49,11 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
         `使用 1 张「${chinese}」重置卡？${effect}（剩 ${left} 张）`,
       ),
       send: () =>
-        apiClient.post(path`/personal-ai/${teamId}/chat-quota/reset-card`, {
-          window,
-          requestId: newRequestId(),
-        }),
-      isDone: (latest) => percentUsed(latest) < percentUsed(snapshot),
+        apiClient.post(
+          path`/personal-ai/${teamId}/chat-quota/reset-card`,
+          { window },
+          { id: { requestId: newRequestId() } },
+        ),
       failure: t('Could not use the reset card. Please retry.', '没能使用重置卡，请重试。'),
     });
   }

@@ -1,7 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { follow } from '../testing/follow';
 import { breaks, fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { PacCapabilityPanel } from './PacCapabilityPanel';
@@ -151,7 +150,6 @@ test('a mailbox is connected with a sign-in or a password, and its settings need
   await user.click(screen.getByRole('button', { name: 'Settings' }));
   await user.click(screen.getByLabelText('Let the AI read mail'));
   expect(screen.getByLabelText('Tell me about new mail')).toMatchObject({ checked: false, disabled: true });
-  follow('/personal-ai/11/email', 'lost');
   await user.click(screen.getByRole('button', { name: 'Save settings' }));
   await screen.findByText('No reading · Sends only with your approval · No new-mail notices');
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());

@@ -6,7 +6,7 @@ import { InSight } from '../core/ui/InSight';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import { BrowserTakeoverViewer } from './browser/BrowserTakeoverViewer';
 import { ConnectionsList } from './connections/ConnectionsList';
-import { type Connection, isConnected } from './connections/catalog';
+import type { Connection } from './connections/catalog';
 import { ICloudCalendarDialog } from './connections/ICloudCalendarDialog';
 import { SystemBrowserNotice } from './connections/SystemBrowserNotice';
 import { useAuthorization } from './connections/useAuthorization';
@@ -50,7 +50,6 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
         '断开邮箱？AI 将不能再读、发邮件，也不会再提醒新邮件。',
       ),
       send: () => apiClient.delete(mailboxAddress(teamId)),
-      isDone: (latest) => !latest.email.account,
       failure: disconnectFailure,
     });
 
@@ -64,7 +63,6 @@ export function ConnectionsView({ children, focusAccount, ...panel }: PanelViewP
         `断开「${chinese}」？断开后 AI 将不能再访问该外部账户。`,
       ),
       send: () => apiClient.delete(path`/personal-ai/${teamId}/oauth-accounts/${id}`),
-      isDone: (latest) => !isConnected(item, latest),
       failure: disconnectFailure,
     });
   }

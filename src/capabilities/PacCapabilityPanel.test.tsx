@@ -57,7 +57,7 @@ test.each([
   expect(screen.getByLabelText<HTMLInputElement>('Model').value).toBe('lumen-1-x');
 });
 
-test('a reset card is spent after a yes, and a lost answer changes nothing about it', async () => {
+test('a reset card is spent after a yes, and after a lost answer the panel tells that it was', async () => {
   const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
   const { user } = open();
   const card = await screen.findByRole('button', { name: 'Use a reset card (1 left)' });
@@ -71,7 +71,6 @@ test('a reset card is spent after a yes, and a lost answer changes nothing about
   await user.click(card);
   await screen.findByText('This week: 0% used');
   await screen.findByText('Weekly reset cards: 0');
-  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('what went wrong is told for long enough, and no longer than until the record is read again', async () => {

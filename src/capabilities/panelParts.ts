@@ -5,7 +5,13 @@ import { useAction } from '../core/ui/useAction';
 import { CapabilityError, capabilityFailure } from './failures';
 import type { CapabilitiesSnapshot } from './records';
 import { canSealSecrets } from './sealing';
-import { type CapabilityChange, changeCapabilities, needSealingKey, type TeamId } from './useCapabilities';
+import {
+  type CapabilityChange,
+  capabilitiesKey,
+  changeCapabilities,
+  needSealingKey,
+  type TeamId,
+} from './useCapabilities';
 
 /** What the panel hands to its views, and they to their dialogs. */
 export interface PanelPartProps {
@@ -43,6 +49,7 @@ export function useCapabilityChange({ teamId, language, report }: Omit<PanelPart
       confirm: ask,
       failure: (error, { failure }) => capabilityFailure(error, textIn(language), failure),
       report,
+      reloads: [capabilitiesKey(teamId)],
     },
   );
 }

@@ -3,14 +3,14 @@ import type { Envelope } from '../core/api/client';
 import { apiClient } from '../core/api/clients';
 import { statusOf } from '../core/api/errors';
 import { path } from '../core/api/path';
-import { changeRecord, reload } from '../core/api/queries';
+import { applyAnswer, reload } from '../core/api/queries';
 import { CapabilityError } from './failures';
 import { type CapabilitiesSnapshot, readCapabilities } from './records';
 
 export type TeamId = string | number;
 
 const recordName = 'capabilities';
-const capabilitiesKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
+export const capabilitiesKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
 
 /** What the assistant may use; null for a space that has no capabilities. */
 export async function loadCapabilities(
@@ -58,20 +58,10 @@ export async function needSealingKey(teamId: TeamId, known: CapabilitiesSnapshot
 
 export interface CapabilityChange {
   send: () => Promise<Envelope<unknown>>;
-  /** Whether a record shows the change: then only the answer got lost. */
-  isDone?: (latest: CapabilitiesSnapshot) => boolean;
   /** What the answer tells, where it isn't the whole record. */
   read?: (answer: unknown, latest?: CapabilitiesSnapshot | null) => CapabilitiesSnapshot | undefined;
 }
 
-/** Changes something, and shows what the server answers. A failure leaves the latest record, with its latest key. */
-export const changeCapabilities = (
-  teamId: TeamId,
-  { send, isDone, read = readCapabilities }: CapabilityChange,
-) =>
-  changeRecord<unknown, CapabilitiesSnapshot | null>(
-    capabilitiesKey(teamId),
-    send(),
-    read,
-    (latest) => !!latest && !!isDone?.(latest),
-  );
+/** Changes something, and shows what the server answers. */
+export const changeCapabilities = (teamId: TeamId, { send, read = readCapabilities }: CapabilityChange) =>
+  applyAnswer<unknown, CapabilitiesSnapshot | null>(capabilitiesKey(teamId), send(), read);

@@ -6,7 +6,7 @@ import { CapabilityError, capabilityFailure } from './failures';
 import type { PanelPartProps } from './panelParts';
 import type { CapabilitiesSnapshot } from './records';
 import { sealSecretForComputer } from './sealing';
-import { type CapabilityChange, changeCapabilities } from './useCapabilities';
+import { capabilitiesKey, changeCapabilities } from './useCapabilities';
 
 export interface SealedSave {
   address: string;
@@ -18,8 +18,6 @@ export interface SealedSave {
   field: 'sealedKey' | 'sealedPassword';
   capability: string;
   provider: string;
-  /** Whether a record shows the change, where it can: a new secret can't be told from the old one. */
-  isDone?: CapabilityChange['isDone'];
 }
 
 interface SealedSaveOptions extends PanelPartProps {
@@ -51,13 +49,13 @@ export function useSealedSave({ teamId, snapshot, language, report, onSealed, on
       onSealed();
       await changeCapabilities(teamId, {
         send: () => apiClient.put(save.address, { ...save.settings, ...sealed }),
-        isDone: save.isDone,
       });
     },
     {
       failure: (cause) =>
         capabilityFailure(cause, t, t('Could not save. Please retry.', '没能保存，请重试。')),
       report: (text) => setError({ text }),
+      reloads: [capabilitiesKey(teamId)],
       done: onSaved,
     },
   );

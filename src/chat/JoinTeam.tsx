@@ -30,7 +30,7 @@ export function JoinTeam() {
       setStatus(t('Joining the chat…', '正在加入聊天…'));
       try {
         const address = path`/team-invitations/code/${code}/join`;
-        const send = () => apiClient.post<{ teamId?: string | number } | null>(address, {}, leaving);
+        const send = () => apiClient.act<{ teamId?: string | number } | null>(address, {}, leaving);
         const { data } = await send().catch(async (error) => {
           if (!isAnswerLost(error)) throw error;
           // Whoever has joined already may do so again, and only the answer tells where.

@@ -75,7 +75,7 @@ test('posts stay when the next page fails, and a vote leads back to the first', 
   await waitFor(() => expect(cards()).toHaveLength(40));
 
   const post = platform.community.posts.find(({ title }) => /^Which of your/.test(title));
-  const sent = follow('/community/vote', { success: false, message: 'Not now.' }, 'lost');
+  const sent = follow('/community/vote', { success: false, message: 'Not now.' });
   const up = () => within(cards()[0] as HTMLElement).getByRole('button', { name: 'Upvote' });
   await user.click(up());
   await waitFor(() => expect(alert).toHaveBeenCalledWith('Not now.'));

@@ -12,7 +12,8 @@ import { formatDay } from '../core/ui/dates';
 import { Replies } from '../core/ui/Replies';
 import { ReplyBox } from '../core/ui/ReplyBox';
 import { useAction } from '../core/ui/useAction';
-import { commentsKey, deleteComment, postComment, voteForComment } from './comments';
+import { commentsKey, postComment, voteForComment } from './comments';
+import { communityApi } from './communityApi';
 import { useNeedsLogin } from './LoginPromptModal';
 import { postKey } from './post';
 import { type CommunityComment, isBy } from './records';
@@ -35,7 +36,7 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
   const [reply, setReply] = useState<{ first: string }>();
   const [isSending, setSending] = useState(false);
   const reloads = [commentsKey(postId), postKey(postId)];
-  const remove = useAction(() => deleteComment(postId, comment), {
+  const remove = useAction(() => communityApi.deleteComment(id), {
     ...spoken,
     ask: () => 'Are you sure you want to delete this comment?',
     failure: explain('DeleteFailed to comment'),
@@ -53,7 +54,7 @@ export function CommunityCommentItem({ postId, comment }: CommentProps) {
   async function send(text: string) {
     setSending(true);
     try {
-      await postComment({ postId, parentId: id, content: `@${name} ${text}` }, viewer);
+      await postComment({ postId, parentId: id, content: `@${name} ${text}` });
     } finally {
       setSending(false);
     }

@@ -2,7 +2,6 @@ import { Link, useLocation } from 'react-router';
 import { explain } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
-import { userIdOf } from '../core/session/user';
 import { drawEach } from '../core/ui/Boundary';
 import { tell } from '../core/ui/browserDialogs';
 import { Card } from '../core/ui/Card';
@@ -72,7 +71,7 @@ function CommentForm({ postId }: { postId: string }) {
       placeholder="Post your comment..."
       rows={4}
       may={() => mayPost(['email', 'You Need Verify Email can Post Comment, Verify Now?'])}
-      send={(content) => postComment({ postId, content }, userIdOf(user))}
+      send={(content) => postComment({ postId, content })}
       failure={explain('Post comment failed')}
       report={tell}
       reloads={[commentsKey(postId), postKey(postId)]}

@@ -51,7 +51,7 @@ test('a comment asks for a verified address, and nothing takes its text before i
   signInAs('Theo');
   const theo = open();
   await heading(5);
-  const sent = follow('/community/comments', { success: false }, 'lost');
+  const sent = follow('/community/comments', { success: false });
   const field = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Post your comment...' });
   await theo.user.type(field(), 'Hello');
   confirm.mockReturnValue(false);
@@ -108,20 +108,21 @@ test('a reply to a reply belongs to the comment, stays open when it fails, and o
   await waitFor(() => expect(document.activeElement?.textContent).toBe('Reply'));
 });
 
-test('votes and favourites count once, also when their answers get lost', async () => {
+test('a vote whose answer got lost is not taken back by the next press', async () => {
   signInAs('Theo');
   const { user } = open();
   await heading(5);
   const votes = follow('/community/vote', 'lost');
-  follow('/community/favorites/60', 'lost');
   const comment = commentWith('Why not build it where it hangs?');
-  await user.click(comment.getByRole('button', { name: '👎 0' }));
+  server.use(breaks('/community/posts/*'));
+  const down = () => comment.getByRole<HTMLButtonElement>('button', { name: /^👎/ });
+  await user.click(down());
+  await waitFor(() => expect(alert).toHaveBeenCalledWith('操作失败'));
+  await waitFor(() => expect(down().disabled).toBe(false));
+  server.resetHandlers();
+  await user.click(down());
   await comment.findByRole('button', { name: '👎 1', pressed: true });
-  await user.click(button('☆ Favorite'));
-  await user.click(await screen.findByRole('button', { name: '⭐ Favorited' }));
-  await screen.findByRole('button', { name: '☆ Favorite' });
   expect(votes).toEqual([{ type: -1, postId: null, commentId: expect.any(Number) }]);
-  expect(alert).not.toHaveBeenCalled();
 });
 
 test('whoever wrote something may delete it', async () => {

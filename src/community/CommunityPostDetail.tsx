@@ -20,9 +20,10 @@ import { PageMain } from '../core/ui/PageMain';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useAction } from '../core/ui/useAction';
 import { CommunityComments } from './CommunityComments';
+import { communityApi } from './communityApi';
 import { LoginPrompt, useNeedsLogin } from './LoginPromptModal';
 import { MarkdownPreview } from './MarkdownPreview';
-import { deletePost, postKey, toggleFavorite, usePost, voteForPost } from './post';
+import { postKey, toggleFavorite, usePost, voteForPost } from './post';
 import { type CommunityPost, isBy } from './records';
 import { scoreOf, VoteColumn } from './VoteColumn';
 
@@ -151,9 +152,10 @@ function PostActions({ id, post }: PostProps) {
   const navigate = useNavigate();
   const mark = useAction(() => toggleFavorite(id, post), {
     ...spoken,
+    reloads: [postKey(id)],
     failure: explain('Operation failed'),
   });
-  const remove = useAction(() => deletePost(post.id), {
+  const remove = useAction(() => communityApi.deletePost(post.id), {
     ...spoken,
     ask: () => 'Are you sure you want to delete this post?',
     failure: explain('Delete post failed'),

@@ -11,7 +11,6 @@ import { ScreenLink } from '../core/ui/ScreenLink';
 import { startOf } from '../core/ui/wording';
 import { communityApi } from './communityApi';
 import { DeleteOwn } from './DeleteOwn';
-import { deletePost } from './post';
 import type { CommunityPost } from './records';
 
 /** What the badge says; a draft has none. */
@@ -81,7 +80,11 @@ function OwnPost({ post }: { post: CommunityPost }) {
           <ScreenLink to={path`/community/post/${id}/edit`} className={buttonClasses('outline', 'sm')}>
             Edit
           </ScreenLink>
-          <DeleteOwn noun="post" work={() => deletePost(id)} failure="Delete failed, please retry" />
+          <DeleteOwn
+            noun="post"
+            work={() => communityApi.deletePost(id)}
+            failure="Delete failed, please retry"
+          />
         </>
       }
     />

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../core/api/logFailure';
-import { unlessAdded } from '../core/api/lostAnswers';
-import { apply, queryClient, unlessDone } from '../core/api/queries';
-import { readList, withoutNulls } from '../core/records';
+import { apply, queryClient } from '../core/api/queries';
+import { newest } from '../core/api/sendOnce';
+import { readList, recordsIn, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/byVotes';
 import { communityApi } from './communityApi';
 import type { CommunityComment, CommunityPost } from './records';
@@ -36,35 +36,19 @@ async function loadPostComments(postId: Id) {
 export const usePostComments = (postId: Id) =>
   useQuery({ queryKey: commentsKey(postId), queryFn: () => loadPostComments(postId) });
 
-const allIn = (comments: CommunityComment[] | undefined = []) =>
-  comments.flatMap((comment) => [comment, ...(comment.replies ?? [])]);
-
-const writtenBelowKey = ['comments that were written among'];
-
-/** Posts a comment, or a reply to one, once: where the answer gets lost, the others beside it tell whether it arrived. */
-export const postComment = (comment: { postId: Id; parentId?: Id; content: string }, viewer: string) =>
-  unlessAdded(() => communityApi.createComment(comment), {
-    list: {
-      queryKey: writtenBelowKey,
-      async queryFn() {
-        const { postId, parentId } = comment;
-        return sorted(
-          await (parentId ? communityApi.getReplies(postId, parentId) : communityApi.getComments(postId)),
-        );
-      },
-    },
-    body: comment,
-    isIt: ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
-    isWaiting: true,
-  });
+/** Posts a comment, or a reply to one. */
+export function postComment(comment: { postId: Id; parentId?: Id; content: string }) {
+  const { postId, parentId } = comment;
+  const readBesides = async () =>
+    recordsIn<CommunityComment>(
+      await (parentId ? communityApi.getReplies(postId, parentId) : communityApi.getComments(postId)),
+    );
+  return communityApi.createComment(comment, { trace: newest(readBesides, ({ content }) => [content]) });
+}
 
 export async function voteForComment(postId: Id, comment: CommunityComment, type: 1 | -1) {
-  const { id, userVote = 0 } = comment;
-  await unlessDone<unknown, CommunityComment[]>(
-    communityApi.vote({ type, postId: null, commentId: id }),
-    commentsKey(postId),
-    (comments) => (allIn(comments).find((one) => one.id === id)?.userVote ?? userVote) !== userVote,
-  );
+  const { id } = comment;
+  await communityApi.vote({ type, postId: null, commentId: id });
   const voted = votesAfter(comment, type);
   const withVote = (comments: CommunityComment[]): CommunityComment[] =>
     comments.map((one) => ({
@@ -74,10 +58,3 @@ export async function voteForComment(postId: Id, comment: CommunityComment, type
     }));
   await apply<CommunityComment[]>(commentsKey(postId), (comments) => comments && withVote(comments));
 }
-
-export const deleteComment = (postId: Id, { id }: CommunityComment) =>
-  unlessDone<unknown, CommunityComment[]>(
-    communityApi.deleteComment(id),
-    commentsKey(postId),
-    (comments) => comments !== undefined && !allIn(comments).some((one) => one.id === id),
-  );

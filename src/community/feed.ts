@@ -6,7 +6,6 @@ import { elapsedSteps, formatDay } from '../core/ui/dates';
 import { startOf } from '../core/ui/wording';
 import { partsOf } from './categories';
 import { communityApi } from './communityApi';
-import { sendPostVote } from './post';
 import type { CommunityCategory, CommunityPost } from './records';
 import { votesAfter } from './votes';
 
@@ -76,7 +75,7 @@ export const useFeed = (feed: Feed, search: string) =>
 
 /** Votes for a post, which leads back to the first page of whatever feed is open by then. */
 export async function voteInFeed(post: CommunityPost, type: 1 | -1) {
-  await sendPostVote(post, { type, postId: post.id });
+  await communityApi.vote({ type, postId: post.id });
   const voted = votesAfter(post, type);
   await queryClient.cancelQueries({ queryKey: feedsKey });
   queryClient.setQueriesData<InfiniteData<PostsPage, number>>({ queryKey: feedsKey }, (old) => {

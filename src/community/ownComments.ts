@@ -1,7 +1,6 @@
 import { http } from '../core/api/clients';
 import { isAnswerLost, reason, wasRefused } from '../core/api/errors';
 import { path } from '../core/api/path';
-import { unlessFoundDone } from '../core/api/queries';
 import { readList, withoutNulls } from '../core/records';
 import { readDate } from '../core/ui/dates';
 import type { TaskComment } from '../market/tasks/records';
@@ -104,21 +103,8 @@ export function ownComments() {
   };
 }
 
-/** A newer comment may have moved it to another page. */
-async function isStillThere({ source, id }: OwnComment) {
-  for (let page = 1, pages = 1; page <= pages; page++) {
-    const { comments, total } = await load(source, page);
-    if (comments.some((one) => one.id === id)) return true;
-    pages = Math.ceil(total / PAGE_SIZE);
-  }
-  return false;
-}
-
-export const deleteOwnComment = (comment: OwnComment) =>
-  unlessFoundDone(
-    http.delete(sources[comment.source].address + path`/${comment.id}`),
-    async () => !(await isStillThere(comment)),
-  );
+export const deleteOwnComment = ({ source, id }: OwnComment) =>
+  http.delete(sources[source].address + path`/${id}`);
 
 export const deletionFailure = (error: unknown) =>
   reason(error, isAnswerLost(error) ? 'DeleteFailed, PleaseRetry' : 'DeleteFailed');

@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { TeamChat } from '../chat/page/TeamChat';
-import { fails, losesAnswer, platform, server, signInAs } from '../testing/platform';
+import { fails, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 
 function open(teamId: number) {
@@ -84,39 +84,12 @@ test('the settings show memories in pages, and the last one moves up when its me
   expect(await screen.findAllByRole('button', { name: 'Delete' })).toHaveLength(20);
 });
 
-test('after a lost answer the pages tell what was done, and a list that can’t be read again says so', async () => {
+test('a list that can’t be read again says so', async () => {
   const { user } = await openSettings(13, 'Memory');
-  await screen.findByText('1 / 3 · 47');
-  await user.click(screen.getByRole('button', { name: 'Next' }));
-  await screen.findByText('2 / 3 · 47');
-  const lastRow = async () =>
-    (await screen.findAllByRole('button', { name: 'Delete' })).at(-1) as HTMLElement;
-  await lastRow();
-  await user.click(screen.getByRole('button', { name: '+ Add Memory' }));
-  await user.type(screen.getByPlaceholderText('Write what you want to remember...'), milk);
-  server.use(losesAnswer('/team-memories/13'));
-  await user.click(screen.getByRole('button', { name: 'Save' }));
-  await screen.findByText('2 / 3 · 48');
-  await screen.findByRole('button', { name: '+ Add Memory' });
-
-  // The memory moves to the next page, and stays.
-  server.use(
-    http.delete('*/api/team-memories/13/:id', async ({ request: { headers } }) => {
-      const address = 'http://localhost/api/team-memories/13';
-      const body = JSON.stringify({ content: 'Another one', importance: 5 });
-      await platform.fetch(new Request(address, { method: 'POST', headers, body }));
-      return HttpResponse.error();
-    }),
-  );
-  const remove = async () => {
-    await user.click(await lastRow());
-    await user.click(await screen.findByRole('button', { name: 'OK' }));
-  };
-  await remove();
-  await screen.findByText('Could not delete this. Please retry.');
-  server.resetHandlers();
+  const [first] = await screen.findAllByRole('button', { name: 'Delete' });
   server.use(http.get('*/api/team-memories/13', () => HttpResponse.error()));
-  await remove();
+  await user.click(first as HTMLElement);
+  await user.click(await screen.findByRole('button', { name: 'OK' }));
   await screen.findByText('Loading failed. Please retry.');
 });
 

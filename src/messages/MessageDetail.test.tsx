@@ -50,14 +50,16 @@ test('a message to somebody who is blocked stays in the text box, and the banner
   expect(box().value).toBe('No');
 });
 
-test('a message whose answer got lost has been sent if the conversation shows it', async () => {
+test('a message whose answer got lost is sent again only by who has seen the conversation', async () => {
   const { user } = open(23);
   await message('Which lamp fairs are there in autumn?');
   server.use(losesAnswer('/messages/send'));
   await user.type(box(), 'Thanks{Enter}');
-  await message('Thanks');
-  await waitFor(() => expect(box().value).toBe(''));
-  expect(screen.queryByRole('alert')).toBeNull();
+  await screen.findByText(/^No answer came/);
+  await user.type(box(), '{Enter}');
+  await screen.findByText(/• Thanks · .* • /);
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(box().value).toBe('Thanks');
 });
 
 test('odd records are shown as far as they go, and no link leads to a script', async () => {

@@ -43,7 +43,7 @@ function OpenConversation({ threadId }: { threadId: string }) {
   const send = useAction(
     async (content: string, answered?: DirectMessage) => {
       setBlocked('');
-      await sendMessage(threadId, content, ownId, answered?.id);
+      await sendMessage(threadId, content, answered?.id);
       forget();
     },
     {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { detailOf, reason, wasRefused } from '../core/api/errors';
-import { reload, unlessDone } from '../core/api/queries';
+import { reload } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { useSession } from '../core/session/session';
 import { userIdOf } from '../core/session/user';
@@ -17,7 +17,7 @@ import { useAction } from '../core/ui/useAction';
 import { useNow } from '../core/ui/useNow';
 import type { PersonDialog } from './PersonActions';
 import { ThreadRow } from './ThreadRow';
-import { allThreadsKey, type MessageThread, threadsKey, useThreads } from './threads';
+import { allThreadsKey, threadsKey, useThreads } from './threads';
 
 const tabs = [
   ['', 'All'],
@@ -37,22 +37,13 @@ const emptyTexts: Record<Tab, string> = {
 export function MessageThreads() {
   const [tab, setTab] = useState<Tab>('');
   const [dialog, setDialog] = useState<PersonDialog>();
-  const key = threadsKey(tab);
-  const markAll = useAction(
-    () =>
-      unlessDone(
-        messageAPI.markAllThreadsAsRead(),
-        key,
-        (threads: MessageThread[] | undefined) => threads?.every(({ unreadCount }) => !unreadCount) ?? false,
-      ),
-    {
-      failure: (error) =>
-        `Failed to mark: ${wasRefused(error) ? reason(error, 'Unknown error') : detailOf(error)}`,
-      report: notify,
-      reloads: [allThreadsKey],
-      done: () => notify('All marked as read'),
-    },
-  );
+  const markAll = useAction(() => messageAPI.markAllThreadsAsRead(), {
+    failure: (error) =>
+      `Failed to mark: ${wasRefused(error) ? reason(error, 'Unknown error') : detailOf(error)}`,
+    report: notify,
+    reloads: [allThreadsKey],
+    done: () => notify('All marked as read'),
+  });
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
       <header>

@@ -129,7 +129,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
   const { data } = useQuery({ ...conversationQuery(thread.id), refetchInterval: refreshMs });
   const [text, setText] = useState('');
   const other = otherParty(thread, ownId);
-  const send = useAction(() => sendMessage(thread.id, text.trim(), ownId), {
+  const send = useAction(() => sendMessage(thread.id, text.trim()), {
     failure: (error) => reason(error, isAnswerLost(error) ? 'Network error, please retry' : 'Send failed'),
     report: notify,
     reloads: [allThreadsKey],

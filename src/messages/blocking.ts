@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { apply, unlessFoundDone } from '../core/api/queries';
+import { apply } from '../core/api/queries';
 import { blockAPI } from '../core/api/services';
 import type { Id } from './threads';
 
@@ -26,13 +26,12 @@ export const useIsBlocked = (userId: Id) =>
     },
   });
 
-/** Should the answer get lost, the server is asked at once: nobody waits for the checks of a list. */
-async function change(userId: Id, request: Promise<unknown>, wanted: boolean) {
-  await unlessFoundDone(request, async () => (await isBlocked(userId)) === wanted);
-  await apply(blockedKey(userId), wanted);
+export async function blockUser(userId: Id, reason: string) {
+  await blockAPI.blockUser(userId, reason);
+  await apply(blockedKey(userId), true);
 }
 
-export const blockUser = (userId: Id, reason: string) =>
-  change(userId, blockAPI.blockUser(userId, reason), true);
-
-export const unblockUser = (userId: Id) => change(userId, blockAPI.unblockUser(userId), false);
+export async function unblockUser(userId: Id) {
+  await blockAPI.unblockUser(userId);
+  await apply(blockedKey(userId), false);
+}

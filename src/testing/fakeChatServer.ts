@@ -71,7 +71,7 @@ export function createFakeServer(spaces: Raw[]) {
   }
   const api = {
     get: (path, options = {}) => ask('GET', path, undefined, options),
-    post: (path, body, options = {}) => ask('POST', path, body, options),
+    act: (path, body, options = {}) => ask('POST', path, body, options),
     put: (path, body, options = {}) => ask('PUT', path, body, options),
     delete: (path, options = {}) => ask('DELETE', path, undefined, options),
   } as Api;

@@ -31,4 +31,4 @@ export const getPaymentChannels = async () =>
 
 /** Every call opens an order of its own. */
 export const createPaymentOrder = async (order: OrderRequest) =>
-  (await apiClient.post<PaymentOrder | null>('/payments/create-order', order)).data;
+  (await apiClient.act<PaymentOrder | null>('/payments/create-order', order)).data;

@@ -63,25 +63,14 @@ test('an upgrade shows the price of the plan chosen last, and every new price is
   expect((await dialog.findByRole<HTMLInputElement>('checkbox')).checked).toBe(false);
 });
 
-test('what a lost answer has changed is no failure', async () => {
+test('after a lost answer a step has failed, and the card shows how things stand', async () => {
   const { user } = open();
   const running = await card("Mira's Weni");
   server.use(losesAnswer('/personal-ai/11/*'));
-  await user.click(await running.findByRole('button', { name: 'Turn on auto-renewal' }));
-  await user.click(running.getByRole('button', { name: 'Turn on' }));
-  await running.findByText('On');
-  await user.click(running.getByRole('button', { name: /^Downgrade/ }));
+  await user.click(await running.findByRole('button', { name: /^Downgrade/ }));
   await user.click(screen.getByRole('button', { name: 'OK' }));
+  await running.findByRole('alert');
   await running.findByText(/^Changes to Basic/);
-  expect(running.queryByRole('alert')).toBeNull();
-
-  await user.click(running.getByRole('button', { name: 'Upgrade plan' }));
-  const dialog = within(screen.getByRole('dialog'));
-  await user.click(dialog.getByRole('button', { name: /^Max/ }));
-  await user.click(await dialog.findByRole('checkbox'));
-  await user.click(dialog.getByRole('button', { name: 'Confirm and pay' }));
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  running.getByText('Max');
 });
 
 test('whoever leaves before a renewal is answered sends the same order when they come back', async () => {

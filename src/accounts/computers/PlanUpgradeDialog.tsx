@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { readNow, reload, unlessFoundDone } from '../../core/api/queries';
-import { type Amount, foundPaid, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
+import { reload } from '../../core/api/queries';
+import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { type Language, useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
@@ -14,7 +14,7 @@ import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { planLabel, priceText } from '../plans';
 import { type PlanId, plansAbove } from './computerPlans';
-import { computerIn, computersKey, loadComputers, type PersonalAiComputer } from './computers';
+import { newestComputers, type PersonalAiComputer } from './computers';
 import { planChangeErrorText } from './errorTexts';
 
 interface PlanChangeQuote {
@@ -35,18 +35,6 @@ interface OrderedChange {
   teamId: PersonalAiComputer['teamId'];
   plan: PlanId;
   acceptNoDowngrade?: true;
-}
-
-/** Without an answer, the new plan tells that it was paid. */
-async function send({ teamId, ...body }: PaidOrder<OrderedChange>) {
-  const answer = await unlessFoundDone(
-    apiClient.post(path`/personal-ai/${teamId}/plan-change`, body),
-    async () => {
-      const all = await readNow({ queryKey: computersKey, queryFn: loadComputers });
-      return computerIn(all, teamId)?.plan === body.plan;
-    },
-  );
-  return answer ?? foundPaid;
 }
 
 interface PlanUpgradeDialogProps {
@@ -88,7 +76,11 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
   }
 
   const order = usePaidOrder({
-    send,
+    place: 'plan changes',
+    name: ({ teamId }: OrderedChange) => String(teamId),
+    send: ({ teamId, ...body }: PaidOrder<OrderedChange>) =>
+      apiClient.act(path`/personal-ai/${teamId}/plan-change`, body),
+    trace: newestComputers,
     same: (waiting, fields, amount) =>
       waiting.teamId === fields.teamId && waiting.plan === fields.plan && waiting.expectedAmount === amount,
     dropOn: ['IDEMPOTENCY_CONFLICT'],

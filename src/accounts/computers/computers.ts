@@ -1,8 +1,12 @@
 import { type UseQueryResult, useQueries, useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { reload } from '../../core/api/queries';
+import { newest } from '../../core/api/sendOnce';
 import { type Amount, quoteIn } from '../../core/api/usePaidOrder';
 import { readList } from '../../core/records';
+import { pageText } from '../../core/session/texts';
+import { formatDate } from '../../core/ui/dates';
+import { planLabel } from '../plans';
 import type { PlanId } from './computerPlans';
 
 /** An AI computer, which belongs to a chat space of its own. */
@@ -63,6 +67,14 @@ export const loadComputers = async ({ signal }: { signal?: AbortSignal }) =>
 
 export const computerIn = (all: PersonalAiComputer[] | undefined, id: PersonalAiComputer['teamId']) =>
   all?.find(({ teamId }) => String(teamId) === String(id));
+
+/** Tells whether something was paid for one of them. */
+export const newestComputers = newest({ queryKey: computersKey, queryFn: loadComputers }, (computer) => [
+  titleOf(computer),
+  planLabel(computer.plan),
+  computer.endsAt &&
+    pageText(`until ${formatDate(computer.endsAt)}`, `到期日 ${formatDate(computer.endsAt, true)}`),
+]);
 
 /** The user's AI computers, followed for as long as something happens to one of them. */
 export const useComputers = ({ enabled = true } = {}) =>

@@ -1,6 +1,5 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { unlessDone } from '../../core/api/queries';
 import { serverTime } from '../../core/api/serverClock';
 import { useText, useUiLanguage } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
@@ -8,7 +7,7 @@ import { formatDate } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
 import { useTakeOver } from '../../core/ui/useTakeOver';
 import { planLabel, priceText } from '../plans';
-import { computerIn, computersKey, type PersonalAiComputer } from './computers';
+import { computersKey, type PersonalAiComputer } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import { renewalPlan, type Subscriptions } from './useSubscriptions';
 import { validityOf } from './validity';
@@ -44,14 +43,7 @@ function usePlanAtEnd({ computer, subscriptions }: SubscriptionProps) {
   return useAction(
     (plan: 'basic' | null) => {
       subscriptions.reportError('', computer);
-      return unlessDone(
-        apiClient.put(path`/personal-ai/${computer.teamId}/pending-plan`, { plan }),
-        computersKey,
-        (all?: PersonalAiComputer[]) => {
-          const now = computerIn(all, computer.teamId);
-          return !!now && (now.pendingPlan || null) === plan;
-        },
-      );
+      return apiClient.put(path`/personal-ai/${computer.teamId}/pending-plan`, { plan });
     },
     {
       ask(plan) {

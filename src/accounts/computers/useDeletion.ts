@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, unlessDone } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import { computerIn, computersKey, type PersonalAiComputer } from './computers';
+import { computersKey, type PersonalAiComputer } from './computers';
 
 /** Deletes AI computers with their spaces, one at a time. */
 export function useDeletion() {
@@ -16,14 +15,7 @@ export function useDeletion() {
   const { run, busy, pending } = useAction(
     async (computer: PersonalAiComputer) => {
       mark(computer, false);
-      await unlessDone(
-        apiClient.delete(path`/team-groups/${computer.teamId}`),
-        computersKey,
-        (all?: PersonalAiComputer[]) => !!all && !computerIn(all, computer.teamId),
-      );
-      await apply<PersonalAiComputer[]>(computersKey, (all) =>
-        all?.filter(({ teamId }) => teamId !== computer.teamId),
-      );
+      await apiClient.delete(path`/team-groups/${computer.teamId}`);
     },
     {
       ask: ({ displayState }) =>

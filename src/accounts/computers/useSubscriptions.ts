@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { queryClient, reload, unlessDone } from '../../core/api/queries';
-import { type Amount, foundPaid, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
+import { reload } from '../../core/api/queries';
+import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import { toasted } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import {
   type AiComputerQuotes,
-  computerIn,
   computersKey,
+  newestComputers,
   type PersonalAiComputer,
   quotesKey,
 } from './computers';
@@ -20,18 +20,6 @@ type Question = 'renewal' | 'autoRenewal';
 
 /** `endsAt` is the end of the period that the renewal follows: the next period has an order of its own. */
 type Renewal = Pick<PersonalAiComputer, 'teamId' | 'endsAt'>;
-
-/** Without an answer, the new end of the period tells that it was paid. */
-async function renew({ teamId, endsAt: _, ...order }: PaidOrder<Renewal>) {
-  const endIn = (all?: PersonalAiComputer[]) => computerIn(all, teamId)?.endsAt;
-  const end = endIn(queryClient.getQueryData(computersKey));
-  const answer = await unlessDone(
-    apiClient.post(path`/personal-ai/${teamId}/renewal`, order),
-    computersKey,
-    (all?: PersonalAiComputer[]) => (endIn(all) ?? end) !== end,
-  );
-  return answer ?? foundPaid;
-}
 
 /**
  * Renewing the user's computers, by hand or by themselves, and changing what they become at the end of their period.
@@ -47,12 +35,14 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
   const close = (question: Question) => setAsked((all) => ({ ...all, [question]: undefined }));
 
   const order = usePaidOrder({
-    send: renew,
+    place: 'renewals',
+    send: ({ teamId, endsAt: _, ...order }: PaidOrder<Renewal>) =>
+      apiClient.act(path`/personal-ai/${teamId}/renewal`, order),
+    trace: newestComputers,
     same: (waiting, { endsAt }, amount) => waiting.expectedAmount === amount && waiting.endsAt === endsAt,
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     requote: () => reload(quotesKey),
     name: ({ teamId }: Renewal) => String(teamId),
-    keptAs: 'renewals',
   });
 
   const renewal = useAction(
@@ -80,11 +70,7 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
   const autoRenewal = useAction(
     (computer: PersonalAiComputer, enabled: boolean) => {
       report('', computer);
-      return unlessDone(
-        apiClient.put(path`/personal-ai/${computer.teamId}/auto-renew`, { enabled }),
-        computersKey,
-        (all?: PersonalAiComputer[]) => computerIn(all, computer.teamId)?.autoRenew === enabled,
-      );
+      return apiClient.put(path`/personal-ai/${computer.teamId}/auto-renew`, { enabled });
     },
     {
       failure: t('Could not change auto-renewal. Please retry.', '没能修改自动续费，请重试。'),

@@ -1,10 +1,9 @@
 import { SendHorizontal } from 'lucide-react';
 import type { KeyboardEvent } from 'react';
-import { reason, wasRefused } from '../../core/api/errors';
+import { ExplainedError, reason, wasRefused } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { reload } from '../../core/api/queries';
 import { messageAPI } from '../../core/api/services';
-import { useSession } from '../../core/session/session';
-import { userIdOf } from '../../core/session/user';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Avatar } from '../../core/ui/Avatar';
 import { Button, IconButton } from '../../core/ui/Button';
@@ -14,7 +13,7 @@ import { isSendKey } from '../../core/ui/inputMethod';
 import { KovaloSpinner } from '../../core/ui/Spinner';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { writeMessage } from '../../messages/conversation';
+import { sendMessage } from '../../messages/conversation';
 import { allThreadsKey } from '../../messages/threads';
 
 export interface MessageTexts {
@@ -47,26 +46,24 @@ const recipient = (id: string | number) => (Number.isSafeInteger(Number(id)) ? N
 
 /** Writes a direct message to somebody. The text outlives the dialog until it has been sent. */
 export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps) {
-  const ownId = useSession((state) => userIdOf(state.user));
   const { form, change, forget } = useWaitingForm(`message to ${user.id}`, { text: '' });
   const { text } = form;
 
   /** A refusal has words of its own, unlike a request that failed. */
   const explained = (fallback: string) => (error: unknown) => {
-    const refused = wasRefused(error);
-    if (!refused) console.error('Send MessageFailed:', error);
-    throw new Error(refused ? reason(error, fallback) : texts.failed, { cause: error });
+    if (wasRefused(error)) throw new ExplainedError(reason(error, fallback), error);
+    return logFailure('Send MessageFailed:')(error);
   };
   const send = useAction(
     async () => {
       const { data } = await messageAPI
         .createThread<{ id: string | number }>(recipient(user.id))
         .catch(explained(texts.threadRefused));
-      await writeMessage(data.id, text, ownId).catch(explained(texts.messageRefused));
+      await sendMessage(data.id, text).catch(explained(texts.messageRefused));
       forget();
     },
     {
-      failure: (error) => (error instanceof Error ? error.message : texts.failed),
+      failure: texts.failed,
       report: notify,
       done() {
         notify(texts.sent);

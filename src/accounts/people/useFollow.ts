@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { apply, unlessDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { followAPI } from '../../core/api/services';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
@@ -30,8 +30,7 @@ export function useFollow(userId: string) {
     /** Asks the server again; fails when it gives no answer. */
     check: async () => (await refetch({ throwOnError: true })).data ?? false,
     async change(follow: boolean) {
-      const request = follow ? followAPI.follow(userId) : followAPI.unfollow(userId);
-      await unlessDone(request, key, (followed) => followed === follow);
+      await (follow ? followAPI.follow(userId) : followAPI.unfollow(userId));
       await apply(key, follow);
     },
   };

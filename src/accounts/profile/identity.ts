@@ -1,7 +1,7 @@
 import { apiClient } from '../../core/api/clients';
 import { reason, wasRefused } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { apply, readNow, unlessFoundDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { serverTime } from '../../core/api/serverClock';
 import { uploadAPI } from '../../core/api/services';
 import type { Text } from '../../core/session/language';
@@ -103,14 +103,10 @@ async function uploadPhoto(file: File, failure: string): Promise<string> {
   return url;
 }
 
-/** Uploads the photo, then hands everything in for review. What lies there already isn't handed in twice. */
+/** Uploads the photo, then hands everything in for review. */
 export async function submitKyc(viewer: string, form: KycForm, frontImage: File, uploadFailure: string) {
-  const record = kycRecord(viewer);
-  const isHandedIn = async () => isUnderReview(await readNow(record));
-  // An earlier try may have lost its answer.
-  if (await isHandedIn().catch(() => false)) return;
   const idFrontImage = await uploadPhoto(frontImage, uploadFailure);
-  const request = apiClient.post('/kyc/submit', {
+  await apiClient.act('/kyc/submit', {
     type: 'individual',
     fullName: form.fullName.trim(),
     dateOfBirth: form.dateOfBirth,
@@ -122,6 +118,5 @@ export async function submitKyc(viewer: string, form: KycForm, frontImage: File,
     idExpiryType: form.expiryType,
     idExpiryDate: form.expiryType === 'date' ? form.expiryDate : null,
   });
-  await unlessFoundDone(request, isHandedIn);
-  await apply<KycStatus>(record.queryKey, (known) => ({ ...known, status: 'pending' }));
+  await apply<KycStatus>(kycRecord(viewer).queryKey, (known) => ({ ...known, status: 'pending' }));
 }

@@ -60,13 +60,6 @@ export const basicFormOf = (user: UserProfile) => ({
   gender: user.gender || 'other',
 });
 
-/** Whether a profile is already as these changes make it. */
-export function isSaved(user: UserProfile | undefined, changes: object) {
-  if (!user) return false;
-  const record = { ...basicFormOf(user), skills: user.skills ?? [], socialLinks: linkFormOf(user) };
-  return JSON.stringify({ ...record, ...changes }) === JSON.stringify(record);
-}
-
 export type BasicForm = ReturnType<typeof basicFormOf>;
 
 export const linkFormOf = ({ socialLinks = {} }: UserProfile): SocialLinks => ({

@@ -1,13 +1,12 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
-import { apply, queryClient, unlessDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { setUser } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import {
   type BasicForm,
   basicFormOf,
-  isSaved,
   linkFormOf,
   type SocialLinks,
   saveProfile,
@@ -35,11 +34,9 @@ export function useProfileEditor(key: QueryKey, user: UserProfile) {
 
   /** Sends changes, then shows the saved profile here and wherever the signed-in user appears. */
   async function send(changes: object) {
-    const saved = await unlessDone(saveProfile(changes), key, (loaded?: { user?: UserProfile }) =>
-      isSaved(loaded?.user, changes),
-    );
-    if (saved) await apply<{ user?: UserProfile }>(key, (loaded) => ({ ...loaded, user: saved }));
-    setUser(saved ?? queryClient.getQueryData<{ user: UserProfile }>(key)?.user ?? user);
+    const saved = await saveProfile(changes);
+    await apply<{ user?: UserProfile }>(key, (loaded) => ({ ...loaded, user: saved }));
+    setUser(saved);
   }
 
   return {

@@ -3,7 +3,6 @@ import type { TeamGroup } from '../../chat/model/records';
 import { apiClient } from '../../core/api/clients';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, unlessDone } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { Input, Textarea } from '../../core/ui/fields';
@@ -18,21 +17,12 @@ export function RenameSpace({ space, onClose }: { space: TeamGroup; onClose: () 
   const saving = useAction(
     async () => {
       const changes = { name: name.trim(), description };
-      await unlessDone(
-        apiClient.put(path`/team-groups/${space.id}`, changes),
-        spacesKey,
-        (all?: TeamGroup[]) =>
-          all?.some(
-            (one) => one.id === space.id && one.name === changes.name && one.description === description,
-          ) === true,
-      );
-      await apply<TeamGroup[]>(spacesKey, (all) =>
-        all?.map((one) => (one.id === space.id ? { ...one, ...changes } : one)),
-      );
+      await apiClient.put(path`/team-groups/${space.id}`, changes);
     },
     {
       failure: (error) => reason(error, t('Could not save the name.', '无法保存名称。')),
       report: notify,
+      reloads: [spacesKey],
       done: onClose,
     },
   );

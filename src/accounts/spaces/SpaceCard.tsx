@@ -127,7 +127,7 @@ function Actions({ space }: { space: TeamGroup }) {
     () =>
       owned
         ? apiClient.delete(path`/team-groups/${space.id}`)
-        : apiClient.post(path`/team-members/${space.id}/leave`),
+        : apiClient.act(path`/team-members/${space.id}/leave`),
     {
       ask: () =>
         owned

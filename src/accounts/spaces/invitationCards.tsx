@@ -114,7 +114,7 @@ function Answers({ invitation: { id } }: { invitation: PendingGroupInvitation })
   const navigate = useNavigate();
   const { run, busy } = useAction(
     (action: Answer) =>
-      apiClient.post<{ teamId?: SpaceId } | undefined>(`${receivedPath}${path`/${id}`}`, { action }),
+      apiClient.act<{ teamId?: SpaceId } | undefined>(`${receivedPath}${path`/${id}`}`, { action }),
     {
       ask: (action) => `OK to ${action} this group invite?`,
       // A refusal in a good answer changes nothing and says nothing.

@@ -56,7 +56,8 @@ export type SpaceOrder = PaidOrders<NewSpace, Created>;
 /** The order of a new space: while one waits it is the one that is sent. */
 export const useSpaceOrder = (): SpaceOrder =>
   usePaidOrder({
-    send: (order) => apiClient.post<Created>('/private-agent-channels', order),
+    place: 'space order',
+    send: (order) => apiClient.act<Created>('/private-agent-channels', order),
     same: () => true,
     requote: () => reload(quotesKey),
   });

@@ -51,7 +51,7 @@ const verify = (count: number): BatchAction => ({
   variant: 'ok-outline',
   question: () => `确定要认证选中的 ${count} 个 Agent 吗？`,
   send: async (ids) => {
-    const { updated = 0, skipped = 0 } = await adminClient.post<
+    const { updated = 0, skipped = 0 } = await adminClient.act<
       unknown,
       { updated?: number; skipped?: number }
     >('/agents/batch-verify', { ids });

@@ -1,7 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
-import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
+import { follow } from '../../testing/follow';
+import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { ObserverConfig } from './ObserverConfig';
 
@@ -129,27 +130,20 @@ test('the callback key has to be pasted, and two presses rotate once', async () 
   await waitFor(() => expect(told).toHaveBeenCalledWith('previous Key 已撤销，active Key 未改变。'));
 });
 
-test('a rotation whose answer got lost counts as done when the status shows it', async () => {
+test('a key that was switched without an answer is not switched again unseen', async () => {
   const { user, panel, button, password, generate } = await open(callback);
   const key = await generate('生成新 Key');
   await user.type(password, 'kovalo2027');
   await user.type(panel.getByLabelText(/^请确认/), key);
-  server.use(breaks('/admin/callback-key/rotate'));
+  const sent = follow('/admin/callback-key/rotate', 'lost');
   await user.click(button('确认开始轮换'));
-  await panel.findByText('轮换失败: 网络错误，请稍后重试');
+  await panel.findByText(/^No answer came/);
   panel.getByText(key);
-
-  server.use(losesAnswer('/admin/callback-key/rotate'));
-  await user.click(button('确认开始轮换'));
   await panel.findByText('dual_key');
-  expect(panel.queryByText(key)).toBeNull();
-  expect(panel.queryByText(/^轮换失败/)).toBeNull();
-
-  // From here on the status looks the same before and after a rotation.
-  await generate('生成新 Key');
-  await user.type(panel.getByLabelText(/^请确认/), 'obs_cb_x');
   await user.click(button('确认开始轮换'));
-  await panel.findByText(/^没有收到轮换的结果/);
+  await screen.findByText(/• rotation state: dual_key/);
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(sent).toEqual([{ key }]);
 });
 
 test('settings that were not loaded are not saved, and the key never is', async () => {

@@ -1,6 +1,5 @@
 import { Save } from 'lucide-react';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessFoundDone } from '../../core/api/queries';
 import { Button } from '../../core/ui/Button';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { AdminPage } from '../kit/AdminPage';
@@ -22,13 +21,13 @@ interface ObserverSettings {
   OBSERVER_API_KEY_configured?: boolean;
 }
 
-const loadSettings = async () =>
-  (await adminClient.get<Partial<ObserverSettings>>('/observer-config/observer')).data;
-
 /** The connection to the Observer, the server that follows spaces and messages, and the keys for both directions. */
 export function ObserverConfig() {
   const form = useLoadedForm({
-    load: () => loadSettings().catch(logFailure('加载配置失败:')),
+    load: async () => {
+      const stored = adminClient.get<Partial<ObserverSettings>>('/observer-config/observer');
+      return (await stored.catch(logFailure('加载配置失败:'))).data;
+    },
     defaults: { OBSERVER_API_URL: '', OBSERVER_ENABLED: false } as ObserverSettings,
   });
   const { OBSERVER_API_URL, OBSERVER_API_KEY_configured, ...rest } = form.values;
@@ -36,13 +35,7 @@ export function ObserverConfig() {
   const save = useAdminAction(
     async () => {
       const settings = { OBSERVER_API_URL, OBSERVER_ENABLED: String(isEnabled) };
-      await unlessFoundDone(adminClient.put('/observer-config/observer', settings), async () => {
-        const stored = await loadSettings();
-        return (
-          stored.OBSERVER_API_URL === OBSERVER_API_URL &&
-          String(stored.OBSERVER_ENABLED) === String(isEnabled)
-        );
-      });
+      await adminClient.put('/observer-config/observer', settings);
       await form.reload();
     },
     { failure: (error) => `保存失败: ${failureDetail(error)}` },

@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, losesAnswer, platform, server } from '../../testing/platform';
+import { follow } from '../../testing/follow';
+import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { PacCapabilityModels } from './PacCapabilityModels';
 
@@ -12,15 +13,15 @@ beforeEach(() => {
 
 /** The page, and what can be done in its section with this heading. */
 async function open(title: string) {
-  const { user } = showInConsole(<PacCapabilityModels />, '/admin/pac-capabilities');
+  const { user, unmount } = showInConsole(<PacCapabilityModels />, '/admin/pac-capabilities');
   const section = within(await screen.findByRole('region', { name: title }));
   const press = async (name: string, index = 0) =>
     user.click(section.getAllByRole('button', { name })[index] as HTMLElement);
   const models = () => section.getAllByLabelText<HTMLInputElement>('模型').map(({ value }) => value);
-  return { user, section, press, models };
+  return { user, unmount, section, press, models };
 }
 
-test('a model moves to the top of its chain; a refusal keeps what was edited, a lost answer is looked up', async () => {
+test('a model moves to the top of its chain; what was edited outlives every failure', async () => {
   const { user, section, press, models } = await open('对话模型（Agent 的大脑）');
   const saved = () => platform.gateway.routes.filter(({ capability }) => capability === 'chat');
   await press('上移', 1);
@@ -34,12 +35,14 @@ test('a model moves to the top of its chain; a refusal keeps what was edited, a 
   expect(models()).toEqual(['aurora-2-mini', 'aurora-2', 'tide-1']);
 
   await press('移除', 2);
-  told.mockClear();
-  server.use(losesAnswer('/admin/pac-capabilities/routes/chat'));
+  server.use(breaks('/admin/pac-capabilities/routes/chat'));
+  await press('保存顺序');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('保存失败：网络错误，请稍后重试'));
+  await section.findByRole('button', { name: '保存顺序' });
+  expect(models()).toEqual(['aurora-2-mini', 'aurora-2']);
+  server.resetHandlers();
   await press('保存顺序');
   await waitFor(() => expect(saved().map(({ model }) => model)).toEqual(['aurora-2-mini', 'aurora-2']));
-  await section.findByRole('button', { name: '保存顺序' });
-  expect(told).not.toHaveBeenCalled();
 });
 
 test('of what a web search found, only addresses of the web are links', async () => {
@@ -75,8 +78,8 @@ test('a saved quota reaches its owners and resets the chains, but no other quota
   expect(section.getAllByRole('button', { name: '测试' })).toHaveLength(3);
 });
 
-test('after a lost answer everybody gets their cards only once; another grant is another batch', async () => {
-  const { press, section } = await open('对话额度（每个空间）');
+test('after a lost answer everybody gets their cards only once, also from a page that was left', async () => {
+  const { press, section, unmount } = await open('对话额度（每个空间）');
   const bulk = () => platform.gateway.cards.filter(({ grantedAt }) => grantedAt > opened).length;
   const opened = Date.now();
   const running = platform.fleet.list.filter(platform.fleet.isRunning).length;
@@ -86,10 +89,13 @@ test('after a lost answer everybody gets their cards only once; another grant is
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('发放失败：网络错误，请稍后重试'));
   expect(bulk()).toBe(running);
   server.resetHandlers();
-  await press('全部发放');
+  unmount();
+  const back = await open('对话额度（每个空间）');
+  await back.press('全部发放');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('这批已经发放过，没有重复发放。'));
   expect(bulk()).toBe(running);
-  await press('全部发放');
+  // Another grant is another batch.
+  await back.press('全部发放');
   await waitFor(() =>
     expect(told).toHaveBeenLastCalledWith(`已给 ${running} 个空间发放，共 ${running} 张。`),
   );
@@ -105,14 +111,19 @@ test('one space gets cards, and loses one again', async () => {
   await user.type(section.getByLabelText('空间 ID'), '11');
   const cards = () => section.getAllByRole('button', { name: '作废' }).length;
   const before = cards();
-  told.mockClear();
-  server.use(losesAnswer('/admin/pac-capabilities/reset-cards'));
+  const sent = follow('/admin/pac-capabilities/reset-cards', 'lost');
   await press('发放');
-  await waitFor(() => expect(cards()).toBe(before + 1));
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/^No answer came/)));
+  // With another note it is still the same card.
+  await user.type(section.getAllByLabelText('备注')[0] as HTMLElement, '补发');
+  await press('发放');
+  await screen.findByText(/• 5 小时窗口 · /);
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(sent).toHaveLength(1);
+  expect(cards()).toBe(before + 1);
   await press('作废');
   await waitFor(() => expect(cards()).toBe(before));
   expect(platform.gateway.cards[0]).toMatchObject({ teamId: 11, status: 'revoked' });
-  expect(told).not.toHaveBeenCalled();
 });
 
 test('a load that fails names its cause; with a good status it counts', async () => {

@@ -32,7 +32,7 @@ const providerColumns: Column<GatewayProvider & { id: string }>[] = [
 /** The gateway to the model providers: who answers, how much each plan has, and what was used. */
 export function PacCapabilityModels() {
   const load = useGateway();
-  const { data: gateway, dataUpdatedAt } = load;
+  const { data: gateway } = load;
   if (!gateway) return <WaitingPage of={load} texts={GATEWAY_ERROR_TEXT} />;
   const providers = Object.entries(gateway.providers).map(([id, provider]) => ({ id, ...provider }));
   return (
@@ -48,7 +48,7 @@ export function PacCapabilityModels() {
         <AdminTable rows={providers} columns={providerColumns} />
       </FormSection>
       {Object.keys(routeKinds).map((kind) => (
-        <CapabilityRouteEditor key={kind} kind={kind} gateway={gateway} loadedAt={dataUpdatedAt} />
+        <CapabilityRouteEditor key={kind} kind={kind} gateway={gateway} />
       ))}
       <ChatQuotaPanel gateway={gateway} />
       <MediaQuotaEditor gateway={gateway} />

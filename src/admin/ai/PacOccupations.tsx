@@ -42,7 +42,7 @@ export function PacOccupations() {
     async () => {
       setNotice('');
       setError('');
-      return adminClient.post<Synchronised | null>('/pac-occupations/seed-defaults', { force: false });
+      return adminClient.act<Synchronised | null>('/pac-occupations/seed-defaults', { force: false });
     },
     {
       failure: told,

@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { follow } from '../../testing/follow';
 import { losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { PersonalAiComputerDetail } from './PersonalAiComputerDetail';
@@ -49,16 +50,16 @@ test('a server is linked with a startup file that is shown once, and the owner h
   expect(home.agentOnline).toBe(true);
 });
 
-test('a deletion sends whatever was typed, and a lost answer is no failure of what was done', async () => {
+test('after a lost answer the page shows how it stands; a deletion sends whatever was typed', async () => {
   const { press } = open(11);
   const state = (name: string) => screen.findByText(name, { selector: 'strong' });
   server.use(losesAnswer('/admin/personal-ai/11/suspend'));
   await press('暂停并关机');
   await state('suspended');
-  expect(told).not.toHaveBeenCalled();
+  expect(told).toHaveBeenCalledExactlyOnceWith('操作失败：网络错误，请稍后重试');
 
   await press('删除电脑…');
-  expect(told).not.toHaveBeenCalled();
+  expect(told).toHaveBeenCalledOnce();
   prompted.mockReturnValueOnce('').mockReturnValueOnce(' 11 ');
   await press('删除电脑…');
   await waitFor(() => expect(told).toHaveBeenCalledWith('输入的空间 ID 不对，没有删除。'));
@@ -81,13 +82,17 @@ test('a larger server is confirmed once the computer is back', async () => {
   await screen.findByRole('region', { name: 'Max 扩容：已扩容' });
 });
 
-test('backups are followed until they end, also past a failed look', async () => {
+test('backups are made once and followed until they end, also past a failed look', async () => {
   const { press } = open(11);
-  server.use(losesAnswer('/admin/personal-ai/11/backups/trigger'));
+  const sent = follow('/admin/personal-ai/11/backups/trigger', 'lost');
   await press('立即备份');
   const row = async (text: string) => within((await screen.findByText(text)).closest('tr') as HTMLElement);
   (await row('手动')).getByText('排队中');
-  expect(told).not.toHaveBeenCalled();
+  expect(told).toHaveBeenCalledWith(expect.stringMatching(/^No answer came/));
+  await press('立即备份');
+  await screen.findByText(/• 备份 · 手动 · 排队中/);
+  await press('Cancel');
+  expect(sent).toHaveLength(1);
   server.use(
     http.get('*/api/admin/personal-ai/11/backups', () => new HttpResponse(null, { status: 502 }), {
       once: true,

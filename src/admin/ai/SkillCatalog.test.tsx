@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
+import { breaks, fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { SkillCatalog } from './SkillCatalog';
 import { knownText, packageFacts } from './skills/catalog';
@@ -44,7 +44,6 @@ test('a newer package starts with what the catalogue says, even when that was no
   const note = screen.getByLabelText<HTMLTextAreaElement>(/^审核记录/);
   expect(note.value).toContain('读完全部文件');
   await user.type(note, ' 1.2.0');
-  server.use(losesAnswer('/admin/skill-catalog/meeting-notes'));
   await press('保存');
   await waitFor(() => expect(screen.queryByLabelText(/^审核记录/)).toBeNull());
   const saved = platform.skillCatalogue.entries.find(({ slug }) => slug === 'meeting-notes');

@@ -1,8 +1,9 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
-import { type AdminForm, changeAccount, createAccount, telling } from './admins';
+import { type AdminForm, telling } from './admins';
 
 interface AdminAccountDialogProps {
   /** The account that is edited; without one a new account is made. */
@@ -39,7 +40,7 @@ export function AdminAccountDialog({
 }: AdminAccountDialogProps) {
   const isNew = id === undefined;
   const { run, busy } = useAdminAction(
-    async () => void (await (isNew ? createAccount(form) : changeAccount(id, form))),
+    () => (isNew ? adminsApi.createAdmin(form) : adminsApi.updateAdmin(id, form)),
     {
       ...(isNew ? telling('管理员创建成功', '创建失败', list) : telling('管理员更新成功', '更新失败', list)),
       done: onSaved,

@@ -125,27 +125,6 @@ test('a dialog closes with its work, even if the list never answers again', asyn
   expect(field('角色名称 *').value).toBe('');
 });
 
-test('a role and an operator that were made count, though the answers got lost', async () => {
-  const { user, press } = await open();
-  const lost = http.post(/\/admin\/admins(\/roles)?$/, async ({ request }) => {
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
-  server.use(lost);
-  await press('+ 创建角色');
-  await user.type(field('角色名称 *'), '编辑');
-  await press('创建');
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  await press('+ 添加管理员');
-  await user.type(field('用户名 *'), 'nora');
-  await user.type(field('邮箱 *'), 'nora@kovalo.test');
-  await user.type(field('密码 *'), 'secret7');
-  await user.selectOptions(field('角色 *'), await within(field('角色 *')).findByText('编辑'));
-  await press('创建');
-  await screen.findByText('nora');
-  expect(told.mock.calls).toEqual([['角色创建成功'], ['管理员创建成功']]);
-});
-
 test('an edited account keeps its password, and its data stay out of the form for new ones', async () => {
   const { user, press, row } = await open();
   expect(row('admin').queryByRole('button')).toBeNull();

@@ -1,8 +1,9 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { FieldTable } from '../../core/ui/FieldTable';
+import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
-import { type AdminPermission, createRole, groupPermissions, type RoleForm, telling } from './admins';
+import { type AdminPermission, groupPermissions, type RoleForm, telling } from './admins';
 
 interface AdminRoleDialogProps {
   form: RoleForm;
@@ -22,7 +23,7 @@ export function AdminRoleDialog({
   onSaved,
   onClose,
 }: AdminRoleDialogProps) {
-  const { run, busy } = useAdminAction(() => createRole(form), {
+  const { run, busy } = useAdminAction(() => adminsApi.createRole(form), {
     ...telling('角色创建成功', '创建失败', list),
     done: onSaved,
   });

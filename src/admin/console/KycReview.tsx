@@ -1,7 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { apply, unlessDone } from '../../core/api/queries';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { Textarea } from '../../core/ui/fields';
 import { adminClient } from '../kit/adminClient';
@@ -61,13 +60,13 @@ export function KycReview({ kyc, queryKey, list }: KycReviewProps) {
   const [open, setOpen] = useState<Kind>();
   const [texts, setTexts] = useState({ approve: '', reject: '' });
   const review = useAdminAction(
-    async (kind: Kind) => {
-      const { field, status } = decisions[kind];
-      const sent = adminClient.post(`${path`/kyc/${kyc.id}`}/${kind}`, { [field]: texts[kind] });
-      await unlessDone<unknown, KycSubmission>(sent, queryKey, (record) => record?.status === status);
-      await apply<KycSubmission>(queryKey, (record) => record && { ...record, status });
+    (kind: Kind) =>
+      adminClient.act(`${path`/kyc/${kyc.id}`}/${kind}`, { [decisions[kind].field]: texts[kind] }),
+    {
+      failure: (error, kind) => explainOrLog(decisions[kind].what)(error),
+      reloads: [queryKey, list],
+      done: cancel,
     },
-    { failure: (error, kind) => explainOrLog(decisions[kind].what)(error), reloads: [queryKey, list] },
   );
 
   function cancel() {

@@ -66,7 +66,7 @@ export function NotificationSettings() {
   const test = useAction(
     (address: string) =>
       adminClient
-        .post('/notification-settings/test-email', { email: address })
+        .act('/notification-settings/test-email', { email: address })
         .catch(logBreakdown('发送测试邮件失败:', wasAnswered)),
     {
       failure: (error) => reason(error, wasAnswered(error) ? '发送失败' : '发送测试邮件失败'),

@@ -1,14 +1,11 @@
 import { useRef } from 'react';
-import { reason, statusOf, wasAnswered } from '../../core/api/errors';
+import { reason, wasAnswered } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
-import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
 import { askForText, tell } from '../../core/ui/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { SmallSelect } from '../kit/SmallSelect';
 import type { Id, Selection } from '../kit/useSelection';
-import type { AdminUserRecord } from './adminUsers';
 
 const durations = {
   '1h': '封禁1小时',
@@ -18,35 +15,10 @@ const durations = {
   permanent: '永久封禁',
 };
 
-type Account = Pick<AdminUserRecord, 'isBanned' | 'banReason'>;
-
-/** How an account looks afterwards; one that was deleted can't be found. */
-const outcomes = {
-  ban: (user: Account | undefined, { reason }: { reason?: string }) =>
-    !!user?.isBanned && user.banReason === reason,
-  unban: (user: Account | undefined) => user?.isBanned === false,
-  delete: (user: Account | undefined) => !user,
-};
-
-async function findAccount(id: Id) {
-  try {
-    return (await adminClient.get<{ user: Account }>(path`/users/${id}`)).data.user;
-  } catch (error) {
-    if (statusOf(error) === 404) return undefined;
-    throw error;
-  }
-}
-
-/** Where the answer got lost, the accounts themselves tell whether it was done. */
-async function send(work: keyof typeof outcomes, userIds: Id[], details = {}) {
-  const request = adminClient
-    .post(`/users/batch-${work}`, { userIds, ...details })
+const send = (work: 'ban' | 'unban' | 'delete', userIds: Id[], details = {}) =>
+  adminClient
+    .act(`/users/batch-${work}`, { userIds, ...details })
     .catch(logBreakdown(`Batch ${work} error:`, wasAnswered));
-  const answer = await unlessFoundDone(request, async () =>
-    (await Promise.all(userIds.map(findAccount))).every((user) => outcomes[work](user, details)),
-  );
-  return answer ?? {};
-}
 
 /** Bans, unbans or deletes all ticked accounts with one request. */
 export function UserBatchBar({ selection, done }: { selection: Selection; done: () => void }) {

@@ -80,21 +80,19 @@ test('a ban asks for everything it needs and acts on all ticked accounts', async
   expect(row?.textContent).toContain('已封禁');
 });
 
-test('what was done to all ticked accounts counts, though the answer got lost', async () => {
+test('after a lost answer the list tells how the ticked accounts are, and the next press does no harm', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
-  vi.spyOn(window, 'prompt').mockReturnValue('spam');
-  const { user, tick, press } = open();
-  const lost = losesAnswer('/admin/users/*');
-  server.use(lost);
-  for (const work of ['批量封禁', '批量解封', '批量删除']) {
-    await tick('选择 2');
-    await tick('选择 3');
-    await user.selectOptions(screen.getByLabelText('封禁时长'), '1w');
-    await press(work);
-    await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
-  }
-  expect(told).not.toHaveBeenCalled();
+  const { tick, press } = open();
+  await tick('选择 2');
+  await tick('选择 3');
+  server.use(losesAnswer('/admin/users/*'));
+  await press('批量删除');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('批量删除失败'));
   await waitFor(() => expect(screen.queryByRole('checkbox', { name: '选择 2' })).toBeNull());
+  expect(screen.getByText('已选 2 个用户')).toBeDefined();
+  server.resetHandlers();
+  await press('批量删除');
+  await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
 });
 
 test('the newest search wins over a late answer', async () => {

@@ -1,8 +1,4 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { unlessAdded } from '../../core/api/lostAnswers';
-import { unlessFoundDone } from '../../core/api/queries';
-import { recordsIn } from '../../core/records';
-import { adminsApi } from '../kit/adminServices';
 import { refusal } from '../kit/refusal';
 
 /** An operator as the list of accounts gives it. */
@@ -53,43 +49,6 @@ export const telling = (success: string, failure: string, list: QueryKey) => ({
   failure: (error: unknown) => refusal(error, failure, failure),
   reloads: [list],
 });
-
-async function findAccounts(username: string) {
-  const { data } = await adminsApi.getAdmins<{ admins?: AdminRow[] }>({ search: username });
-  return recordsIn<AdminRow>(data.admins);
-}
-
-/** Where the answer got lost, the account itself tells that it was made. */
-export const createAccount = (form: AdminForm) =>
-  unlessAdded(() => adminsApi.createAdmin(form), {
-    list: { queryKey: ['console operators', 'new'], queryFn: () => findAccounts(form.username) },
-    body: form,
-    isIt: ({ username }) => username === form.username,
-  });
-
-/** In the same way it tells that it was changed, but for a new password, which nobody can see. */
-export const changeAccount = (id: AdminRow['id'], form: AdminForm) =>
-  unlessFoundDone(adminsApi.updateAdmin(id, form), async () => {
-    const account = (await findAccounts(form.username)).find((one) => one.id === id);
-    return (
-      !form.password &&
-      account?.email === form.email &&
-      account.roleId === Number(form.roleId) &&
-      account.status === form.status
-    );
-  });
-
-/** The same for a role. */
-export const createRole = (form: RoleForm) =>
-  unlessAdded(() => adminsApi.createRole(form), {
-    list: {
-      queryKey: ['console roles', 'new'],
-      queryFn: async () =>
-        recordsIn<AdminRole>((await adminsApi.getRoles<{ roles?: AdminRole[] }>()).data.roles),
-    },
-    body: form,
-    isIt: ({ name }) => name === form.name,
-  });
 
 const permissionGroups: [prefix: string, label: string][] = [
   ['admin.dashboard', '仪表板'],

@@ -69,7 +69,7 @@ export function useKeyRotation() {
     const body = { confirmation: keyRotationPhrase };
     try {
       const answer = await dataAnyhow(
-        adminClient.post<JwtRotationOperation>('/jwt-key/rotate', body, { headers, timeout, renew: false }),
+        adminClient.act<JwtRotationOperation>('/jwt-key/rotate', body, { headers, timeout, renew: false }),
       );
       dispatch({ type: 'answered', operationId, answer });
     } catch (error) {

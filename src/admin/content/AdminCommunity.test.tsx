@@ -75,15 +75,20 @@ test('a category keeps an icon that is not offered; a refused one stays in its d
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('删除失败: 该分类下还有帖子'));
 });
 
-test('a new category counts as made when only the answer got lost', async () => {
+test('after a lost answer a category is made again only by who has seen all there are', async () => {
   const { user, press } = open(<AdminCommunityCategories />);
+  const { categories } = platform.community;
+  const before = categories.length;
   server.use(losesAnswer('/admin/community/categories'));
   await press('添加分类');
   await user.type(screen.getByLabelText(/^名称/), 'Lamps');
   await press('创建');
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  await screen.findByText('Lamps');
-  expect(told).not.toHaveBeenCalled();
+  await waitFor(() => expect(told).toHaveBeenCalledWith(expect.stringMatching(/^No answer came/)));
+  await press('创建');
+  const question = await screen.findByRole('alertdialog');
+  for (const { name } of categories) expect(question.textContent).toContain(name);
+  await press('Cancel');
+  expect(categories).toHaveLength(before + 1);
 });
 
 test('a report is rejected with a reason, or approved', async () => {

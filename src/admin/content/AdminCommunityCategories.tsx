@@ -1,8 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { CommunityCategory } from '../../community/records';
-import { logFailure } from '../../core/api/logFailure';
-import { unlessDone } from '../../core/api/queries';
 import { Button } from '../../core/ui/Button';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
@@ -11,9 +9,7 @@ import { emptyText } from '../kit/emptyText';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { RowButton } from '../kit/RowButton';
 import { CategoryDialog } from './CategoryDialog';
-import { communityAdminApi, failed } from './communityAdminApi';
-
-const key = ['console community categories'];
+import { categories, communityAdminApi, failed } from './communityAdminApi';
 
 const columns: Column<CommunityCategory>[] = [
   { head: '图标', cell: ({ icon }) => <span className="text-lg leading-none">{icon}</span> },
@@ -26,10 +22,7 @@ const columns: Column<CommunityCategory>[] = [
 /** Under what people write in the forum. */
 export function AdminCommunityCategories() {
   const [opened, setOpened] = useState<Partial<CommunityCategory>>();
-  const query = useQuery({
-    queryKey: key,
-    queryFn: () => communityAdminApi.getCategories().catch(logFailure('加载分类失败:')),
-  });
+  const query = useQuery(categories);
   return (
     <AdminPage
       title="分类管理"
@@ -56,15 +49,9 @@ export function AdminCommunityCategories() {
                   inRow
                   variant="danger-outline"
                   ask="确定要删除这个分类吗？此操作无法撤销。"
-                  work={() =>
-                    unlessDone<unknown, CommunityCategory[]>(
-                      communityAdminApi.deleteCategory(category.id),
-                      key,
-                      (all) => !all?.some(({ id }) => id === category.id),
-                    )
-                  }
+                  work={() => communityAdminApi.deleteCategory(category.id)}
                   failure={failed('删除')}
-                  reloads={[key]}
+                  reloads={[categories.queryKey]}
                 >
                   删除
                 </ActionButton>
@@ -73,7 +60,7 @@ export function AdminCommunityCategories() {
           },
         ]}
       />
-      {opened && <CategoryDialog category={opened} listKey={key} onClose={() => setOpened(undefined)} />}
+      {opened && <CategoryDialog category={opened} onClose={() => setOpened(undefined)} />}
     </AdminPage>
   );
 }

@@ -1,8 +1,6 @@
 import type { CommunityPost } from '../../community/records';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
-import { recordsIn } from '../../core/records';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { readDate } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
@@ -36,13 +34,6 @@ export function AdminCommunityPosts() {
     filters: { search: '', status: 'all' },
   });
 
-  /** Waits for a change of a post. Should the answer get lost, the post itself is asked for. */
-  const change = (request: Promise<unknown>, status: string, isDone: (post: CommunityPost) => boolean) =>
-    unlessFoundDone(request, async () => {
-      const { search } = list.filters;
-      return recordsIn<CommunityPost>(await communityAdminApi.getPosts({ search, status })).some(isDone);
-    });
-
   return (
     <AdminPage title="帖子管理" line="管理和审核社区帖子">
       <FirstLoadFailure of={list} />
@@ -75,11 +66,7 @@ export function AdminCommunityPosts() {
             <ActionButton
               inRow
               work={() =>
-                change(
-                  post.isPinned ? communityAdminApi.unpinPost(post.id) : communityAdminApi.pinPost(post.id),
-                  list.filters.status,
-                  ({ id, isPinned }) => id === post.id && !isPinned === !!post.isPinned,
-                )
+                post.isPinned ? communityAdminApi.unpinPost(post.id) : communityAdminApi.pinPost(post.id)
               }
               failure={failed('操作')}
               reloads={[list.key]}
@@ -98,9 +85,7 @@ export function AdminCommunityPosts() {
               inRow
               variant="danger-outline"
               ask="确定要删除这个帖子吗？"
-              work={() =>
-                change(communityAdminApi.deletePost(post.id), 'deleted', ({ id }) => id === post.id)
-              }
+              work={() => communityAdminApi.deletePost(post.id)}
               failure={failed('删除')}
               reloads={[list.key]}
             >

@@ -1,6 +1,4 @@
 import { logFailure } from '../../core/api/logFailure';
-import { unlessFoundDone } from '../../core/api/queries';
-import { recordsIn } from '../../core/records';
 import { askForText } from '../../core/ui/browserDialogs';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
@@ -16,12 +14,6 @@ import { type CommunityReport, communityAdminApi, failed } from './communityAdmi
 
 const labels = { pending: '待处理', approved: '已批准', rejected: '已拒绝' };
 const tones: Record<string, BadgeTone> = { pending: 'warn', approved: 'ok', rejected: 'error' };
-
-/** Waits for a decision. Should the answer get lost, the report is looked for among those decided so. */
-const decide = ({ id }: CommunityReport, status: string, request: Promise<unknown>) =>
-  unlessFoundDone(request, async () =>
-    recordsIn<CommunityReport>(await communityAdminApi.getReports({ status })).some((one) => one.id === id),
-  );
 
 /** What people complain about in the forum. */
 export function AdminCommunityReports() {
@@ -60,7 +52,7 @@ export function AdminCommunityReports() {
                 inRow
                 variant="ok-outline"
                 ask="确定要批准这个举报吗？"
-                work={() => decide(report, 'approved', communityAdminApi.approveReport(report.id))}
+                work={() => communityAdminApi.approveReport(report.id)}
                 failure={failed('操作')}
                 reloads={[list.key]}
               >
@@ -70,7 +62,7 @@ export function AdminCommunityReports() {
                 inRow
                 variant="danger-outline"
                 details={() => askForText('请输入拒绝原因:')}
-                work={(why) => decide(report, 'rejected', communityAdminApi.rejectReport(report.id, why))}
+                work={(why) => communityAdminApi.rejectReport(report.id, why)}
                 failure={failed('操作')}
                 reloads={[list.key]}
               >

@@ -1,23 +1,20 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { CommunityCategory } from '../../community/records';
-import { unlessDone } from '../../core/api/queries';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
-import { communityAdminApi, failed } from './communityAdminApi';
+import { categories, communityAdminApi, failed } from './communityAdminApi';
 
 const icons = ['📁', '💰', '🤖', '📢', '💬', '🔥', '⭐', '🎯', '📚', '💡'];
 
 interface CategoryDialogProps {
   /** Without an id it is a new one. */
   category: Partial<CommunityCategory>;
-  listKey: QueryKey;
   onClose: () => void;
 }
 
-export function CategoryDialog({ category, listKey, onClose }: CategoryDialogProps) {
+export function CategoryDialog({ category, onClose }: CategoryDialogProps) {
   const { id } = category;
   const [values, setValues] = useState({
     name: category.name ?? '',
@@ -29,21 +26,11 @@ export function CategoryDialog({ category, listKey, onClose }: CategoryDialogPro
   const save = useAdminAction(
     () => {
       const draft = { ...values, sortOrder: Number.parseInt(values.sortOrder, 10) || 0 };
-      const isSaved = (one: CommunityCategory) =>
-        (id === undefined || one.id === id) &&
-        Object.entries(draft).every(
-          ([name, value]) => (one[name as keyof typeof draft] || '') === (value || ''),
-        );
-      // When the answer gets lost, the list tells: a second try would make a second category.
-      return unlessDone<unknown, CommunityCategory[]>(
-        id === undefined
-          ? communityAdminApi.createCategory(draft)
-          : communityAdminApi.updateCategory(id, draft),
-        listKey,
-        (all) => !!all?.some(isSaved),
-      );
+      return id === undefined
+        ? communityAdminApi.createCategory(draft)
+        : communityAdminApi.updateCategory(id, draft);
     },
-    { failure: failed(id === undefined ? '创建' : '更新'), reloads: [listKey], done: onClose },
+    { failure: failed(id === undefined ? '创建' : '更新'), reloads: [categories.queryKey], done: onClose },
   );
 
   return (

@@ -1,7 +1,5 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { useNavigate } from 'react-router';
 import { path } from '../../core/api/path';
-import { unlessDone } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { ActionButton } from '../kit/ActionButton';
@@ -13,24 +11,12 @@ import { unlessGone } from '../kit/sendEach';
 import { commentTones, likesOf, type ModeratedComment } from './comments';
 import { RecordPage } from './RecordPage';
 
-interface CommentDetailProps {
-  id: string;
-  /** The list, which may be on the screen again before a decision is answered. */
-  list: QueryKey;
-}
-
 /** One comment. While it waits, it can be approved, rejected or deleted. */
-export function CommentDetail({ id, list }: CommentDetailProps) {
+export function CommentDetail({ id }: { id: string }) {
   const navigate = useNavigate();
   const key = ['console comment', id];
 
-  /** The comment itself tells whether it was done when the answer got lost. */
-  const send = (work: string, status: string) =>
-    unlessDone<unknown, ModeratedComment>(
-      adminClient.post(path`/comments/${id}/${work}`),
-      key,
-      (comment) => comment?.status === status,
-    );
+  const send = (work: string) => adminClient.act(path`/comments/${id}/${work}`);
 
   return (
     <RecordPage
@@ -71,26 +57,25 @@ export function CommentDetail({ id, list }: CommentDetailProps) {
               <OneAtATime>
                 <ActionButton
                   variant="ok-outline"
-                  work={() => send('approve', 'approved')}
+                  work={() => send('approve')}
                   failure={explainOrLog('批准评论')}
-                  reloads={[key, list]}
+                  reloads={[key]}
                 >
                   批准
                 </ActionButton>
                 <ActionButton
                   variant="danger-outline"
-                  work={() => send('reject', 'rejected')}
+                  work={() => send('reject')}
                   failure={explainOrLog('拒绝评论')}
-                  reloads={[key, list]}
+                  reloads={[key]}
                 >
                   拒绝
                 </ActionButton>
                 <ActionButton
                   variant="danger"
                   ask="确定要删除这条评论吗？"
-                  work={() => unlessGone(send('delete', 'deleted'))}
+                  work={() => unlessGone(send('delete'))}
                   failure={explainOrLog('删除评论')}
-                  reloads={[list]}
                   done={() => navigate('/admin/comments')}
                 >
                   删除

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server, signInAsOperator } from '../../testing/platform';
+import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { CommentModeration } from './CommentModeration';
 
@@ -55,7 +55,7 @@ test('a comment without a text stands among the others', async () => {
 });
 
 test('a page of comments is approved in one go, without a word; the next load begins without ticks', async () => {
-  const { user, press, choose } = open();
+  const { user, asked, press, choose } = open();
   await screen.findByText('点踩');
   await choose('状态', 'pending');
   await waitFor(() => expect(screen.getAllByText('待审核', { selector: 'td *' })).toHaveLength(10));
@@ -66,11 +66,18 @@ test('a page of comments is approved in one go, without a word; the next load be
   await press('批量批准');
   await waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('权限不足'));
   screen.getByText('已选 10 条');
+  const loads = asked.length;
+  server.use(breaks('/admin/comments/batch-approve'));
+  await press('批量批准');
+  await waitFor(() => expect(asked).toHaveLength(loads + 1));
+  await screen.findByText('点踩');
+  screen.getByText('已选 10 条');
+  told.mockClear();
   server.resetHandlers();
   await press('批量批准');
   await waitFor(() => expect(waiting()).toBe(before - 10));
   await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
-  expect(told).toHaveBeenCalledOnce();
+  expect(told).not.toHaveBeenCalled();
   await user.click(await screen.findByLabelText('全选'));
   await press('今日');
   await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());

@@ -5,7 +5,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { deletion } from '../kit/deleteEach';
+import { deletion } from '../kit/deletion';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { labelIn } from '../kit/labelIn';
@@ -78,11 +78,10 @@ export function CommentModeration() {
     keepPage: ['period', 'type'],
     wait: ['sortBy', 'sortOrder'],
     paused: id !== undefined,
-    failed: () => selection.clear(),
   });
   const selection = useSelection(list, { onScreen: true });
 
-  if (id !== undefined) return <CommentDetail key={id} id={id} list={list.key} />;
+  if (id !== undefined) return <CommentDetail key={id} id={id} />;
 
   const { stats, page } = list;
   const { type } = list.filters;
@@ -103,7 +102,7 @@ export function CommentModeration() {
     label,
     variant,
     send: async (ids) => {
-      await adminClient.post(`/comments/${work}`, { ids, type });
+      await adminClient.act(`/comments/${work}`, { ids, type });
       return {};
     },
     failure: explainOrLog(label),

@@ -1,5 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import {
   breaks,
@@ -84,31 +84,36 @@ test('somebody writes what the check finds, is suspended and let in again', asyn
   expect(await write('Theo', 'hello')).toMatchObject({ status: 200 });
 });
 
-test('a decision whose answer got lost is found out, and a load counts only as a whole', async () => {
+test('after a lost answer the events tell how things stand, and a load counts only as a whole', async () => {
   for (const text of ['malware one', 'malware two']) await write('Theo', text);
   const { user } = await open();
-  const lost = losesAnswer('/admin/moderation/events/:id/review');
-  server.use(lost);
+  server.use(losesAnswer('/admin/moderation/events/:id/review'));
   await user.selectOptions(screen.getByLabelText('处理状态'), 'pending');
   await screen.findByText('malware two');
   await user.click(within(rowOf('malware two')).getByText('误报'));
-  await screen.findByText('已标记为误报');
+  await screen.findByText('网络错误，请稍后重试');
   await waitFor(() => expect(screen.queryByText('malware two')).toBeNull());
 
   server.use(breaks('/admin/moderation/summary'));
   await user.selectOptions(screen.getByLabelText('风险级别'), 'low');
   await screen.findByText('加载失败');
   expect(screen.getByText('malware one')).toBeTruthy();
-  expect(screen.getByText('已标记为误报')).toBeTruthy();
+});
 
-  // An event that is out of sight proves nothing.
-  server.use(
-    breaks('/admin/moderation/events/:id/review'),
-    http.get('*/api/admin/moderation/events', () => HttpResponse.json({ success: true, data: null })),
-  );
-  await user.click(within(rowOf('malware one')).getByText('误报'));
-  await screen.findByText('网络错误，请稍后重试');
-  expect(screen.queryByText('已标记为误报')).toBeNull();
+test('a suspension that never arrived is not taken for done because somebody else has suspended the person', async () => {
+  await write('Theo', 'a jailbreak');
+  const { user } = await open();
+  await user.click(within(rowOf('a jailbreak')).getByText('冻结用户'));
+  await user.selectOptions(screen.getByLabelText('暂停/冻结时长'), 'permanent');
+  server.use(breaks('/admin/moderation/events/:id/suspend-user'));
+  platform.suspensions.begin(3, 'Spam', '1h');
+  await user.click(screen.getByText('确认冻结'));
+  await within(screen.getByRole('dialog')).findByText('网络错误，请稍后重试');
+  await waitFor(() => expect(buttonsOf('a jailbreak')).toContain('解除冻结'));
+  server.resetHandlers();
+  await user.click(await screen.findByText('确认冻结'));
+  await screen.findByText('用户账号已按选定时长冻结，并已同步通知用户');
+  expect(platform.suspensions.of(3)?.until).toBeUndefined();
 });
 
 test('a person who is let in again waits in all rows, the others stay usable', async () => {

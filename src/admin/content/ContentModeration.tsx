@@ -23,35 +23,24 @@ export function ContentModeration() {
   const { admin, hasPermission } = useAdminAuth();
   const mayAct = admin?.role === 'super_admin' || hasPermission('admin.users.ban');
   const moderation = useModeration();
-  const { list, summary, settings, act, isBusy } = moderation;
+  const { list, summary, settings, decide, isBusy } = moderation;
   const [showsPolicy, setShowsPolicy] = useState(false);
   const [suspended, setSuspended] = useState<ModerationEvent>();
   const { page, pages = 1 } = list;
 
   const review = ({ id }: ModerationEvent, status: 'false_positive' | 'confirmed') =>
-    act({
+    decide({
       key: `event-${id}`,
-      send: () => adminClient.post(path`/moderation/events/${id}/review`, { status }),
+      send: () => adminClient.act(path`/moderation/events/${id}/review`, { status }),
       success: status === 'confirmed' ? '已确认违规留痕' : '已标记为误报',
-      event: { id, status, isDone: (event) => event.reviewStatus === status },
     });
 
-  const suspend = ({ id }: ModerationEvent, details: object) =>
-    act({
-      key: `event-${id}`,
-      send: () => adminClient.post(path`/moderation/events/${id}/suspend-user`, details),
-      success: '用户账号已按选定时长冻结，并已同步通知用户',
-      event: { id, status: 'suspended', isDone: (event) => !!event.isBanned },
-      done: () => setSuspended(undefined),
-    });
-
-  function unban({ id, userId, reviewStatus: status }: ModerationEvent) {
+  function unban({ userId }: ModerationEvent) {
     if (!ask(`确认提前解除用户 #${userId} 的冻结状态？`)) return;
-    void act({
+    void decide({
       key: `unban-${userId}`,
-      send: () => adminClient.post(path`/moderation/users/${userId}/unban`, {}),
+      send: () => adminClient.act(path`/moderation/users/${userId}/unban`, {}),
       success: `用户 #${userId} 已解冻`,
-      event: { id, status, isDone: (event) => !event.isBanned },
     });
   }
 
@@ -126,8 +115,7 @@ export function ContentModeration() {
       {suspended && (
         <SuspendUserDialog
           event={suspended}
-          busy={isBusy(`event-${suspended.id}`)}
-          onConfirm={(details) => suspend(suspended, details)}
+          moderation={moderation}
           onClose={() => setSuspended(undefined)}
         />
       )}

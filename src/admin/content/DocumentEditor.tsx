@@ -1,4 +1,4 @@
-import { detailOf, isAnswerLost } from '../../core/api/errors';
+import { detailOf } from '../../core/api/errors';
 import { parsed } from '../../core/records';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { ask } from '../../core/ui/browserDialogs';
@@ -18,13 +18,14 @@ import {
   type SiteDocumentVersion,
   saveDocument,
 } from './siteDocuments';
+import type { BriefMessage } from './useBriefMessage';
 import { VersionHistory } from './VersionHistory';
 
 interface DocumentEditorProps {
   documentKey: DocumentKey;
   historyOpen: boolean;
   closeHistory: () => void;
-  report: (text: string) => void;
+  message: BriefMessage;
 }
 
 const saves = createSaves();
@@ -32,50 +33,41 @@ const saves = createSaves();
 const failure = (error: unknown) => `Error: ${detailOf(error)}`;
 
 /** One document: its newest text, and on demand the versions before. */
-export function DocumentEditor({ documentKey, historyOpen, closeHistory, report }: DocumentEditorProps) {
+export function DocumentEditor({ documentKey, historyOpen, closeHistory, message }: DocumentEditorProps) {
   const form = useLoadedForm({ load: () => loadDocument(documentKey), defaults: emptyDocument, saves });
   const { title, content, active, versions } = form.values;
 
   const save = useAction(
     () => {
-      report('');
+      message.clear();
       return saves.follow(saveDocument(documentKey, title, content));
     },
     {
+      ...message.told,
       failure,
-      report,
       success: 'Document saved successfully!',
       done: () => void form.reload(),
-      failed: lookAgain,
     },
   );
   const rollback = useAction(
     ({ version }: SiteDocumentVersion) => {
-      report('');
+      message.clear();
       return saves.follow(rollBack(documentKey, version));
     },
     {
       ask: ({ version }) =>
         `Rollback to version ${version}? This will create a new version with the old content.`,
       confirm: ask,
+      ...message.told,
       failure,
-      report,
       success: (made, { version }) => `Rolled back to version ${version}! New version: ${made}`,
       done: () => {
         closeHistory();
         void form.reload();
       },
-      failed: (error) => {
-        closeHistory();
-        lookAgain(error);
-      },
+      failed: closeHistory,
     },
   );
-
-  /** There may be a new version all the same. What was typed stays. */
-  function lookAgain(error: unknown) {
-    if (isAnswerLost(error)) void form.refetch();
-  }
 
   const busy = form.fetching || save.busy || rollback.busy;
   const locked = busy || !form.ready;

@@ -58,18 +58,19 @@ test('nothing can be saved over a document that was not loaded; one without vers
   await screen.findByText('v1');
 });
 
-test('what the announcements page cannot read is pointed out, and saved, though the answer got lost', async () => {
+test('what the announcements page cannot read is pointed out, and saved; a lost answer leaves what was typed', async () => {
   const { user } = await open('announcements');
   await waitFor(() => expect(content().value).toContain('['));
   expect(screen.queryByText(/can't read this/)).toBeNull();
   await user.clear(content());
   await user.type(content(), '<h2>Sunday</h2>');
   screen.getByText(/can't read this/);
-  const lost = losesAnswer('/admin/documents/announcements');
-  server.use(lost);
+  server.use(losesAnswer('/admin/documents/announcements'));
   await user.click(await saveButton());
-  await screen.findByText('Document saved successfully!');
-  expect(platform.siteDocuments.shown('announcements')?.content).toBe('<h2>Sunday</h2>');
+  await screen.findByText('Error: network error');
+  const stored = platform.siteDocuments.shown('announcements');
+  await screen.findByText(`v${stored?.version}`);
+  expect([stored?.content, content().value]).toEqual(['<h2>Sunday</h2>', '<h2>Sunday</h2>']);
 });
 
 test('a refusal keeps what was typed, and no late answer fills another form', async () => {

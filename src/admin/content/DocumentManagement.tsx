@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Button } from '../../core/ui/Button';
-import { Notice } from '../../core/ui/Notice';
 import { AdminPage } from '../kit/AdminPage';
 import { SmallSelect } from '../kit/SmallSelect';
 import { DocumentEditor } from './DocumentEditor';
@@ -11,7 +10,7 @@ import { useBriefMessage } from './useBriefMessage';
 export function DocumentManagement() {
   const [documentKey, setDocumentKey] = useState<DocumentKey>('help');
   const [historyOpen, setHistoryOpen] = useState(false);
-  const [message, report] = useBriefMessage();
+  const message = useBriefMessage();
 
   return (
     <AdminPage
@@ -36,13 +35,13 @@ export function DocumentManagement() {
         </div>
       }
     >
-      {message && <Notice tone={message.includes('Error') ? 'error' : 'success'}>{message}</Notice>}
+      {message.notice}
       <DocumentEditor
         key={documentKey}
         documentKey={documentKey}
         historyOpen={historyOpen}
         closeHistory={() => setHistoryOpen(false)}
-        report={report}
+        message={message}
       />
     </AdminPage>
   );

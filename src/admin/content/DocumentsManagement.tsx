@@ -7,7 +7,6 @@ import { Badge } from '../../core/ui/Card';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { Input, Textarea } from '../../core/ui/fields';
 import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
 import { AdminPage } from '../kit/AdminPage';
 import { documentsApi } from '../kit/adminServices';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
@@ -60,16 +59,18 @@ export function DocumentsManagement() {
   const [selected, setSelected] = useState<DocumentKey>();
   const [form, setForm] = useState({ title: '', content: '', status: 'active' });
   const [tab, setTab] = useState<'edit' | 'preview'>('edit');
-  const [message, report] = useBriefMessage();
+  const { notice, told } = useBriefMessage();
   const entryOf = (key: DocumentKey) => query.data?.find((entry) => entry.doc_key === key);
   const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
 
   const save = useAdminAction(
-    async (key: DocumentKey) => {
-      await documentsApi.update(key, form).catch(logBreakdown('保存失败:'));
-      report('文档已保存');
+    (key: DocumentKey) => documentsApi.update(key, form).catch(logBreakdown('保存失败:')),
+    {
+      success: '文档已保存',
+      reportSuccess: told.reportSuccess,
+      failure: (error) => refusal(error, '保存失败', '保存失败'),
+      reloads: [listKey],
     },
-    { failure: (error) => refusal(error, '保存失败', '保存失败'), reloads: [listKey] },
   );
 
   function select(key: DocumentKey) {
@@ -83,7 +84,7 @@ export function DocumentsManagement() {
     <LoadingCover loading={query.isFetching}>
       <AdminPage title="文档管理" line="管理网站各页面的内容和政策声明">
         <FirstLoadFailure of={query} />
-        {message && <Notice tone="success">{message}</Notice>}
+        {notice}
         <div className="flex flex-col gap-4 lg:flex-row lg:items-start">
           <section className="flex flex-col gap-1.5 rounded-2xl border border-kv-line bg-white p-4 lg:w-80 lg:shrink-0">
             <h2 className="mb-1 text-base">文档类型</h2>

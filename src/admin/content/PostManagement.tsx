@@ -1,14 +1,13 @@
-import { reason } from '../../core/api/errors';
+import { explain } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { deletion } from '../kit/deleteEach';
+import { deletion } from '../kit/deletion';
 import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
@@ -74,8 +73,8 @@ const columns = (openPost: (id: number) => void): Column<ModeratedPost>[] => [
 const batch = (label: string, work: string, variant: BatchAction['variant']): BatchAction => ({
   label,
   variant,
-  send: (ids) => adminClient.post(`/posts/${work}`, { ids }),
-  failure: (error) => reason(error, '批量操作失败'),
+  send: (ids) => adminClient.act(`/posts/${work}`, { ids }),
+  failure: explain('批量操作失败'),
 });
 
 const batchActions = [
@@ -103,17 +102,12 @@ export function PostManagement() {
   const post = useOpenRecord((id) => loadPost(id).catch(logFailure('Error fetching post detail:')));
   const { stats, page, pages } = list;
 
-  const decision = (id: number, label: string, work: string, status: string, success: string) => (
+  const decision = (id: number, label: string, work: string, success: string) => (
     <ActionButton
       inRow
-      work={() =>
-        unlessFoundDone(
-          adminClient.post(path`/posts/${id}/${work}`),
-          async () => (await loadPost(id)).status === status,
-        )
-      }
+      work={() => adminClient.act(path`/posts/${id}/${work}`)}
       success={success}
-      failure={(error) => reason(error, '操作失败')}
+      failure={explain('操作失败')}
       reloads={[list.key]}
     >
       {label}
@@ -149,8 +143,8 @@ export function PostManagement() {
                 </RowButton>
                 {status === 'pending' && (
                   <OneAtATime>
-                    {decision(id, '通过', 'approve', 'approved', '帖子已通过')}
-                    {decision(id, '拒绝', 'reject', 'rejected', '帖子已拒绝')}
+                    {decision(id, '通过', 'approve', '帖子已通过')}
+                    {decision(id, '拒绝', 'reject', '帖子已拒绝')}
                   </OneAtATime>
                 )}
               </>

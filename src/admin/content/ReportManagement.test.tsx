@@ -33,12 +33,11 @@ test('a report is found by who sent it, settled, and the list keeps its place', 
   await waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('稍后再试'));
   expect(screen.getByLabelText<HTMLTextAreaElement>('处理说明:').value).toBe('Please stop');
 
-  const lost = losesAnswer('/admin/reports/:id/handle');
-  server.use(lost);
+  server.use(losesAnswer('/admin/reports/:id/handle'));
   await press('确认处理');
   await screen.findByText('resolved');
   expect(screen.getByText('banned')).toBeTruthy();
-  expect(told).toHaveBeenLastCalledWith('举报已处理');
+  expect(told).toHaveBeenLastCalledWith('处理举报失败');
   expect(platform.suspensions.of(3)?.reason).toBe('Please stop');
   expect(screen.queryByRole('dialog')).toBeNull();
   expect(screen.queryByRole('button', { name: '忽略' })).toBeNull();

@@ -1,6 +1,8 @@
 import type { CommunityCategory, CommunityPost } from '../../community/records';
 import { reason } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
+import { readNow } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { adminClient } from '../kit/adminClient';
 
@@ -38,21 +40,29 @@ export const communityAdminApi = {
     const chosen = status === 'all' ? undefined : status;
     return (await read<{ posts?: CommunityPost[] }>('posts', { search, status: chosen, limit: 50 })).posts;
   },
-  pinPost: (id: CommunityPost['id']) => adminClient.post(path`/community/posts/${id}/pin`),
+  pinPost: (id: CommunityPost['id']) => adminClient.act(path`/community/posts/${id}/pin`),
   unpinPost: (id: CommunityPost['id']) => adminClient.delete(path`/community/posts/${id}/pin`),
   deletePost: (id: CommunityPost['id']) => adminClient.delete(path`/community/posts/${id}`),
 
   getCategories: async () => readList<CommunityCategory>(await read('categories')),
-  createCategory: (draft: CategoryDraft) => adminClient.post('/community/categories', draft),
+  createCategory: (draft: CategoryDraft) =>
+    adminClient.post('/community/categories', draft, {
+      trace: async () => (await readNow(categories)).map(({ icon = '', name }) => `${icon} ${name}`),
+    }),
   updateCategory: (id: number, draft: CategoryDraft) =>
     adminClient.put(path`/community/categories/${id}`, draft),
   deleteCategory: (id: number) => adminClient.delete(path`/community/categories/${id}`),
 
   getReports: async ({ status = 'all' }) =>
     (await read<{ reports?: CommunityReport[] }>('reports', { status, limit: 100 })).reports,
-  approveReport: (id: number) => adminClient.post(path`/community/reports/${id}/approve`),
+  approveReport: (id: number) => adminClient.act(path`/community/reports/${id}/approve`),
   rejectReport: (id: number, why: string) =>
-    adminClient.post(path`/community/reports/${id}/reject`, { reason: why }),
+    adminClient.act(path`/community/reports/${id}/reject`, { reason: why }),
+};
+
+export const categories = {
+  queryKey: ['console community categories'],
+  queryFn: () => communityAdminApi.getCategories().catch(logFailure('加载分类失败:')),
 };
 
 /** "删除失败: " with the server's words. */

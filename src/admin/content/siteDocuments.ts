@@ -1,7 +1,6 @@
 import { statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { adminClient } from '../kit/adminClient';
 
@@ -61,14 +60,11 @@ async function loadVersions(key: DocumentKey) {
   }
 }
 
-/** Makes a new version, which tells of itself when the answer got lost. */
+/** Makes a new version. */
 export const saveDocument = (key: DocumentKey, title: string, content: string) =>
-  unlessFoundDone(adminClient.put(path`/documents/${key}`, { title, content }), async () => {
-    const newest = await loadDocument(key);
-    return newest.title === title && newest.content === content;
-  });
+  adminClient.put(path`/documents/${key}`, { title, content });
 
-/** Makes a new version as well, and gives its number. */
+/** Makes a new version as well, and gives its number. A second one would have the same text. */
 export const rollBack = async (key: DocumentKey, version: number) =>
-  (await adminClient.post<{ version?: number } | null>(path`/documents/${key}/rollback/${version}`)).data
+  (await adminClient.act<{ version?: number } | null>(path`/documents/${key}/rollback/${version}`)).data
     ?.version;

@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { breaks, platform, server, signInAsOperator } from '../../testing/platform';
+import { breaks, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminCreditManagement } from './AdminCreditManagement';
 
@@ -28,15 +28,9 @@ const press = (name: string) => screen.getByRole('button', { name });
 const field = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
 const newest = () => screen.queryAllByRole('table').at(-1)?.querySelector('tbody tr')?.textContent;
 
-/** A change that is booked, and no answer tells of it. */
-const loses = (change: string, late?: Promise<void>) =>
-  http.post(`*/api/admin/users/1/credits/${change}`, async ({ request }) => {
-    await late;
-    await platform.fetch(request);
-    return HttpResponse.error();
-  });
+const credits = '/admin/users/1/credits';
 
-test('a correction is booked once, and one whose answer got lost shows in wallet and ledger', async () => {
+test('a correction is booked once, and a refused one keeps what was typed', async () => {
   const { user, told } = await open();
   await user.click(press('调整USD'));
   await user.type(field('金额:'), '10');
@@ -58,16 +52,45 @@ test('a correction is booked once, and one whose answer got lost shows in wallet
   await user.type(field('备注:'), 'Too much');
   await user.click(press('确认调整'));
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('可用余额不足'));
-
-  server.use(loses('adjustable'));
-  await user.clear(field('金额:'));
-  await user.type(field('金额:'), '6');
-  await user.click(press('确认调整'));
-  await screen.findByText('710.10 USD');
-  expect(told).toHaveBeenLastCalledWith('调整USD失败');
   expect(field('备注:').value).toBe('Too much');
-  await waitFor(() => expect(newest()).toContain('-6.00'));
 });
+
+test.each([
+  ['调整USD', '备注:', '确认调整', /• 6.00 USD · Two names/],
+  ['冻结USD', '原因:', '确认冻结', /• 6.00 USD · Two names · active/],
+])(
+  'after a lost answer, %s books nothing again before the operator has seen what was booked',
+  async (...texts) => {
+    const [work, why, confirm, trace] = texts;
+    const { user, told } = await open();
+    const movements = () => platform.wallets.of(1).movements.length;
+    const before = movements();
+    await user.click(press(work));
+    await user.type(field('金额:'), '6');
+    await user.type(field(why), 'Two names');
+    server.use(
+      losesAnswer(`${credits}/*`, () =>
+        server.use(breaks('/admin/users/1'), breaks('/admin/users/1/ledger')),
+      ),
+    );
+    await user.click(press(confirm));
+    await waitFor(() => expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/^No answer came/)));
+    // Another reason makes no other booking.
+    await user.type(field(why), ', one purse');
+    await user.click(press(confirm));
+    await waitFor(() => expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/Nothing was sent/)));
+
+    server.resetHandlers();
+    await user.click(press(confirm));
+    await screen.findByText(trace);
+    await user.click(press('Cancel'));
+    expect(movements()).toBe(before + 1);
+    await user.click(press(confirm));
+    await user.click(await screen.findByRole('button', { name: 'OK' }));
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    expect(movements()).toBe(before + 2);
+  },
+);
 
 test('money is held and given back, but not what a task holds', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
@@ -82,7 +105,7 @@ test('money is held and given back, but not what a task holds', async () => {
   expect(screen.getByText('279.50 USD')).toBeDefined();
   expect(screen.getAllByText('解冻')).toHaveLength(1);
 
-  server.use(loses('unfreeze'), breaks('/admin/users/1'));
+  server.use(losesAnswer(`${credits}/unfreeze`), breaks('/admin/users/1'));
   await user.click(within(row).getByText('解冻'));
   await screen.findByText('加载失败');
   expect(told).toHaveBeenLastCalledWith('解冻USD失败');
@@ -97,7 +120,14 @@ test('a correction shows in wallet and ledger although somebody else was looked 
   const { user, told } = await open();
   const before = await waitFor(() => newest() ?? Promise.reject());
   let answer = () => {};
-  server.use(loses('adjustable', new Promise((resolve) => (answer = resolve))));
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  server.use(
+    http.post(`*/api${credits}/adjustable`, async ({ request }) => {
+      await late;
+      await platform.fetch(request);
+      return HttpResponse.error();
+    }),
+  );
   await user.click(press('调整USD'));
   await user.type(field('金额:'), '10');
   await user.type(field('备注:'), 'Refund');
@@ -108,7 +138,7 @@ test('a correction shows in wallet and ledger although somebody else was looked 
   await waitFor(() => expect(newest()).toBe(before));
   answer();
   await screen.findByText('716.10 USD');
-  expect(told).toHaveBeenLastCalledWith('调整USD失败');
+  expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/^No answer came/));
   await waitFor(() => expect(newest()).toContain('10.00'));
 });
 

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
-import { isAnswerLost } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { reload } from '../../core/api/queries';
+import { readNow, reload } from '../../core/api/queries';
+import { newest } from '../../core/api/sendOnce';
 import { recordsIn } from '../../core/records';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
@@ -54,7 +54,7 @@ const ledgerColumns: Column<AdminLedgerEntry>[] = [
 
 function CreditsOf({ id }: { id: string }) {
   const accountKey = ['console credits', id];
-  const account = useQuery({
+  const storedAccount = {
     queryKey: accountKey,
     queryFn: async () => {
       const { data } = await adminClient
@@ -62,28 +62,28 @@ function CreditsOf({ id }: { id: string }) {
         .catch(logLoad('获取用户详情'));
       return { user: data?.user, wallet: data?.wallet };
     },
-  });
+  };
+  const account = useQuery(storedAccount);
+  const loadLedger = (params: { page: number; limit: number }) =>
+    adminClient
+      .get<{ transactions?: AdminLedgerEntry[] } | null>(path`/users/${id}/ledger`, { params })
+      .catch(logLoad('获取账单流水'));
   const ledger = useAdminList({
-    load: (params) =>
-      adminClient
-        .get<{ transactions?: AdminLedgerEntry[] } | null>(path`/users/${id}/ledger`, { params })
-        .catch(logLoad('获取账单流水')),
+    load: loadLedger,
     read: (data) => ({ rows: data?.transactions }),
     filters: {},
   });
   const { user, wallet } = account.data ?? {};
 
-  async function book(change: string, body: object, tag: string) {
-    try {
-      const { message = '' } = await adminClient.post(path`/users/${id}/credits/${change}`, body);
-      return message;
-    } catch (error) {
-      console.error(tag, error);
-      // Nobody knows whether it was booked: the ledger tells, and the wallet, which loads again anyhow.
-      if (isAnswerLost(error)) void reload(ledger.key);
-      throw error;
-    }
-  }
+  // They tell whether a change was booked. Freezes have no date.
+  const newestMovements = newest(
+    async () => recordsIn<AdminLedgerEntry>((await loadLedger({ page: 1, limit: 20 })).data?.transactions),
+    ({ amount, description }) => [`${decimal(amount)} USD`, description],
+  );
+  const allFreezes = async () =>
+    recordsIn<AdminFreezeRecord>((await readNow(storedAccount)).wallet?.frozenRecords).map(
+      ({ amount, reason, status }) => `${decimal(amount)} USD · ${reason} · ${status}`,
+    );
 
   function turnPage(page: number) {
     ledger.open(page);
@@ -113,10 +113,10 @@ function CreditsOf({ id }: { id: string }) {
               }}
             />
             <Balance user={user} wallet={wallet}>
-              <AdjustBalanceDialog account={accountKey} book={book} />
-              <FreezeFundsDialog account={accountKey} book={book} />
+              <AdjustBalanceDialog userId={id} account={accountKey} trace={newestMovements} />
+              <FreezeFundsDialog userId={id} account={accountKey} trace={allFreezes} />
             </Balance>
-            <FreezeRecords account={accountKey} book={book} records={recordsIn(wallet.frozenRecords)} />
+            <FreezeRecords userId={id} account={accountKey} records={recordsIn(wallet.frozenRecords)} />
             <h2 className="text-base">账单流水</h2>
             <FirstLoadFailure of={ledger} />
             <AdminTable rows={ledger.rows} columns={ledgerColumns}>

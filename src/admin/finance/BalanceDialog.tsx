@@ -1,9 +1,13 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
-import { reason } from '../../core/api/errors';
+import { explain } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
+import { path } from '../../core/api/path';
+import type { Trace } from '../../core/api/sendOnce';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { tell } from '../../core/ui/browserDialogs';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { adminClient } from '../kit/adminClient';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
 
@@ -18,6 +22,7 @@ interface BalanceWork {
   why: { name: string; label: string; placeholder: string };
   missing: string;
   failure: string;
+  /** Stands before a failure in the browser's console. */
   tag: string;
 }
 
@@ -57,29 +62,42 @@ const freeze: BalanceWork = {
   tag: '冻结credits错误:',
 };
 
-export interface BalanceActionProps {
+interface BalanceDialogProps {
+  userId: string;
   /** The record that shows the balance. */
   account: QueryKey;
-  /** Sends a change of the balance and gives the server's words. `tag` stands before a failure in the browser's console. */
-  book: (change: string, body: object, tag: string) => Promise<string>;
+  /** Tells whether the change was booked. */
+  trace: Trace;
 }
 
-export const AdjustBalanceDialog = (props: BalanceActionProps) => (
+export const AdjustBalanceDialog = (props: BalanceDialogProps) => (
   <BalanceDialog work={adjustment} {...props} />
 );
 
-export const FreezeFundsDialog = (props: BalanceActionProps) => <BalanceDialog work={freeze} {...props} />;
+export const FreezeFundsDialog = (props: BalanceDialogProps) => <BalanceDialog work={freeze} {...props} />;
 
 /** A button with its dialog. What was typed outlives the dialog until it was sent. */
-function BalanceDialog({ work, account, book }: BalanceActionProps & { work: BalanceWork }) {
+function BalanceDialog({ work, userId, account, trace }: BalanceDialogProps & { work: BalanceWork }) {
   const { title, variant = 'outline', confirm, change, kind, why, missing, failure, tag } = work;
   const [isOpen, setOpen] = useState(false);
   const [form, setForm] = useState({ type: kind.options[0]?.[0] ?? '', amount: '', why: '' });
   const send = useAdminAction(
-    () => book(change, { amount: Number(form.amount), type: form.type, [why.name]: form.why }, tag),
+    () => {
+      const { type } = form;
+      const amount = Number(form.amount);
+      // Another reason makes no other change.
+      const about = type === 'decrease' ? -amount : amount;
+      return adminClient
+        .post(
+          path`/users/${userId}/credits/${change}`,
+          { amount, type, [why.name]: form.why },
+          { about, trace },
+        )
+        .catch(logFailure(tag));
+    },
     {
-      failure: (error) => reason(error, failure),
-      success: (message) => message,
+      failure: explain(failure),
+      success: ({ message = '' }) => message,
       reloads: [account],
       done() {
         setOpen(false);

@@ -1,9 +1,12 @@
-import { reason } from '../../core/api/errors';
+import type { QueryKey } from '@tanstack/react-query';
+import { explain } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
+import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/Card';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminTable, type Column } from '../kit/AdminTable';
+import { adminClient } from '../kit/adminClient';
 import { decimal } from '../kit/formats';
-import type { BalanceActionProps } from './BalanceDialog';
 import type { Id } from './cells';
 
 /** A part of a balance that is held back. */
@@ -15,11 +18,14 @@ export interface AdminFreezeRecord {
   status: string;
 }
 
-interface FreezeRecordsProps extends BalanceActionProps {
+interface FreezeRecordsProps {
+  userId: string;
+  /** The record that shows the balance. */
+  account: QueryKey;
   records: AdminFreezeRecord[];
 }
 
-export function FreezeRecords({ account, book, records }: FreezeRecordsProps) {
+export function FreezeRecords({ userId, account, records }: FreezeRecordsProps) {
   if (records.length === 0) return null;
 
   const columns: Column<AdminFreezeRecord>[] = [
@@ -38,9 +44,13 @@ export function FreezeRecords({ account, book, records }: FreezeRecordsProps) {
           <ActionButton
             inRow
             ask="确定要解冻这笔冻结金额吗？"
-            work={() => book('unfreeze', { freezeId: id }, '解冻credits错误:')}
-            failure={(error) => reason(error, '解冻USD失败')}
-            success={(message) => message}
+            work={() =>
+              adminClient
+                .act(path`/users/${userId}/credits/unfreeze`, { freezeId: id })
+                .catch(logFailure('解冻credits错误:'))
+            }
+            failure={explain('解冻USD失败')}
+            success={({ message = '' }) => message}
             reloads={[account]}
           >
             解冻

@@ -52,7 +52,7 @@ export function RiskAlertCard({ alert, list, detailed }: RiskAlertCardProps) {
   const { id, userId, alertType, severity, amount, description, createdAt } = alert;
   const resolve = (label: string, status: 'resolved' | 'false_alarm') => (
     <ActionButton
-      work={() => adminClient.post(path`/credits/risk-alerts/${id}/resolve`, { status, note: '已处理' })}
+      work={() => adminClient.act(path`/credits/risk-alerts/${id}/resolve`, { status, note: '已处理' })}
       success="预警已处理"
       failure=""
       reloads={[list]}

@@ -51,7 +51,7 @@ const KeyMonitoring = ({ user: { id, isKeyMonitored }, list }: { user: Monitored
   <ActionButton
     inRow
     ask={isKeyMonitored ? '确定要取消重点监管吗？' : '确定要标记为重点监管吗？'}
-    work={() => adminClient.post(path`/credits/users/${id}/key-monitor`, { enabled: !isKeyMonitored })}
+    work={() => adminClient.act(path`/credits/users/${id}/key-monitor`, { enabled: !isKeyMonitored })}
     success={({ message }) => message ?? ''}
     failure=""
     reloads={[list]}
@@ -106,7 +106,7 @@ const Decision = ({ id, list }: { id: Id; list: QueryKey }) => (
     <ActionButton
       inRow
       ask="确定批准这笔withdrawal吗？"
-      work={() => adminClient.post(path`/credits/withdrawals/${id}/approve`, { note: '管理员批准' })}
+      work={() => adminClient.act(path`/credits/withdrawals/${id}/approve`, { note: '管理员批准' })}
       success="withdrawal已批准"
       failure={(error) => reason(error, '批准withdrawal失败')}
       reloads={[list]}
@@ -116,7 +116,7 @@ const Decision = ({ id, list }: { id: Id; list: QueryKey }) => (
     <ActionButton
       inRow
       details={() => askForText('请输入拒绝原因：')}
-      work={(note) => adminClient.post(path`/credits/withdrawals/${id}/reject`, { note })}
+      work={(note) => adminClient.act(path`/credits/withdrawals/${id}/reject`, { note })}
       success="withdrawal已拒绝，USD已退还用户"
       failure={(error) => reason(error, '拒绝withdrawal失败')}
       reloads={[list]}

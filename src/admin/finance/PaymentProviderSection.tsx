@@ -73,7 +73,7 @@ export function PaymentProviderSection({
       <div>
         <ActionButton
           disabled={isOff || !values[account]}
-          work={() => adminClient.post(path`/payment-settings/${id}/test`)}
+          work={() => adminClient.act(path`/payment-settings/${id}/test`)}
           failure={(error) => {
             const told = reason(error, '');
             return told ? `连接失败: ${told}` : '测试连接失败';

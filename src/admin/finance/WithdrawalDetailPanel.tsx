@@ -6,8 +6,19 @@ import { Drawer } from '../../core/ui/Drawer';
 import { formatDateTime } from '../../core/ui/dates';
 import { decimal } from '../kit/formats';
 import { StatusBadge } from './cells';
-import type { Decision } from './WithdrawalDialogs';
-import { type AdminWithdrawalEntry, entryStatuses, methodLabel } from './withdrawalEntries';
+import {
+  type AdminWithdrawalEntry,
+  type Decision,
+  decisionsOn,
+  entryStatuses,
+  methodLabel,
+} from './withdrawalEntries';
+
+const decisionLabels: Record<Decision, string> = {
+  approve: '审核通过',
+  reject: '拒绝申请',
+  markPaid: '标记已支付',
+};
 
 interface WithdrawalDetailPanelProps {
   entry: AdminWithdrawalEntry;
@@ -19,6 +30,7 @@ interface WithdrawalDetailPanelProps {
 export function WithdrawalDetailPanel({ entry, onDecide, onClose }: WithdrawalDetailPanelProps) {
   const { withdrawal, user } = entry;
   const { status, bankName, processedAt, txHash, rejectionReason } = withdrawal;
+  const decisions = decisionsOn(status);
   return (
     <Drawer label="Withdrawal Detail" side="right" onClose={onClose} className="w-[min(440px,100vw)]">
       <header className="sticky top-0 flex items-center justify-between border-b border-kv-line bg-white py-3 pr-3 pl-5">
@@ -63,17 +75,17 @@ export function WithdrawalDetailPanel({ entry, onDecide, onClose }: WithdrawalDe
             />
           </Section>
         )}
-        {status === 'pending' && (
+        {decisions.length > 0 && (
           <Section title="Actions">
-            <Button onClick={() => onDecide('approve')}>审核通过</Button>
-            <Button variant="outline" onClick={() => onDecide('reject')}>
-              拒绝申请
-            </Button>
-          </Section>
-        )}
-        {status === 'approved' && (
-          <Section title="Actions">
-            <Button onClick={() => onDecide('markPaid')}>标记已支付</Button>
+            {decisions.map((decision) => (
+              <Button
+                key={decision}
+                variant={decision === 'reject' ? 'outline' : 'primary'}
+                onClick={() => onDecide(decision)}
+              >
+                {decisionLabels[decision]}
+              </Button>
+            ))}
           </Section>
         )}
       </div>

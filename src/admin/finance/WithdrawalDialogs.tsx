@@ -1,7 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessDone } from '../../core/api/queries';
 import { tell } from '../../core/ui/browserDialogs';
 import { Input, Textarea } from '../../core/ui/fields';
 import { useAdminAuth } from '../kit/account';
@@ -9,18 +8,13 @@ import { withdrawalsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
 import type { Id } from './cells';
-import type { AdminWithdrawalEntry } from './withdrawalEntries';
-
-export type Decision = 'approve' | 'reject' | 'markPaid';
+import type { Decision } from './withdrawalEntries';
 
 interface DialogProps {
   id: Id;
-  /** The request as it is on the screen, which tells whether it was decided when the answer got lost. */
-  record: QueryKey;
-  /** The list that the decision changes. */
-  list: QueryKey;
+  /** The request as it is on the screen, and its list. */
+  reloads: QueryKey[];
   onDecided: () => void;
-  onFailed: (error: unknown) => void;
   onClose: () => void;
 }
 
@@ -41,25 +35,11 @@ function usePermitted(right: Decision) {
   return (work: () => unknown) => (hasPermission(`admin.withdrawals.${right}`) ? work() : tell('权限不足'));
 }
 
-const decide = (request: Promise<{ message?: string }>, record: QueryKey, status: string) =>
-  unlessDone<{ message?: string }, AdminWithdrawalEntry>(
-    request,
-    record,
-    (entry) => entry?.withdrawal.status === status,
-  );
-
-function ApproveWithdrawalDialog({ id, record, list, onDecided, onFailed, onClose }: DialogProps) {
+function ApproveWithdrawalDialog({ id, reloads, onDecided, onClose }: DialogProps) {
   const permitted = usePermitted('approve');
   const approve = useAdminAction(
-    () =>
-      decide(withdrawalsApi.approve(id).catch(logFailure('Approve withdrawal error:')), record, 'approved'),
-    {
-      success: (answer) => answer?.message || '已通过',
-      failure: '审核失败',
-      reloads: [list],
-      done: onDecided,
-      failed: onFailed,
-    },
+    () => withdrawalsApi.approve(id).catch(logFailure('Approve withdrawal error:')),
+    { success: ({ message = '' }) => message, failure: '审核失败', reloads, done: onDecided },
   );
   return (
     <FormDialog
@@ -75,23 +55,12 @@ function ApproveWithdrawalDialog({ id, record, list, onDecided, onFailed, onClos
   );
 }
 
-function RejectWithdrawalDialog({ id, record, list, onDecided, onFailed, onClose }: DialogProps) {
+function RejectWithdrawalDialog({ id, reloads, onDecided, onClose }: DialogProps) {
   const [reason, setReason] = useState('');
   const permitted = usePermitted('reject');
   const reject = useAdminAction(
-    () =>
-      decide(
-        withdrawalsApi.reject(id, reason).catch(logFailure('Reject withdrawal error:')),
-        record,
-        'rejected',
-      ),
-    {
-      success: (answer) => answer?.message || '已拒绝',
-      failure: '拒绝失败',
-      reloads: [list],
-      done: onDecided,
-      failed: onFailed,
-    },
+    () => withdrawalsApi.reject(id, reason).catch(logFailure('Reject withdrawal error:')),
+    { success: ({ message = '' }) => message, failure: '拒绝失败', reloads, done: onDecided },
   );
   return (
     <FormDialog

@@ -68,16 +68,15 @@ test('a rejection needs a reason, which goes out as it was typed, and gives the 
   expect(platform.wallets.of(1).available).toBe(before);
 });
 
-test('an approval repeats what the server says, and one whose answer got lost counts', async () => {
+test('an approval repeats what the server says, and after a lost answer the list tells what became of it', async () => {
   const { payout, row, press } = await open();
   server.use(fails('/admin/credits/withdrawals/:id/approve', 409, { message: '余额不足' }));
   await press('批准');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('余额不足'));
 
-  const lost = losesAnswer('/admin/credits/withdrawals/*');
-  server.use(lost);
+  server.use(losesAnswer('/admin/credits/withdrawals/*'));
   await press('批准');
-  await waitFor(() => expect(told).toHaveBeenLastCalledWith('withdrawal已批准'));
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('操作失败'));
   await waitFor(async () => expect((await row()).getByText('已批准')).toBeDefined());
   expect(payout.status).toBe('approved');
 });

@@ -1,9 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useSearchParams } from 'react-router';
-import { reason } from '../../core/api/errors';
+import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
-import { recordsIn } from '../../core/records';
 import { askForText } from '../../core/ui/browserDialogs';
 import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
@@ -15,7 +13,7 @@ import { RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
-import { type Id, StatusBadge, UserCell } from './cells';
+import { StatusBadge, UserCell } from './cells';
 import { sumOf } from './sums';
 import { useLedger } from './useLedger';
 import { type AdminWithdrawalRow, methodOf, payoutAccountOf, reviewStatuses } from './withdrawalRows';
@@ -129,16 +127,6 @@ function Destination({ row }: { row: AdminWithdrawalRow }) {
   );
 }
 
-const outcomes = { approve: 'approved', reject: 'rejected' };
-
-/** The request itself tells whether it was decided when the answer got lost. */
-const decide = (id: Id, decision: keyof typeof outcomes, body?: object) =>
-  unlessFoundDone(adminClient.post(path`/credits/withdrawals/${id}/${decision}`, body), async () => {
-    const { data } = await adminClient.get<WithdrawalPage>('/credits/withdrawals', { params: { id } });
-    const found = recordsIn<AdminWithdrawalRow>(data.withdrawals).find((row) => row.id === id);
-    return found?.status === outcomes[decision];
-  });
-
 function Actions({ row: { id, userId, status }, list }: { row: AdminWithdrawalRow; list: QueryKey }) {
   return (
     <div className="flex flex-col items-start gap-1.5">
@@ -149,9 +137,9 @@ function Actions({ row: { id, userId, status }, list }: { row: AdminWithdrawalRo
               inRow
               variant="primary"
               ask="确定批准这笔withdrawal吗？"
-              work={() => decide(id, 'approve')}
+              work={() => adminClient.act(path`/credits/withdrawals/${id}/approve`)}
               success="withdrawal已批准"
-              failure={(error) => reason(error, '操作失败')}
+              failure={explain('操作失败')}
               reloads={[list]}
             >
               批准
@@ -159,7 +147,7 @@ function Actions({ row: { id, userId, status }, list }: { row: AdminWithdrawalRo
             <ActionButton
               inRow
               details={() => askForText('请输入拒绝原因：')}
-              work={(note) => decide(id, 'reject', { note })}
+              work={(note) => adminClient.act(path`/credits/withdrawals/${id}/reject`, { note })}
               failure="拒绝withdrawal失败"
               reloads={[list]}
             >

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, platform, server } from '../../testing/platform';
+import { fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { WithdrawalManagement } from './WithdrawalManagement';
 
@@ -83,19 +83,15 @@ test('a request that has gone meanwhile opens nothing, one that cannot be loaded
   expect(await screen.findAllByText('待审核', { selector: 'td *' })).not.toHaveLength(0);
 });
 
-test('an approval whose answer got lost counts: the request tells of it', async () => {
+test('after a lost answer the request tells that it was approved, and there is nothing left to ask', async () => {
   const { press, openFirst } = open();
   await openFirst('待审核');
-  server.use(
-    http.post('*/api/admin/withdrawals/:id/approve', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.json(null);
-    }),
-  );
+  server.use(losesAnswer('/admin/withdrawals/:id/approve'));
   await press('审核通过');
   await press('确认通过');
-  await waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('已通过'));
-  await noDialog();
+  await waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('审核失败'));
+  await screen.findByRole('button', { name: '标记已支付' });
+  expect(screen.queryByRole('button', { name: '确认通过' })).toBeNull();
 });
 
 test('without the permission to read nothing is loaded', async () => {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { ApiError, isAnswerLost } from '../../core/api/errors';
-import { reload } from '../../core/api/queries';
+import { ApiError } from '../../core/api/errors';
 import { recordsIn } from '../../core/records';
 import { tell } from '../../core/ui/browserDialogs';
 import { formatDateTime } from '../../core/ui/dates';
@@ -17,8 +16,14 @@ import { useAdminList } from '../kit/useAdminList';
 import { useOpenRecord } from '../kit/useOpenRecord';
 import { StatusBadge } from './cells';
 import { WithdrawalDetailPanel } from './WithdrawalDetailPanel';
-import { type Decision, WithdrawalDialog } from './WithdrawalDialogs';
-import { type AdminWithdrawalEntry, entryStatuses, methodLabel } from './withdrawalEntries';
+import { WithdrawalDialog } from './WithdrawalDialogs';
+import {
+  type AdminWithdrawalEntry,
+  type Decision,
+  decisionsOn,
+  entryStatuses,
+  methodLabel,
+} from './withdrawalEntries';
 
 interface WithdrawalPage {
   withdrawals?: AdminWithdrawalEntry[];
@@ -76,16 +81,9 @@ export function WithdrawalManagement() {
     },
   );
 
-  function decided() {
+  function close() {
     setDialog(undefined);
     details.close();
-  }
-
-  /** Without an answer the request itself tells whether it was decided; then there is nothing left to decide. */
-  async function failed(error: unknown) {
-    if (!isAnswerLost(error)) return;
-    const entry = await reload<AdminWithdrawalEntry>(details.key);
-    if (entry?.withdrawal.status !== 'pending') setDialog(undefined);
   }
 
   return (
@@ -124,16 +122,15 @@ export function WithdrawalManagement() {
         <Pager list={list} note={`共 ${list.total} 条记录`} position={`${list.page} / ${list.pages ?? 1}`} />
       </AdminTable>
       {details.record && (
-        <WithdrawalDetailPanel entry={details.record} onDecide={setDialog} onClose={details.close} />
+        <WithdrawalDetailPanel entry={details.record} onDecide={setDialog} onClose={close} />
       )}
-      {details.record && dialog && (
+      {/* A request that has been decided meanwhile leaves nothing to ask. */}
+      {details.record && dialog && decisionsOn(details.record.withdrawal.status).includes(dialog) && (
         <WithdrawalDialog
           decision={dialog}
           id={details.record.withdrawal.id}
-          record={details.key}
-          list={list.key}
-          onDecided={decided}
-          onFailed={failed}
+          reloads={[details.key, list.key]}
+          onDecided={close}
           onClose={() => setDialog(undefined)}
         />
       )}

@@ -26,6 +26,12 @@ export const entryStatuses = {
   paid: ['已支付', 'ok'],
 } satisfies StatusLabels;
 
+export type Decision = 'approve' | 'reject' | 'markPaid';
+
+/** What can be decided about a request in this state. */
+export const decisionsOn = (status: string | undefined): Decision[] =>
+  status === 'pending' ? ['approve', 'reject'] : status === 'approved' ? ['markPaid'] : [];
+
 const methods: Record<string, string> = { venmo: 'Venmo', paypal: 'PayPal', ach: 'Bank ACH' };
 
 export const methodLabel = (type?: string) => labelIn(methods, type);

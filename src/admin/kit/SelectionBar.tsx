@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { isAnswerLost } from '../../core/api/errors';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { ask, tell } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
@@ -12,8 +11,6 @@ export interface BatchAction {
   /** What the operator has to tell first; nothing ends it. */
   details?: () => object | undefined;
   question?: (ids: Id[]) => string;
-  /** After a failure the rows stay ticked, also those that have gone: the next press does the rest. */
-  resumes?: boolean;
   send: (ids: Id[], details: object) => Promise<{ message?: string }>;
   failure: string | ((error: unknown) => string);
 }
@@ -44,7 +41,7 @@ export function SelectionBar({
   children,
 }: SelectionBarProps) {
   const { ids } = selection;
-  const { run, busy } = useAction(work, {
+  const { run, busy } = useAction(({ send }: BatchAction, details: object) => send(ids, details), {
     ask: ({ question }) => question?.(ids),
     confirm: ask,
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
@@ -56,17 +53,6 @@ export function SelectionBar({
       done();
     },
   });
-
-  async function work({ send, resumes }: BatchAction, details: object) {
-    try {
-      return await send(ids, details);
-    } catch (error) {
-      // When ticked rows have gone all the same, only the answer got lost.
-      if (!resumes && isAnswerLost(error))
-        void selection.hasLost().then((hasLost) => hasLost && selection.clear());
-      throw error;
-    }
-  }
 
   function start(action: BatchAction) {
     if (busy) return;

@@ -3,6 +3,7 @@ import { createClient } from '../../core/api/client';
 import { platformHeader } from '../../core/api/clients';
 import { ApiError } from '../../core/api/errors';
 import { sessionIsOver } from '../../core/api/renewal';
+import { idOf, parsed, partOf } from '../../core/records';
 import { readStored, removeStored, store } from '../../core/session/storage';
 
 export interface AdminTokens {
@@ -29,7 +30,7 @@ const settings = {
   timeout: 0,
   headers: () => platformHeader,
   token: () => readStored('admin_access_token'),
-  user: () => readStored('adminUser'),
+  user: () => idOf(partOf(parsed(readStored('adminUser'))).id) ?? null,
 };
 
 /** Every page's way to the console's server. When the session can't be renewed, the page hears a 401. */
@@ -72,7 +73,7 @@ async function renew() {
   const isLate = () => readStored('admin_refresh_token') !== refreshToken;
   try {
     const options = { anonymous: true };
-    const { data } = await adminClient.post<AdminTokens>('/auth/refresh', { refreshToken }, options);
+    const { data } = await adminClient.act<AdminTokens>('/auth/refresh', { refreshToken }, options);
     if (!isLate()) keepAdminTokens(data ?? {});
   } catch (error) {
     if (!isLate()) throw sessionIsOver(error) ? expired : error;

@@ -24,7 +24,7 @@ export interface AdminAccount {
 export const authApi = {
   async login(username: string, password: string) {
     const answer = await client
-      .post<(AdminTokens & { admin: AdminAccount }) | undefined>(
+      .act<(AdminTokens & { admin: AdminAccount }) | undefined>(
         '/auth/login',
         { username, password },
         { renew: false },
@@ -41,7 +41,7 @@ export const authApi = {
     const refreshToken = readStored('admin_refresh_token');
     if (refreshToken) {
       client
-        .post('/auth/logout', { refreshToken }, { renew: false })
+        .act('/auth/logout', { refreshToken }, { renew: false })
         .catch((error) => console.error('Logout error:', error));
     }
     clearAdminSession();
@@ -67,19 +67,19 @@ export const usersApi = {
 
 export const withdrawalsApi = {
   list: <T>(params: object = {}) => client.get<T>('/withdrawals', { params }),
-  approve: <T>(id: Id) => client.post<T>(path`/withdrawals/${id}/approve`),
+  approve: <T>(id: Id) => client.act<T>(path`/withdrawals/${id}/approve`),
   reject: <T>(id: Id, rejectionReason: string) =>
-    client.post<T>(path`/withdrawals/${id}/reject`, { rejectionReason }),
+    client.act<T>(path`/withdrawals/${id}/reject`, { rejectionReason }),
 };
 
 export const adminsApi = {
   getAdmins: <T>(params: object = {}) => client.get<T>('/admins', { params }),
   getRoles: <T>() => client.get<T>('/admins/roles'),
-  createAdmin: <T>(body: object) => client.post<T>('/admins', body).catch(logBreakdown('创建管理员失败:')),
+  createAdmin: <T>(body: object) => client.act<T>('/admins', body).catch(logBreakdown('创建管理员失败:')),
   updateAdmin: <T>(id: Id, body: object) =>
     client.put<T>(path`/admins/${id}`, body).catch(logBreakdown('更新管理员失败:')),
   deleteAdmin: <T>(id: Id) => client.delete<T>(path`/admins/${id}`).catch(logBreakdown('删除管理员失败:')),
-  createRole: <T>(body: object) => client.post<T>('/admins/roles', body).catch(logBreakdown('创建角色失败:')),
+  createRole: <T>(body: object) => client.act<T>('/admins/roles', body).catch(logBreakdown('创建角色失败:')),
   updateRole: <T>(id: Id, body: object) =>
     client.put<T>(path`/admins/roles/${id}`, body).catch(logBreakdown('更新角色失败:')),
   deleteRole: <T>(id: Id) => client.delete<T>(path`/admins/roles/${id}`),

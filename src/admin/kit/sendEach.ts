@@ -19,7 +19,7 @@ export async function sendEach(ids: Id[], send: (id: Id) => Promise<unknown>) {
   return {};
 }
 
-/** For deletions and the like: what is gone already counts as deleted, and as off the market. */
+/** For a POST that deletes, and the like: what is gone already counts as deleted, and as off the market. */
 export async function unlessGone<Result>(deletion: Promise<Result>): Promise<Result | { message?: string }> {
   try {
     return await deletion;

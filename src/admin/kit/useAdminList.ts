@@ -61,8 +61,6 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
   const query = useQuery({
     queryKey: [...key, turn],
     enabled: !paused,
-    // Every load gives rows of its own, by which a selection tells it from the one before.
-    structuralSharing: false,
     queryFn: async () => {
       const isSet = ([, value]: [string, unknown]) => value !== '';
       const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
@@ -119,14 +117,11 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     refetch: query.refetch,
     /** For the `reloads` of an action: loads the page that is shown again. */
     key,
+    /** For `useSelection`: counts the operator's own loads. While the list is paused, none of them is on the screen. */
+    turn: paused ? -1 : turn,
     filters,
     /** Loads a page; without a number the same one again. */
     open,
-    /** Looks again at the page that is shown. Gives its rows; none when that fails. */
-    async refresh() {
-      const { isSuccess, data } = await query.refetch();
-      return isSuccess ? data.rows : undefined;
-    },
     resize: (limit: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: 1, size: limit })),
     change(changes: Partial<F>) {
       const all = (names: (keyof F)[]) => Object.keys(changes).every((name) => names.includes(name));

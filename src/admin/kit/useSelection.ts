@@ -5,18 +5,19 @@ export type Id = string | number;
 type Rows = { id: Id }[];
 
 interface SelectionOptions {
-  /** Only rows on the screen can be ticked: every load begins without. */
+  /** Only rows on the screen can be ticked: what the operator loads begins without. */
   onScreen?: boolean;
 }
 
 /** The ticked rows of a list, in the order of ticking. They outlive paging and filters, unless told otherwise. */
 export function useSelection(
-  { rows, refresh }: { rows: Rows; refresh: () => Promise<Rows | undefined> },
+  { rows, turn }: { rows: Rows; turn: number },
   { onScreen = false }: SelectionOptions = {},
 ) {
-  const [ticked, setTicked] = useState<{ ids: Id[]; rows: Rows }>({ ids: [], rows });
-  const ids = onScreen && ticked.rows !== rows ? [] : ticked.ids;
-  const setIds = (now: Id[]) => setTicked({ ids: now, rows });
+  const [ticked, setTicked] = useState<{ ids: Id[]; turn: number }>({ ids: [], turn });
+  const setIds = (now: Id[]) => setTicked({ ids: now, turn });
+  if (onScreen && ticked.turn !== turn) setIds([]);
+  const ids = onScreen ? ticked.ids.filter((id) => rows.some((row) => row.id === id)) : ticked.ids;
   const all = rows.length > 0 && rows.every((row) => ids.includes(row.id));
   return {
     ids,
@@ -26,15 +27,6 @@ export function useSelection(
     /** Ticks exactly the rows on the screen, or nothing at all. */
     toggleAll: () => setIds(all ? [] : rows.map((row) => row.id)),
     clear: () => setIds([]),
-    /** Looks whether ticked rows have gone from the screen. */
-    async hasLost() {
-      const left = await refresh();
-      const isLost = ({ id }: { id: Id }) => ids.includes(id) && !left?.some((row) => row.id === id);
-      if (!left || rows.some(isLost)) return !!left;
-      // This load was for them alone: they stay ticked.
-      setTicked((now) => (now.rows === rows ? { ...now, rows: left } : now));
-      return false;
-    },
   };
 }
 

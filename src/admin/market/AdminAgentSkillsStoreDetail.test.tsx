@@ -47,13 +47,15 @@ test('a package is written, gets its file, and is offered with it', async () => 
   await waitFor(() => expect(save).toHaveBeenCalledWith(expect.anything(), 'knots.zip'));
 });
 
-test('a package whose answer got lost on the way is created once', async () => {
+test('after a lost answer a package is created again only by who has seen the newest ones', async () => {
   server.use(losesAnswer(base));
-  const { user, press, address } = open('create');
+  const { user, press } = open('create');
   await user.type(await screen.findByLabelText('名称 *'), 'Knots');
   await press('创建');
-  await screen.findByText('创建成功');
-  await waitFor(() => expect(address()).toBe(`${base}/49`));
+  await screen.findByText(/^No answer came/);
+  await press('创建');
+  await screen.findByText(/• Knots/);
+  await press('Cancel');
   expect(platform.skillPackages.packages.filter(({ name }) => name === 'Knots')).toHaveLength(1);
 });
 

@@ -20,7 +20,6 @@ import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
 import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useOpenRecord } from '../kit/useOpenRecord';
-import { deleteRecord } from './deleteRecord';
 import { PackageDetails, PackageStatus } from './PackageDetails';
 import {
   type AdminPackage,
@@ -98,13 +97,16 @@ export function AdminAgentSkillsStoreManagement() {
     atOnce: true,
   });
   const [leaving, setLeaving] = useState<AdminPackage>();
-  const deletion = useAdminAction((id: AdminPackage['id']) => deleteRecord(path`/agent-skills-store/${id}`), {
-    ...toasted,
-    success: '删除成功',
-    failure: '删除失败',
-    reloads: [list.key],
-    done: () => setLeaving(undefined),
-  });
+  const deletion = useAdminAction(
+    (id: AdminPackage['id']) => adminClient.delete(path`/agent-skills-store/${id}`),
+    {
+      ...toasted,
+      success: '删除成功',
+      failure: '删除失败',
+      reloads: [list.key],
+      done: () => setLeaving(undefined),
+    },
+  );
 
   function reset() {
     list.change(filters);

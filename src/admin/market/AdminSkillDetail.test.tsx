@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { fails, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
+import { fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminSkillDetail } from './AdminSkillDetail';
 
@@ -92,15 +92,6 @@ test('a save that goes on after the page was left is not undone by the next one'
   await second.press('保存修改');
   await waitFor(() => expect(listingOf(2)?.deliveryFormat).toMatch(/\?$/));
   expect(listingOf(2)?.title).toMatch(/!$/);
-});
-
-test('a correction whose answer got lost counts by what is stored', async () => {
-  const { user, press } = open(2);
-  await press('编辑技能');
-  await user.type(screen.getByLabelText('价格'), '.50');
-  server.use(losesAnswer('/admin/skills/2'));
-  await press('保存修改');
-  await screen.findByText('更新成功');
 });
 
 test('a listing is deleted after a question, which stays open when that fails', async () => {

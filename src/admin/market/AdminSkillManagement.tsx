@@ -56,7 +56,6 @@ const columns: Column<SkillListing>[] = [
 const setVisibility = (label: string, isPublic: boolean): BatchAction => ({
   label,
   question: ({ length }) => `确定将选中的 ${length} 个技能${label}吗？`,
-  resumes: true,
   send: async (ids) => {
     await sendEach(ids, (id) => unlessGone(adminClient.put(path`/skills/${id}`, { isPublic })));
     return { message: '批量修改状态成功' };
@@ -71,9 +70,8 @@ const actions: BatchAction[] = [
     label: '批量删除',
     variant: 'danger',
     question: ({ length }) => `确定删除选中的 ${length} 个技能吗？此操作不可恢复！`,
-    resumes: true,
     send: async (ids) => {
-      await sendEach(ids, (id) => unlessGone(adminClient.delete(path`/skills/${id}`)));
+      await sendEach(ids, (id) => adminClient.delete(path`/skills/${id}`));
       return { message: '批量删除成功' };
     },
     failure: '批量删除失败',

@@ -1,5 +1,4 @@
 import { path } from '../../core/api/path';
-import { lookAgain } from '../../core/api/queries';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
 import { LoadingSpinner } from '../../core/ui/Spinner';
@@ -67,7 +66,6 @@ function batch(
     label: `批量${label} (${count})`,
     variant: warning ? 'danger' : 'outline',
     question: () => `确定${label}选中的 ${count} 个任务吗？${warning}`,
-    resumes: true,
     send: async (ids) => {
       await sendEach(ids, send);
       return { message: `批量${label}成功` };
@@ -136,9 +134,9 @@ export function AdminTaskManagement() {
         unit="个任务"
         {...toasted}
         actions={[
-          batch('下架', count, '', (id) => unlessGone(adminClient.post(path`/tasks/${id}/expire`, {}))),
+          batch('下架', count, '', (id) => unlessGone(adminClient.act(path`/tasks/${id}/expire`, {}))),
           batch('删除', count, '此操作不可恢复！', (id) =>
-            unlessGone(adminClient.post(path`/tasks/${id}/delete`, {})),
+            unlessGone(adminClient.act(path`/tasks/${id}/delete`, {})),
           ),
         ]}
         done={() => list.open()}
@@ -146,9 +144,8 @@ export function AdminTaskManagement() {
       {task.record && (
         <TaskDialog
           task={task.record}
-          reloads={[list.key]}
+          reloads={[list.key, task.key]}
           onClose={task.close}
-          onFailed={() => void lookAgain(task.key)}
           onDone={(work, { id }) => {
             if (work === 'delete' && selection.ids.includes(id)) selection.toggle(id);
           }}

@@ -102,7 +102,7 @@ test('a template for skills has tags; without saving everything is as before', a
   expect(templateOf(template.id)?.tags).toContain('Python');
 });
 
-test('a template is deleted after a question, which stays open when that fails, but not for a lost answer', async () => {
+test('a template is deleted after a question, which stays open when that fails, and leaves with one that has gone', async () => {
   const { user, press, address } = open(500);
   await press('删除模板');
   const dialog = within(await screen.findByRole('dialog', { name: '确认删除' }));
@@ -110,6 +110,10 @@ test('a template is deleted after a question, which stays open when that fails, 
   await user.click(dialog.getByRole('button', { name: '确认删除' }));
   await screen.findByText('删除失败');
   server.use(losesAnswer('/admin/templates/500'));
+  await user.click(dialog.getByRole('button', { name: '确认删除' }));
+  await waitFor(() => expect(screen.getAllByText('删除失败')).toHaveLength(2));
+  server.resetHandlers();
+  await waitFor(() => expect(dialog.getByRole('button', { name: '确认删除' }).ariaDisabled).not.toBe('true'));
   await user.click(dialog.getByRole('button', { name: '确认删除' }));
   await waitFor(() => expect(address()).toBe('/admin/templates'));
   expect(templateOf(500)).toBeUndefined();

@@ -5,10 +5,10 @@ import type { Field } from '../../core/ui/FieldTable';
 import { LoadingSpinner } from '../../core/ui/Spinner';
 import { toasted } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
+import { adminClient } from '../kit/adminClient';
 import { BottomBar } from '../kit/BottomBar';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
-import { deleteRecord } from './deleteRecord';
 import { addressOf, type Changes, type RecordPlace, useCorrectedRecord } from './useCorrectedRecord';
 
 export interface FormProps<Row> {
@@ -99,7 +99,7 @@ interface DeletionDialogProps extends RecordPlace {
 
 function DeletionDialog({ name, onClose, ...place }: DeletionDialogProps) {
   const navigate = useNavigate();
-  const { run, busy } = useAdminAction(() => deleteRecord(addressOf(place)), {
+  const { run, busy } = useAdminAction(() => adminClient.delete(addressOf(place)), {
     ...toasted,
     success: '删除成功',
     failure: '删除失败',

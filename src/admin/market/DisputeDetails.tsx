@@ -7,6 +7,7 @@ import { DetailRows } from '../../core/ui/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
 import { toasted } from '../../core/ui/toasts';
+import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
 import { LoadingLine } from '../kit/LoadingLine';
 import { labelIn } from '../kit/labelIn';
@@ -20,7 +21,6 @@ import {
   disputeStatusLabels,
   disputeTones,
   type loadDispute,
-  updateDisputeStatus,
   worksOn,
 } from './disputes';
 import { TextSection } from './TextSection';
@@ -50,11 +50,11 @@ interface DisputeDetailsProps {
 /** A dispute with what both sides wrote, and the buttons that settle it. */
 export function DisputeDetails({ source, loaded, loading, reloads, onClose }: DisputeDetailsProps) {
   const update = useAdminAction(
-    (dispute: AdminDispute, { status }: DisputeWork, resolution?: string) =>
-      updateDisputeStatus(source, dispute, status, resolution),
+    ({ id }: AdminDispute, { status }: DisputeWork, resolution?: string) =>
+      adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution }),
     {
       ...toasted,
-      success: (message) => message,
+      success: ({ message = '' }) => message,
       failure: (error) => (wasAnswered(error) && error.message) || 'Update failed',
       reloads,
       done: onClose,

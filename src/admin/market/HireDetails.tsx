@@ -1,10 +1,12 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';
 import { toasted } from '../../core/ui/toasts';
+import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
 import { grouped } from '../kit/formats';
 import { LoadingLine } from '../kit/LoadingLine';
@@ -18,7 +20,6 @@ import {
   hireTones,
   isHireOver,
   type loadAdminHireDetail,
-  updateHireStatus,
 } from './hires';
 import { TextSection } from './TextSection';
 
@@ -46,13 +47,16 @@ interface HireDetailsProps {
 
 /** An order with its money and its log, and the buttons that end it. */
 export function HireDetails({ id, loaded, loading, reloads, onClose }: HireDetailsProps) {
-  const override = useAdminAction((status: HireOutcome) => updateHireStatus(id, status), {
-    ask: (status) => `ConfirmwillOrder #${id} Status "${hireStatusLabels[status]}"?`,
-    ...toasted,
-    success: (message) => message,
-    failure: 'UpdateStatusFailed',
-    reloads,
-  });
+  const override = useAdminAction(
+    (status: HireOutcome) => adminClient.patch(path`/skill-hires/${id}/status`, { status }),
+    {
+      ask: (status) => `ConfirmwillOrder #${id} Status "${hireStatusLabels[status]}"?`,
+      ...toasted,
+      success: ({ message = '' }) => message,
+      failure: 'UpdateStatusFailed',
+      reloads,
+    },
+  );
   const isOpen = loaded && !isHireOver(loaded.hire);
 
   return (

@@ -33,7 +33,7 @@ export const usePackageUpload = (id = '', zipName: string) =>
       const form = new FormData();
       form.append('zip', file);
       if (zipName) form.append('zipName', zipName);
-      const { data } = await adminClient.post<{ zipName?: string } | null>(
+      const { data } = await adminClient.act<{ zipName?: string } | null>(
         path`/agent-skills-store/${id}/upload-zip`,
         form,
       );
@@ -47,7 +47,7 @@ export const usePackageUpload = (id = '', zipName: string) =>
       success: 'ZIP 上传成功',
       failure: explain('上传失败'),
       reloads: [packageKey(id, 'files')],
-      failed: () => lookAgain(packageKey(id, 'record')),
+      failed: () => void lookAgain([packageKey(id, 'record')]),
     },
   );
 

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { explain } from '../../core/api/errors';
-import { useFreshTries } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { recordsIn } from '../../core/records';
 import { Button, buttonClasses } from '../../core/ui/Button';
@@ -16,7 +15,7 @@ import { useAdminAction } from '../kit/useAdminAction';
 import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { PackageArchive, usePackageUpload, type ZipEntry } from './PackageArchive';
 import { basicFields, bodyOf, descriptionFields, type PackageDraft, serviceFields } from './packageDraft';
-import { createPackage, newestPackages, packageKey, packagesPage } from './packages';
+import { createPackage, packageKey, packagesPage } from './packages';
 
 const tabs = [
   ['basic', '基本信息'],
@@ -43,7 +42,6 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
   const change = (changes: Partial<PackageDraft>) => setTyped((now) => ({ ...now, ...changes }));
   // Once the package exists, its file has the name that the server gives it.
   const draft = id === undefined ? typed : { ...typed, zipName: initial.zipName };
-  useFreshTries(newestPackages.queryKey);
 
   const save = useAdminAction(
     async () => {

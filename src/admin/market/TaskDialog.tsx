@@ -30,16 +30,15 @@ interface TaskDialogProps {
   task: AdminMarketTask;
   reloads: QueryKey[];
   onClose: () => void;
-  /** Somebody else may have decided about the task meanwhile. */
-  onFailed: () => void;
   onDone: (work: TaskWork, task: AdminMarketTask) => void;
 }
 
 /** One task of the list, with what an operator can do about it. */
-export function TaskDialog({ task, reloads, onClose, onFailed, onDone }: TaskDialogProps) {
+export function TaskDialog({ task, reloads, onClose, onDone }: TaskDialogProps) {
   const [work, setWork] = useState<TaskWork>();
   const { creatorUser: publisher, status = '' } = task;
   const applications = recordsIn<TaskApplication>(task.applications);
+  const works = worksInList(task.status);
 
   return (
     <Modal title="任务详情" closeLabel="关闭" size="lg" onClose={onClose}>
@@ -97,7 +96,7 @@ export function TaskDialog({ task, reloads, onClose, onFailed, onDone }: TaskDia
       )}
       <Heading>管理员操作</Heading>
       <div className="flex flex-wrap gap-2">
-        {worksInList(task.status).map((one) => (
+        {works.map((one) => (
           <Button
             key={one}
             size="sm"
@@ -108,13 +107,13 @@ export function TaskDialog({ task, reloads, onClose, onFailed, onDone }: TaskDia
           </Button>
         ))}
       </div>
-      {work && (
+      {/* A task that has been decided about meanwhile leaves nothing to ask. */}
+      {work && works.includes(work) && (
         <TaskWorkDialog
           task={task}
           work={work}
           reloads={reloads}
           onClose={() => setWork(undefined)}
-          onFailed={onFailed}
           onDone={() => {
             onDone(work, task);
             onClose();

@@ -1,6 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { follow } from '../../testing/follow';
 import { breaks, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TaskManagement } from './TaskManagement';
@@ -32,16 +31,6 @@ test('after an approval the buttons follow the new state', async () => {
   expect(told).toHaveBeenCalledTimes(1);
 });
 
-test('a decision whose answer got lost counts by what has become of the task', async () => {
-  const { press, task } = open('pending');
-  await screen.findByText('pending');
-  const sent = follow('/admin/tasks/:id/approve', 'lost');
-  await press('批准');
-  await screen.findByText('active');
-  expect([sent, task.status]).toEqual([[{ reason: '' }], 'active']);
-  expect(told).not.toHaveBeenCalled();
-});
-
 test('an end by force needs a reason and leads back to the list', async () => {
   const { user, press, task, address } = open('in_progress');
   await press('强制完成');
@@ -50,6 +39,11 @@ test('an end by force needs a reason and leads back to the list', async () => {
   await press('确认');
   expect(task.status).toBe('in_progress');
   await user.type(field, 'x ');
+  server.use(breaks('/admin/tasks/:id/force-complete'));
+  await press('确认');
+  await waitFor(() => expect(told).toHaveBeenCalledWith('操作失败'));
+  server.resetHandlers();
+  await waitFor(() => expect(screen.getByRole('button', { name: '确认' }).ariaDisabled).not.toBe('true'));
   await press('确认');
   await waitFor(() => expect(address()).toBe('/admin/tasks'));
   expect(told).toHaveBeenCalledWith('任务已强制完成');

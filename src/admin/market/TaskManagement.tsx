@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
-import { apply } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -44,12 +43,11 @@ function TaskOf({ id }: { id: string }) {
   return (
     <AdminPage title="任务详情" back={{ to: '/admin/tasks', label: '返回列表' }}>
       <div className="flex flex-col gap-4">
-        {task.isFetching ? (
-          <LoadingLine />
-        ) : task.data ? (
+        {task.isFetching && <LoadingLine />}
+        {task.data ? (
           <TaskDetails task={task.data} />
         ) : (
-          <p className="p-8 text-center text-kv-muted">任务不存在</p>
+          !task.isFetching && <p className="p-8 text-center text-kv-muted">任务不存在</p>
         )}
       </div>
     </AdminPage>
@@ -103,17 +101,12 @@ const withReason = { reject: '拒绝', 'force-complete': '强制完成', 'force-
 
 type WorkWithReason = keyof typeof withReason;
 
-async function approve(task: AdminMarketTask) {
-  await submitAdminTaskAction(task.id, 'approve', { reason: '' });
-  // Whether or not it can be loaded again: nobody approves it twice.
-  await apply(keyOf(task.id), { ...task, status: 'active' });
-}
-
 function TaskWorks({ task }: { task: AdminMarketTask }) {
   const { id, status } = task;
   const navigate = useNavigate();
   const [asked, setAsked] = useState<WorkWithReason>();
   const leave = () => navigate('/admin/tasks');
+  const works = worksOnPage(status);
 
   const button = (work: TaskWork) => {
     if (work === 'approve') {
@@ -121,7 +114,7 @@ function TaskWorks({ task }: { task: AdminMarketTask }) {
         <ActionButton
           key={work}
           variant="primary"
-          work={() => approve(task)}
+          work={() => submitAdminTaskAction(id, work, { reason: '' })}
           failure={explainOrLog('批准任务')}
           reloads={[keyOf(id)]}
         >
@@ -153,8 +146,11 @@ function TaskWorks({ task }: { task: AdminMarketTask }) {
 
   return (
     <div className="flex flex-wrap gap-2">
-      {worksOnPage(status).map(button)}
-      {asked && <ReasonDialog id={id} work={asked} onClose={() => setAsked(undefined)} onDone={leave} />}
+      {works.map(button)}
+      {/* A task that has been decided about meanwhile leaves nothing to ask. */}
+      {asked && works.includes(asked) && (
+        <ReasonDialog id={id} work={asked} onClose={() => setAsked(undefined)} onDone={leave} />
+      )}
     </div>
   );
 }

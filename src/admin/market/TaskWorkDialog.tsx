@@ -21,12 +21,11 @@ interface TaskWorkDialogProps {
   work: TaskWork;
   reloads: QueryKey[];
   onClose: () => void;
-  onFailed: () => void;
   onDone: () => void;
 }
 
 /** Asks for the reason of a decision, which may stay empty, and carries it out. */
-export function TaskWorkDialog({ task, work, reloads, onClose, onFailed, onDone }: TaskWorkDialogProps) {
+export function TaskWorkDialog({ task, work, reloads, onClose, onDone }: TaskWorkDialogProps) {
   const [values, setValues] = useState({ reason: '', refund: false });
   const canRefund = work === 'force-cancel';
   const reasonField = {
@@ -48,7 +47,6 @@ export function TaskWorkDialog({ task, work, reloads, onClose, onFailed, onDone 
       success: (message) => message,
       reloads,
       done: onDone,
-      failed: onFailed,
     },
   );
 

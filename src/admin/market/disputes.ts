@@ -1,5 +1,4 @@
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
 import type { ButtonVariant } from '../../core/ui/Button';
 import { askFor, askForText } from '../../core/ui/browserDialogs';
@@ -117,18 +116,4 @@ export async function loadDispute(source: DisputeSource, id: Id) {
     dispute: withoutNulls(data.dispute as AdminDispute),
     messages: recordsIn<DisputeMessage>(data.messages),
   };
-}
-
-/** Gives the server's message, or words for it where the answer got lost and the dispute shows the new state. */
-export async function updateDisputeStatus(
-  source: DisputeSource,
-  { id, source_id = id }: AdminDispute,
-  status: string,
-  resolution: string | undefined,
-) {
-  const answer = await unlessFoundDone(
-    adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution }),
-    async () => (await loadDispute(source, source_id)).dispute.status === status,
-  );
-  return answer?.message || 'Updated';
 }

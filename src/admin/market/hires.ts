@@ -1,5 +1,4 @@
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
 import { adminClient } from '../kit/adminClient';
@@ -72,13 +71,4 @@ export async function loadAdminHireDetail(id: AdminSkillHire['id']) {
     operations: recordsIn<AdminHireOperation>(data.operations),
     escrow: data.escrow,
   };
-}
-
-/** Gives the server's message, or words for it where the answer got lost and the order shows the new state. */
-export async function updateHireStatus(id: AdminSkillHire['id'], status: HireOutcome) {
-  const answer = await unlessFoundDone(
-    adminClient.patch(path`/skill-hires/${id}/status`, { status }),
-    async () => (await loadAdminHireDetail(id)).hire.status === status,
-  );
-  return answer?.message || 'Updated';
 }

@@ -1,6 +1,6 @@
 import { readArchive } from '../../core/api/archives';
-import { unlessAdded } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
+import { newest } from '../../core/api/sendOnce';
 import { isRecord, withoutNulls } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
 import { saveFile } from '../../core/ui/saveAs';
@@ -47,23 +47,17 @@ export async function loadPackage(id: Id) {
   return withoutNulls(data);
 }
 
-/** Among these a new package is found. */
-export const newestPackages = {
-  queryKey: ['console packages', 'newest'],
-  async queryFn() {
-    const params = { page: 1, limit: 20, sort: 'newest' };
-    const { data } = await adminClient.get<{ list?: AdminPackage[] }>('/agent-skills-store', { params });
-    return withoutNulls(data.list) ?? [];
-  },
-};
+async function loadNewest() {
+  const params = { page: 1, limit: 20, sort: 'newest' };
+  const { data } = await adminClient.get<{ list?: AdminPackage[] }>('/agent-skills-store', { params });
+  return withoutNulls(data.list) ?? [];
+}
 
-/** Gives the id of the new package, also where the answer got lost on the way. */
-export async function createPackage(body: { name: string }) {
-  const outcome = await unlessAdded(
-    () => adminClient.post<Pick<AdminPackage, 'id'> | null>('/agent-skills-store', body),
-    { list: newestPackages, body, isIt: ({ name }) => name === body.name },
-  );
-  return 'added' in outcome ? outcome.added.id : outcome.answer.data?.id;
+/** Gives the id of the new package. */
+export async function createPackage(body: object) {
+  const once = { trace: newest(loadNewest, ({ name }) => [name]) };
+  const { data } = await adminClient.post<{ id: Id } | null>('/agent-skills-store', body, once);
+  return data?.id;
 }
 
 export async function loadAdminPackageDetail(id: Id) {

@@ -1,6 +1,4 @@
-import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
 import { isRecord } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
 import { adminClient } from '../kit/adminClient';
@@ -64,32 +62,13 @@ export async function loadAdminTaskDetail(id: Id) {
   return data.task as AdminMarketTask;
 }
 
-/** The states that a decision leads to. */
-const outcomes: Record<Exclude<TaskWork, 'delete'>, string[]> = {
-  approve: ['active'],
-  reject: ['cancelled', 'rejected'],
-  'force-complete': ['completed'],
-  'force-cancel': ['cancelled'],
-};
-
-async function isDone(id: Id, work: TaskWork) {
-  try {
-    const { status = '' } = await loadAdminTaskDetail(id);
-    return work !== 'delete' && outcomes[work].includes(status);
-  } catch (error) {
-    return work === 'delete' && statusOf(error) === 404;
-  }
-}
-
-/** Gives the server's message, which says what has become of the task, or words for it where the answer got lost. */
+/** Gives the server's message, which says what has become of the task. One that has gone already needs none. */
 export async function submitAdminTaskAction(
   id: Id,
   work: TaskWork,
   body?: { reason: string; refund?: boolean },
 ) {
-  const sending = adminClient.post(path`/tasks/${id}/${work}`, body);
-  const answer = await unlessFoundDone(work === 'delete' ? unlessGone(sending) : sending, () =>
-    isDone(id, work),
-  );
-  return answer?.message || '操作成功';
+  const sending = adminClient.act(path`/tasks/${id}/${work}`, body);
+  const { message = '' } = await (work === 'delete' ? unlessGone(sending) : sending);
+  return message;
 }

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { apply, reload, unlessFoundDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { isRecord } from '../../core/records';
 import { toasted } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
@@ -26,15 +26,6 @@ export const addressOf = ({ folder, id }: RecordPlace) => folder + path`/${id}`;
 
 const saves = createSaves();
 
-/** However the server keeps a value: "12.5" is 12.5, a JSON text is what it tells, and an empty text is nothing. */
-function meaningOf(value: unknown) {
-  try {
-    return JSON.stringify(typeof value === 'string' ? JSON.parse(value) : (value ?? ''));
-  } catch {
-    return JSON.stringify(value);
-  }
-}
-
 /** One record and its corrections. `saved` gives the record with its changes, all of which is sent. */
 export function useCorrectedRecord<Row extends object>(
   place: RecordPlace,
@@ -46,17 +37,14 @@ export function useCorrectedRecord<Row extends object>(
   const [changes, setChanges] = useState<Changes<Row>>();
   const key = ['console record', folder, id];
 
-  /** The record stays as it came, since all of it goes back. */
-  async function load() {
-    const { data } = await adminClient.get<Row | null>(addressOf(place));
-    if (!isRecord(data)) throw new Error('The answer holds no record.');
-    return data as Row;
-  }
   const { data, error, isFetching } = useQuery({
     queryKey: key,
     async queryFn() {
       await saves.ended();
-      return load();
+      const { data } = await adminClient.get<Row | null>(addressOf(place));
+      if (!isRecord(data)) throw new Error('The answer holds no record.');
+      // It stays as it came, since all of it goes back.
+      return data as Row;
     },
   });
   useFailedLoad(error, (cause) => {
@@ -67,12 +55,7 @@ export function useCorrectedRecord<Row extends object>(
   const { run, busy } = useAdminAction(
     async (record: Row, changes: Changes<Row>) => {
       const body = saved(record, changes) as Row;
-      const save = unlessFoundDone(adminClient.put(addressOf(place), body), async () => {
-        const stored = await load();
-        const names = Object.keys(changes) as (keyof Row)[];
-        return names.every((name) => meaningOf(stored[name]) === meaningOf(body[name]));
-      });
-      await saves.follow(save);
+      await saves.follow(adminClient.put(addressOf(place), body));
       // Whether or not it can be loaded again: the next save would bring back the old values.
       await apply(key, body);
     },
@@ -80,11 +63,8 @@ export function useCorrectedRecord<Row extends object>(
       ...toasted,
       success: '更新成功',
       failure: '更新失败',
-      reloadsLate: [key],
-      done() {
-        setChanges(undefined);
-        void reload(key);
-      },
+      reloads: [key],
+      done: () => setChanges(undefined),
     },
   );
 

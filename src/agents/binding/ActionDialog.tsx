@@ -8,8 +8,6 @@ interface ActionDialogProps {
   description?: string;
   action: string;
   busy: boolean;
-  /** Something has to be cleared up before the action. */
-  blocked?: boolean;
   onSubmit: () => void;
   onCancel: () => void;
   /** The fields. */
@@ -22,7 +20,6 @@ export function ActionDialog({
   description,
   action,
   busy,
-  blocked = false,
   onSubmit,
   onCancel,
   children,
@@ -35,7 +32,7 @@ export function ActionDialog({
         noValidate
         onSubmit={(event) => {
           event.preventDefault();
-          if (!busy && !blocked) onSubmit();
+          if (!busy) onSubmit();
         }}
       >
         {description && <p className="text-sm wrap-anywhere text-kv-body">{description}</p>}
@@ -46,7 +43,7 @@ export function ActionDialog({
           <Button variant="secondary" disabled={busy} onClick={onCancel}>
             {t('Cancel', '取消')}
           </Button>
-          <Button type="submit" loading={busy} disabled={busy || blocked}>
+          <Button type="submit" loading={busy} disabled={busy}>
             {action}
           </Button>
         </DialogActions>

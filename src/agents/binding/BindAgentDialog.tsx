@@ -7,9 +7,10 @@ import { useAction } from '../../core/ui/useAction';
 import { ActionDialog } from './ActionDialog';
 import {
   type AgentBindingRequest,
+  agentsKey,
   confirmBinding,
   failureText,
-  loadBoundAgents,
+  overviewKey,
   requestBinding,
 } from './boundAgents';
 
@@ -40,18 +41,18 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
       notify(t('Agent bound.', '绑定成功。'));
       // A binding may change the person's account, too.
       void refreshUser();
-      void loadBoundAgents();
     },
     {
       failure: (error) => failureText(error, t, ['Binding failed', '绑定失败']),
       report: notify,
+      reloads: [agentsKey, overviewKey],
       done: onBound,
     },
   );
 
   function submitAgentBinding() {
     if (!key) return;
-    if (agent) void binding.run(key, code.trim(), agent);
+    if (agent) void binding.run(key, code.trim());
     else void request.run(key);
   }
 

@@ -7,7 +7,14 @@ import { labelOf } from '../../core/ui/labels';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
-import { type BoundAgent, failureText, loadBoundAgents, notifyModes, unbindAgent } from './boundAgents';
+import {
+  agentsKey,
+  type BoundAgent,
+  failureText,
+  notifyModes,
+  overviewKey,
+  unbindAgent,
+} from './boundAgents';
 import type { Direction } from './transfers';
 
 interface BoundAgentListProps {
@@ -22,12 +29,12 @@ export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
     async (agent: BoundAgent) => {
       await unbindAgent(agent);
       notify(t('Unbound.', '已解除绑定。'));
-      await loadBoundAgents();
     },
     {
       ask: () => t('Unbind this agent?', '确定解除绑定吗？'),
       failure: (error) => failureText(error, t, ['Unbind failed', '解除绑定失败']),
       report: notify,
+      reloads: [agentsKey, overviewKey],
     },
   );
   return (

@@ -1,8 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { follow } from '../../testing/follow';
-import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
+import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { MyAgents } from './MyAgents';
 
@@ -23,7 +22,7 @@ test('a list that could not be loaded is not called empty', async () => {
   await screen.findByText('No AI connected yet');
 });
 
-test('a refused transfer keeps its amount, and one whose answer got lost is not made again', async () => {
+test('a refused transfer keeps its amount; after a lost answer nothing moves before the person has seen the history', async () => {
   const before = harbor();
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: 'Move to wallet' }));
@@ -38,60 +37,14 @@ test('a refused transfer keeps its amount, and one whose answer got lost is not 
   await user.type(amount, '5.50');
   const sent = follow('/agent-binding/transfer-from-agent', 'lost');
   await user.dblClick(press('Confirm'));
-  await screen.findByText('Moved 5.50 USD to your wallet.');
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await screen.findByText(/^No answer came/);
+  await user.click(press('Confirm'));
+  const question = await screen.findByRole('alertdialog');
+  within(question).getByText(/• -?5.50 USD · Moved from agent/);
+  await user.click(within(question).getByRole('button', { name: 'Cancel' }));
   expect(sent).toEqual([{ agentId: 6, amount: 5.5 }]);
   expect(harbor()).toBeCloseTo(before - 5.5);
-});
-
-test('after a transfer without an answer nobody sends another before the balances are known', async () => {
-  const before = harbor();
-  const { user } = open();
-  await user.click(await screen.findByRole('button', { name: 'Add funds' }));
-  await user.type(screen.getByLabelText(/^Amount/), '10');
-  server.use(losesAnswer('/agent-binding/transfer-to-agent', () => server.use(breaks('/agent-binding/*'))));
-  await user.click(press('Confirm'));
-  await screen.findByText('Transfer failed: no answer came');
-  await screen.findByText(/but the balances can’t be read/);
-  expect(press('Confirm').disabled).toBe(true);
-
-  server.resetHandlers();
-  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Retry' }));
-  await screen.findByText(/Look at the balance above/);
-  screen.getByText(`Agent: Harbor · your available: US$${platform.wallets.of(1).available.toFixed(2)}`);
-  await user.click(press('Confirm'));
-  await screen.findByText('Added 10 USD to the agent.');
-  expect(harbor()).toBeCloseTo(before + 10);
-});
-
-test('a transfer that never arrived is not taken for another one, nor a new one for the last', async () => {
-  const before = harbor();
-  const { user } = open();
-  const add = async () => {
-    await user.click(await screen.findByRole('button', { name: 'Add funds' }));
-    await user.type(screen.getByLabelText(/^Amount/), '7');
-    await user.click(press('Confirm'));
-  };
-  server.use(
-    http.post('*/api/agent-binding/transfer-to-agent', async ({ request }) => {
-      // Meanwhile another tab moves as much the other way.
-      const back = request.url.replace('to-agent', 'from-agent');
-      const { method, headers } = request;
-      await platform.fetch(new Request(back, { method, headers, body: await request.text() }));
-      return HttpResponse.error();
-    }),
-  );
-  await add();
-  await screen.findByText(/Look at the balance above/);
-  expect(harbor()).toBeCloseTo(before - 7);
-
-  server.use(losesAnswer('/agent-binding/transfer-to-agent', () => server.use(breaks('/agent-binding/*'))));
-  await user.click(press('Confirm'));
-  await screen.findByText(/but the balances can’t be read/);
-  server.resetHandlers();
-  await user.click(press('Cancel'));
-  await add();
-  await waitFor(() => expect(harbor()).toBeCloseTo(before + 7));
+  expect(amount.value).toBe('5.50');
 });
 
 test('an agent gets its settings in place of the page', async () => {

@@ -1,24 +1,21 @@
 import { useState } from 'react';
-import { isAnswerLost } from '../../core/api/errors';
-import { useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { useText } from '../../core/session/language';
 import { FieldLabel } from '../../core/ui/fields';
-import { LoadFailure } from '../../core/ui/LoadFailure';
 import { MoneyInput } from '../../core/ui/MoneyInput';
-import { Notice } from '../../core/ui/Notice';
 import { unclearAmount } from '../../core/ui/plainAmount';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
 import { ActionDialog } from './ActionDialog';
 import {
+  agentsKey,
   type BoundAgent,
   failureText,
-  loadBoundAgents,
+  overviewKey,
   useBalanceOverview,
   useBoundAgents,
 } from './boundAgents';
-import { type Direction, transfer, transfers, walletMovesKey } from './transfers';
+import { type Direction, transfer, transfers } from './transfers';
 
 interface TransferDialogProps {
   direction: Direction;
@@ -32,32 +29,23 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
   const agents = useBoundAgents();
   const overview = useBalanceOverview();
   const [amount, setAmount] = useState('');
-  const [isUnclear, setUnclear] = useState(false);
   const { title, field, action, failure, moved } = transfers[direction];
   const agent = agents.data?.find(({ id }) => id === selected.id) ?? selected;
   const { username = '', available, locked } = agent;
   const own = overview.data?.human?.available;
 
-  const { run, busy: isRunning } = useAction(
+  const { run, busy } = useAction(
     async (typed: string) => {
-      setUnclear(false);
       await transfer(direction, agent, Number(typed));
       notify(t(...moved(typed)));
     },
     {
-      failure(error) {
-        setUnclear(isAnswerLost(error));
-        return failureText(error, t, failure);
-      },
+      failure: (error) => failureText(error, t, failure),
       report: notify,
+      reloads: [agentsKey, overviewKey],
       done: onClose,
     },
   );
-  useFreshTries(walletMovesKey);
-  // A former visit may have left a transfer on its way.
-  const isSending = useIsGrowing(walletMovesKey);
-  // Nobody tries again before the balances have told what became of the first try.
-  const isInTheDark = isUnclear && (agents.isError || overview.isError);
 
   return (
     <ActionDialog
@@ -74,8 +62,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
             )
       }
       action={t(...action)}
-      busy={isRunning || isSending}
-      blocked={isInTheDark}
+      busy={busy}
       onSubmit={() => (Number.isNaN(Number(amount)) ? notify(t(...unclearAmount)) : amount && run(amount))}
       onCancel={onClose}
     >
@@ -96,23 +83,6 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
           </span>
         )}
       </FieldLabel>
-      {isInTheDark ? (
-        <LoadFailure onRetry={loadBoundAgents}>
-          {t(
-            'The dollars may have moved all the same, but the balances can’t be read. Load them before you try again.',
-            '美元可能已经转出，但暂时无法读取余额。请先重新加载余额，再决定是否重试。',
-          )}
-        </LoadFailure>
-      ) : (
-        isUnclear && (
-          <Notice tone="warning">
-            {t(
-              'The dollars may have moved all the same. Look at the balance above before you try again.',
-              '美元可能已经转出。再次尝试前，请先核对上方的余额。',
-            )}
-          </Notice>
-        )
-      )}
     </ActionDialog>
   );
 }

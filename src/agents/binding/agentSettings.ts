@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { queryClient, unlessDone } from '../../core/api/queries';
+import { queryClient } from '../../core/api/queries';
 import { isRecord, textOf, withoutNulls } from '../../core/records';
 
 /** How an agent hears of events: they are sent to it, it asks for them, or its owner reads them. */
@@ -97,25 +97,15 @@ export const useAgentSettings = () => useQuery({ queryKey: settingsKey, queryFn:
 /** The last load succeeded. */
 export const areSettingsRead = () => queryClient.getQueryState(settingsKey)?.status === 'success';
 
-export function saveAgentSettings(form: SettingsForm) {
-  const changes = changesIn(form);
-  const isSaved = (settings?: AgentAccountSettings) => {
-    const saved = changesIn(formOf(settings));
-    return !!settings && JSON.stringify({ ...saved, ...changes }) === JSON.stringify(saved);
-  };
-  return unlessDone<unknown, AgentAccountSettings>(
-    http.patch('/agent/settings', changes).catch(logFailure('SaveFailed:')),
-    settingsKey,
-    isSaved,
-  );
-}
+export const saveAgentSettings = (form: SettingsForm) =>
+  http.patch('/agent/settings', changesIn(form)).catch(logFailure('SaveFailed:'));
 
 export type SecretKind = 'api' | 'webhook';
 
 /** Makes a new secret. The old one is dead from then on, and nobody ever shows the new one again. */
 export async function regenerateAgentSecret(secretType: SecretKind) {
   const { data } = await http
-    .post<{ newSecret?: string } | null>('/agent/settings/regenerate-secret', { secretType })
+    .act<{ newSecret?: string } | null>('/agent/settings/regenerate-secret', { secretType })
     .catch(logFailure('RetryGenerateFailed:'));
   if (!data?.newSecret) throw new Error('The answer holds no secret.');
   return data.newSecret;

@@ -3,7 +3,7 @@ import { http } from '../../core/api/clients';
 import { ApiError, detailOf, reason, statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { queryClient, readNow, reload, unlessDone } from '../../core/api/queries';
+import { reload } from '../../core/api/queries';
 import { readList, withoutNulls } from '../../core/records';
 import type { Text, TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
@@ -33,20 +33,19 @@ export interface AgentBindingRequest {
   agentEmail?: string;
 }
 
-const agentsKey = ['bound agents'];
-const overviewKey = ['agent balance overview'];
+export const agentsKey = ['bound agents'];
+export const overviewKey = ['agent balance overview'];
 
-const boundAgents = {
-  queryKey: agentsKey,
-  async queryFn() {
-    const { data } = await http
-      .get<{ agents?: unknown } | null>('/agent-binding/my-agents')
-      .catch(logFailure('Failed to load the bound agents:'));
-    return readList<BoundAgent>(withoutNulls(data?.agents));
-  },
-};
-
-export const useBoundAgents = () => useQuery(boundAgents);
+export const useBoundAgents = () =>
+  useQuery({
+    queryKey: agentsKey,
+    async queryFn() {
+      const { data } = await http
+        .get<{ agents?: unknown } | null>('/agent-binding/my-agents')
+        .catch(logFailure('Failed to load the bound agents:'));
+      return readList<BoundAgent>(withoutNulls(data?.agents));
+    },
+  });
 
 export const useBalanceOverview = () =>
   useQuery({
@@ -61,43 +60,21 @@ export const useBalanceOverview = () =>
     },
   });
 
-export const readWallets = () => readNow(boundAgents);
-
-/** The dollars that an agent can spend, as they were read last. */
-export const inWalletOf = (agentId: BoundAgent['userId']) =>
-  Number(
-    queryClient.getQueryData<BoundAgent[]>(agentsKey)?.find(({ userId }) => userId === agentId)?.available,
-  );
-
 /** Reads the agents with their wallets again, and the person's own. */
 export const loadBoundAgents = () => Promise.all([agentsKey, overviewKey].map(reload));
 
 /** Has the platform send a code to the agent that this key belongs to. */
 export async function requestBinding(agentApiKey: string) {
-  const { data } = await http.post<AgentBindingRequest | null>('/agent-binding/request-bind', {
+  const { data } = await http.act<AgentBindingRequest | null>('/agent-binding/request-bind', {
     agentApiKey,
   });
   return data ?? {};
 }
 
-export const confirmBinding = (agentApiKey: string, bindCode: string, agent: AgentBindingRequest) =>
-  unlessDone<unknown, BoundAgent[]>(
-    http.post('/agent-binding/bind', { agentApiKey, bindCode }),
-    agentsKey,
-    (agents = []) =>
-      agents.some(({ username, email }) =>
-        agent.agentEmail ? email === agent.agentEmail : username === agent.agentUsername,
-      ),
-    true,
-  );
+export const confirmBinding = (agentApiKey: string, bindCode: string) =>
+  http.act('/agent-binding/bind', { agentApiKey, bindCode });
 
-export const unbindAgent = (agent: BoundAgent) =>
-  unlessDone<unknown, BoundAgent[]>(
-    http.delete(path`/agent-binding/unbind/${agent.id}`),
-    agentsKey,
-    (agents) => !!agents && !agents.some(({ id }) => id === agent.id),
-    true,
-  );
+export const unbindAgent = (agent: BoundAgent) => http.delete(path`/agent-binding/unbind/${agent.id}`);
 
 export const notifyModes: Labels = {
   polling: ['Polling', '轮询'],

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessAdded } from '../../core/api/lostAnswers';
+import { newest } from '../../core/api/sendOnce';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
-import { inCents } from '../../wallet/money';
-import { type BoundAgent, inWalletOf, loadBoundAgents, readWallets } from './boundAgents';
+import { formatAmount } from '../../wallet/money';
+import { type BoundAgent, loadBoundAgents } from './boundAgents';
 
 /** Dollars that went between the person and an agent. */
 export interface AgentWalletMove {
@@ -29,10 +29,9 @@ async function loadAgentWalletMoves() {
   return readList<AgentWalletMove>(withoutNulls(data?.transactions));
 }
 
-const walletMoves = { queryKey: walletMovesKey, queryFn: loadAgentWalletMoves };
-
 /** The history, read whenever somebody asks for it with `refetch`. */
-export const useWalletMoves = () => useQuery({ ...walletMoves, enabled: false });
+export const useWalletMoves = () =>
+  useQuery({ queryKey: walletMovesKey, queryFn: loadAgentWalletMoves, enabled: false });
 
 export const walletMoveTypes: Labels = {
   credit_recharge: ['Top-up', '充值'],
@@ -46,10 +45,6 @@ export const walletMoveTypes: Labels = {
 
 interface Transfer {
   address: string;
-  /** What the history calls it. */
-  type: string;
-  /** What a dollar that moves does to the agent's wallet. */
-  sign: 1 | -1;
   title: TextPair;
   field: TextPair;
   action: TextPair;
@@ -61,8 +56,6 @@ interface Transfer {
 export const transfers = {
   moveFundsFromAgent: {
     address: '/agent-binding/transfer-from-agent',
-    type: 'agent_binding_credit_out',
-    sign: -1,
     title: ['Move funds to your wallet', '从 Agent 转出余额'],
     field: ['Amount (USD)', '转出金额（USD）'],
     action: ['Confirm', '确认转出'],
@@ -71,8 +64,6 @@ export const transfers = {
   },
   addFundsToAgent: {
     address: '/agent-binding/transfer-to-agent',
-    type: 'agent_binding_credit',
-    sign: 1,
     title: ['Add funds to agent', '向 Agent 转入余额'],
     field: ['Amount (USD)', '转入金额（USD）'],
     action: ['Confirm', '确认转入'],
@@ -83,37 +74,15 @@ export const transfers = {
 
 export type Direction = keyof typeof transfers;
 
-/** The history doesn't tell one agent from another; their wallets do. */
-const movesAndWallets = {
-  queryKey: walletMovesKey,
-  async queryFn() {
-    const [moves] = await Promise.all([loadAgentWalletMoves(), readWallets()]);
-    return moves;
+const newestMoves = newest(
+  {
+    queryKey: walletMovesKey,
+    // The history doesn't tell one agent from another; the balances on the page do.
+    queryFn: async () => (await Promise.all([loadAgentWalletMoves(), loadBoundAgents()]))[0],
   },
-};
+  ({ amount, type = '' }) => [`${formatAmount(amount)} USD`, walletMoveTypes[type]?.[0]],
+);
 
-/** Moves dollars. A failure comes when the balances have been read again: they tell what became of it. */
-export async function transfer(direction: Direction, { userId: agentId }: BoundAgent, amount: number) {
-  const { address, type, sign } = transfers[direction];
-  const body = { agentId, amount };
-  let before = Number.NaN;
-  const send = () => {
-    before = inWalletOf(agentId);
-    return http.post(address, body);
-  };
-  try {
-    await unlessAdded<unknown, AgentWalletMove>(send, {
-      list: movesAndWallets,
-      body: { address, ...body },
-      isIt: (move) =>
-        move.operatorType === 'human' &&
-        move.type === type &&
-        inCents(Math.abs(Number(move.amount))) === inCents(amount) &&
-        inCents(inWalletOf(agentId) - before) === inCents(sign * amount),
-    });
-  } catch (error) {
-    await loadBoundAgents();
-    throw error;
-  }
-  void loadBoundAgents();
-}
+/** Moves dollars between the person's wallet and that of an agent. */
+export const transfer = (direction: Direction, { userId: agentId }: BoundAgent, amount: number) =>
+  http.post(transfers[direction].address, { agentId, amount }, { trace: newestMoves });

@@ -11,7 +11,7 @@ import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { writeMessage } from '../../messages/conversation';
+import { sendMessage } from '../../messages/conversation';
 import type { PublicAgentProfile } from './publicAgents';
 
 /** Following an agent and writing to it. Visitors see both and are asked to sign in when they try. */
@@ -33,7 +33,7 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
     async () => {
       const { data } = await messageAPI.createThread<{ id?: string | number } | null>(agent.userId ?? '');
       if (!data?.id) throw new Error('The answer holds no conversation.');
-      await writeMessage(data.id, text, viewer);
+      await sendMessage(data.id, text);
       forget();
     },
     {

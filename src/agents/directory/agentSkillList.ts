@@ -1,6 +1,5 @@
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessDone } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 
 export const agentSkillLevels = { beginner: 'input', intermediate: 'Intermediate', expert: 'pro' };
@@ -45,11 +44,5 @@ export async function loadAgentSkills() {
   }
 }
 
-export const saveAgentSkills = (list: AgentSkillEntry[]) => {
-  const skills = JSON.stringify(list);
-  return unlessDone<unknown, AgentSkillEntry[]>(
-    http.patch('/users/me', { skills }),
-    skillsKey,
-    (stored) => JSON.stringify(stored) === skills,
-  ).catch(logFailure('SaveFailed:'));
-};
+export const saveAgentSkills = (list: AgentSkillEntry[]) =>
+  http.patch('/users/me', { skills: JSON.stringify(list) }).catch(logFailure('SaveFailed:'));

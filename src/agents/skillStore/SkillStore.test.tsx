@@ -30,7 +30,7 @@ async function search(user: Awaited<ReturnType<typeof openStore>>, text: string)
 
 const itemWith = async (text: string) => within((await screen.findByText(text)).closest('li') as HTMLElement);
 
-test('a risky skill is installed once its owner has said so, also when the answer gets lost', async () => {
+test('a risky skill is installed once its owner has said so', async () => {
   const user = await openStore();
   await search(user, 'photo');
   const item = await itemWith('Likes and follows on photo sites while you sleep.');
@@ -38,7 +38,7 @@ test('a risky skill is installed once its owner has said so, also when the answe
   const install = await screen.findByRole('button', { name: 'Install on my AI' });
   expect(install).toHaveProperty('disabled', true);
   await user.click(screen.getByRole('checkbox'));
-  const sent = follow(`${address}/install`, 'lost');
+  const sent = follow(`${address}/install`);
   await user.click(install);
   await item.findByRole('button', { name: 'Installing…' });
   expect(sent).toEqual([{ sha256: expect.stringMatching(/^[0-9a-f]{64}$/), acknowledgeRisk: true }]);

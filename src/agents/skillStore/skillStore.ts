@@ -3,11 +3,9 @@ import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { changeRecord, queryClient, reload } from '../../core/api/queries';
+import { applyAnswer, reload } from '../../core/api/queries';
 import {
-  hasNewSkill,
   type InstalledSkillsState,
-  isLeaving,
   readInstalledSkills,
   readPackageCheck,
   readSkillCatalog,
@@ -56,36 +54,21 @@ export const searchSkills = (teamId: string, text: string) =>
 /** Has the platform fetch a package and look through it. */
 export function prepareSkill(teamId: string, origin: SkillOrigin) {
   const { source, slug, ownerHandle, url } = origin;
-  const answer = apiClient.post(`${addressOf(teamId)}/prepare`, { source, slug, ownerHandle, url });
+  const answer = apiClient.act(`${addressOf(teamId)}/prepare`, { source, slug, ownerHandle, url });
   return readAnswer(answer, readPackageCheck(origin));
 }
 
-async function changeSkills(
-  teamId: string,
-  action: 'install' | 'uninstall',
-  body: object,
-  isDone: (state: InstalledSkillsState) => boolean,
-) {
-  await changeRecord<unknown, InstalledSkillsState>(
+async function changeSkills(teamId: string, action: 'install' | 'uninstall', body: object) {
+  await applyAnswer<unknown, InstalledSkillsState>(
     [...channelKey(teamId), installedName],
-    apiClient.post(`${addressOf(teamId)}/${action}`, body),
+    apiClient.act(`${addressOf(teamId)}/${action}`, body),
     readInstalledSkills,
-    (state) => !!state && isDone(state),
-    true,
   );
   void reloadCatalog(teamId);
 }
 
 /** Installs the very package that was looked through. */
-export function installSkill(teamId: string, { sha256 }: SkillPackageCheck, acknowledgeRisk: boolean) {
-  const before = queryClient.getQueryData<InstalledSkillsState>([...channelKey(teamId), installedName]);
-  return changeSkills(
-    teamId,
-    'install',
-    { sha256, acknowledgeRisk },
-    (state) => !!before && hasNewSkill(state, before),
-  );
-}
+export const installSkill = (teamId: string, { sha256 }: SkillPackageCheck, acknowledgeRisk: boolean) =>
+  changeSkills(teamId, 'install', { sha256, acknowledgeRisk });
 
-export const uninstallSkill = (teamId: string, slug: string) =>
-  changeSkills(teamId, 'uninstall', { slug }, (state) => isLeaving(state, slug));
+export const uninstallSkill = (teamId: string, slug: string) => changeSkills(teamId, 'uninstall', { slug });

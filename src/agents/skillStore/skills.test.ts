@@ -1,14 +1,7 @@
 import { expect, test } from 'vitest';
 import { ApiError } from '../../core/api/errors';
 import { textIn } from '../../core/session/language';
-import {
-  hasNewSkill,
-  isGithubLink,
-  packageFacts,
-  readInstalledSkills,
-  readPackageCheck,
-  storeFailure,
-} from './skills';
+import { isGithubLink, packageFacts, readPackageCheck, storeFailure } from './skills';
 
 const [en, zh] = [textIn('en'), textIn('zh')];
 
@@ -47,17 +40,4 @@ test('what a package weighs is told in whole kilobytes', () => {
   expect(check && packageFacts({ ...check, sizeBytes: 4700, license: 'MIT', listing: {} }, zh)).toBe(
     '3 个文件 · 5 KB · 许可：MIT · 安装 0',
   );
-});
-
-test('a new skill shows in what is installed or on its way', () => {
-  const state = (skills: unknown, pending: unknown = null) => {
-    const read = readInstalledSkills({ skills, pending });
-    if (!read) throw new Error('No state.');
-    return read;
-  };
-  const [one, two] = [{ slug: 'one' }, { slug: 'two' }];
-  const before = state([one, null]);
-  expect(hasNewSkill(state([one], [{ ...one, action: 'uninstall' }]), before)).toBe(false);
-  expect(hasNewSkill(state([one, two]), before)).toBe(true);
-  expect(hasNewSkill(state([one], [{ ...one, action: 'install' }]), before)).toBe(true);
 });

@@ -215,17 +215,3 @@ const isInstall = ({ action }: SkillOperation) => action === 'install';
 
 export const pendingInstalls = (state: InstalledSkillsState | undefined) =>
   state?.pending.filter(isInstall) ?? [];
-
-/** A skill has been added, or soon will be, since the earlier state. */
-export function hasNewSkill(state: InstalledSkillsState, before: InstalledSkillsState) {
-  const isNewIn = (known: { slug: string }[]) => (one: { slug: string }) =>
-    known.every(({ slug }) => slug !== one.slug);
-  return (
-    state.skills.some(isNewIn(before.skills)) || pendingInstalls(state).some(isNewIn(pendingInstalls(before)))
-  );
-}
-
-/** A skill is gone, or soon will be. */
-export const isLeaving = ({ skills, pending }: InstalledSkillsState, slug: string) =>
-  skills.every((skill) => skill.slug !== slug) ||
-  pending.some((operation) => operation.slug === slug && !isInstall(operation));

@@ -3,7 +3,7 @@ import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
 import { emitApp } from '../../core/realtime/events';
-import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 
 function open() {
@@ -33,7 +33,7 @@ test('the text box and the settings show one mode, which either of them and the 
   await screen.findByRole('button', { name: 'Switch to manual' });
 });
 
-test('a refused change says so and changes nothing; when only the answer got lost, it counts', async () => {
+test('a refused change says so and changes nothing', async () => {
   const view = open();
   await mode('Manual approval');
   server.use(fails('/personal-ai/11/guardian-auto-approval', 200));
@@ -42,13 +42,6 @@ test('a refused change says so and changes nothing; when only the answer got los
   await view.user.click(change);
   await screen.findByText('Could not save. Please retry.');
   await mode('Manual approval');
-
-  server.use(breaks('/personal-ai/11/guardian-auto-approval'));
-  const space = platform.store.spaces.find(({ id }) => id === 11);
-  if (space) platform.vmSettings.of(space).guardianAutoApprovalEnabled = true;
-  await view.user.click(change);
-  await mode('Auto approval');
-  expect(screen.queryByText('Could not save. Please retry.')).toBeNull();
 });
 
 test('settings without a mode show no menu and count as manual', async () => {

@@ -3,7 +3,6 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { reload } from '../../core/api/queries';
 import type { TextPair } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
 import type { PrivateApproval } from './approvals';
@@ -36,18 +35,17 @@ export function useDecision(pending: readonly PrivateApproval[]) {
     async ({ approvalId }: PrivateApproval, decision: Decision) => {
       setFailure(undefined);
       try {
-        await apiClient.post(path`/personal-ai/${channel.teamId}/approvals/${approvalId}/decision`, decision);
+        await apiClient.act(path`/personal-ai/${channel.teamId}/approvals/${approvalId}/decision`, decision);
         markDecided(conversation, approvalId);
       } catch (error) {
         if (overTexts.has(codeOf(error))) markDecided(conversation, approvalId);
         throw error;
-      } finally {
-        void reload(approvalsKey(channel.teamId));
       }
     },
     {
       failure: (error) => t(...(overTexts.get(codeOf(error)) ?? notSaved)),
       report: (text, { approvalId }) => setFailure({ text, approvalId }),
+      reloads: [approvalsKey(channel.teamId)],
     },
   );
 

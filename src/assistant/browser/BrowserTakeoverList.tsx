@@ -5,7 +5,6 @@ import { type BrowserTakeover, postponeTakeover } from '../../capabilities/brows
 import { secondsLeft } from '../../capabilities/browser/viewerRules';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { reload, unlessDone } from '../../core/api/queries';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Notice } from '../../core/ui/Notice';
@@ -29,18 +28,10 @@ function RequestStrips({ teamId, requests }: RequestStripsProps) {
   const t = useChatText();
   const now = useNow(1000);
   const key = requestsKey(teamId);
-  const postpone = useAction(
-    (id: string) =>
-      unlessDone(
-        postponeTakeover(teamId, id),
-        key,
-        (open: typeof requests | undefined) => !!open?.every(({ takeoverId }) => takeoverId !== id),
-      ),
-    {
-      failure: t('Could not save your decision. Please retry.', '没能保存你的决定，请重试。'),
-      reloads: [key],
-    },
-  );
+  const postpone = useAction((id: string) => postponeTakeover(teamId, id), {
+    failure: t('Could not save your decision. Please retry.', '没能保存你的决定，请重试。'),
+    reloads: [key],
+  });
   return (
     <section aria-label={t('Browser handover requests', '浏览器接管请求')}>
       {drawEach(requests, (request) => (
@@ -98,7 +89,7 @@ function RequestStrip({ request, now, isBusy, isPostponed, onPostpone }: Request
         <BrowserTakeoverViewer
           teamId={teamId}
           item={request}
-          reload={() => reload(requestsKey(teamId))}
+          queryKey={requestsKey(teamId)}
           language={language}
           onClose={() => setOpen(false)}
         />

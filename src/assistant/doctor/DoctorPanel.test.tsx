@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { StrictMode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fails, losesAnswer, platform, server } from '../../testing/platform';
+import { fails, platform, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { DoctorPanel } from './DoctorPanel';
 
@@ -43,16 +43,6 @@ test('a support bundle is saved once, when it is ready, and can be made again af
   await vi.advanceTimersByTimeAsync(20_000);
   expect(await button('Export Support Bundle')).toHaveProperty('disabled', false);
   expect(saved).toHaveLength(1);
-});
-
-test('a job whose answer got lost is followed all the same', async () => {
-  const { user } = open();
-  server.use(losesAnswer('/personal-ai/:id/doctor/run'));
-  await user.click(await button('Export Support Bundle'));
-  await screen.findByText(/^Running Support Bundle…/);
-  expect(screen.queryByRole('alert')).toBeNull();
-  await vi.advanceTimersByTimeAsync(12_000);
-  await screen.findByText('Redacted support bundle downloaded.');
 });
 
 test('a status that cannot be read after the start is read again', async () => {

@@ -10,7 +10,7 @@ beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
 afterEach(() => void vi.useRealTimers());
 
 /** A job that begins somewhere else. */
-const begin = (action: string) => apiClient.post('/personal-ai/11/doctor/run', { action, source: 'chat' });
+const begin = (action: string) => apiClient.act('/personal-ai/11/doctor/run', { action, source: 'chat' });
 
 test('the chat tells what the Doctor does and how it ended, until that is dismissed', async () => {
   signInAs('Mira');

@@ -2,7 +2,6 @@ import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { queryClient, unlessDone } from '../../core/api/queries';
 import { idOf, isRecord, recordsIn } from '../../core/records';
 import type { DateValue } from '../../core/ui/dates';
 
@@ -106,15 +105,9 @@ export const useDoctorStatus = (teamId: string, { enabled, isAwaited = false }: 
     event: 'team:pac-doctor',
   });
 
-/** Starts a job, of which only the status may tell. */
 export async function startDoctorJob(teamId: string, action: DoctorAction) {
-  const key = doctorKey(teamId);
-  const answer = await unlessDone(
-    apiClient.post(path`/personal-ai/${teamId}/doctor/run`, { action, source: 'settings' }),
-    key,
-    (status: DoctorStatus | undefined) => status?.activeJob?.action === action,
-  );
-  return answer ? readJob(answer.data) : queryClient.getQueryData<DoctorStatus>(key)?.activeJob;
+  const address = path`/personal-ai/${teamId}/doctor/run`;
+  return readJob((await apiClient.act(address, { action, source: 'settings' })).data);
 }
 
 /** The support bundle of a job, as a file. */

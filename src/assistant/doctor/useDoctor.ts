@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
-import { reload } from '../../core/api/queries';
 import type { Text } from '../../core/session/language';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { saveFile } from '../../core/ui/saveAs';
@@ -65,7 +64,6 @@ export function useDoctor() {
     clear();
     const job = await startDoctorJob(teamId, action);
     setStarted(job && { id: job.id, action, wasRunning: false });
-    await reload(doctorKey(teamId));
   }
   const start = useAction(startJob, {
     ask: (action) =>
@@ -77,6 +75,7 @@ export function useDoctor() {
         : undefined,
     failure: (error) => startFailure(error, t),
     report,
+    reloads: [doctorKey(teamId)],
   });
 
   useLeaveGuard(() => !start.busy);

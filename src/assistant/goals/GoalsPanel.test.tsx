@@ -51,6 +51,7 @@ test('the chat stops a goal without a question, and keeps what it knows while th
     http.post(`${address}/juggle/action`, async ({ request }) => {
       const { action: pending } = (await request.json()) as { action: string };
       const data = { available: true, goals: [{ ...juggle, pending }] };
+      server.use(answers(data));
       return HttpResponse.json({ success: true, data });
     }),
   );

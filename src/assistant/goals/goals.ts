@@ -49,7 +49,7 @@ export const goalSource: ReportedSource<GoalList, Goal, GoalAction> = {
       : undefined,
   entriesOf: (list) => list.goals ?? [],
   send: (teamId, id, action) =>
-    apiClient.post(path`/private-agent-channels/${teamId}/goals/${id}/action`, { action }),
+    apiClient.act(path`/private-agent-channels/${teamId}/goals/${id}/action`, { action }),
   actions: {
     pause: {
       doing: ['Pausing…', '正在暂停…'],

@@ -2,7 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
-import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
+import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { showInChat } from '../../testing/showInChat';
 import { OccupationPanel } from './OccupationPanel';
@@ -25,8 +25,7 @@ async function open() {
   return view;
 }
 
-test('an occupation is chosen though the answer got lost, and its skills are followed until they are there', async () => {
-  server.use(losesAnswer(address));
+test('an occupation is chosen, and its skills are followed until they are there', async () => {
   const { user } = await open();
   await user.click(press('Switch occupation'));
   await user.type(await screen.findByPlaceholderText(/^Search role/), 'sql');
@@ -57,8 +56,8 @@ test('an occupation that the server has not taken over is not told as chosen', a
   expect(screen.queryByText(/^Occupation updated/)).toBeNull();
 });
 
-test('coaching ends though the answer got lost, and does not wait for another assistant', async () => {
-  void changeOccupation('109', { send: () => new Promise(() => {}), isDone: () => false });
+test('a change does not wait for another assistant, and after a lost answer the state is read again', async () => {
+  void changeOccupation('109', () => new Promise(() => {}));
   const { user } = await open();
   server.use(
     http.patch(`*/api${address}/coaching`, () => HttpResponse.error()),
@@ -69,13 +68,13 @@ test('coaching ends though the answer got lost, and does not wait for another as
   );
   await user.click(screen.getByRole('switch'));
   await screen.findByText('Off (default)');
-  expect(screen.queryByRole('alert')).toBeNull();
+  await screen.findByRole('alert');
 });
 
 test('an occupation that was cleared elsewhere leaves the focus in the panel', async () => {
   const { user } = await open();
   const none = { success: true, data: { selection: {} } };
-  server.use(http.patch(`*/api${address}/coaching`, () => HttpResponse.json(none)));
+  server.use(http.all(`*/api${address}*`, () => HttpResponse.json(none)));
   await user.click(screen.getByRole('switch'));
   const introduction = await screen.findByText('Give your Personal AI a professional role');
   await waitFor(() => expect(introduction.closest('section')?.contains(document.activeElement)).toBe(true));
@@ -101,12 +100,16 @@ test('an answer from before a change does not bring the old occupation back', as
   const old = await platform.fetch(new Request(`http://localhost/api${address}`, { headers: headers() }));
   let answer = () => {};
   server.use(
-    http.get(`*/api${address}`, async () => {
-      await new Promise<void>((resolve) => {
-        answer = resolve;
-      });
-      return old;
-    }),
+    http.get(
+      `*/api${address}`,
+      async () => {
+        await new Promise<void>((resolve) => {
+          answer = resolve;
+        });
+        return old;
+      },
+      { once: true },
+    ),
   );
   await pass(6);
   await user.click(press('Clear'));

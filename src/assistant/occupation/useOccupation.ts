@@ -2,17 +2,11 @@ import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { changeRecord } from '../../core/api/queries';
-import {
-  hasOccupation,
-  isDrillPending,
-  type Lesson,
-  type OccupationState,
-  readCatalog,
-  readOccupation,
-} from './occupation';
+import { applyAnswer } from '../../core/api/queries';
+import { type Lesson, type OccupationState, readCatalog, readOccupation } from './occupation';
 
 const recordName = 'occupation';
+export const occupationKey = (teamId: string) => [...channelKey(teamId), recordName];
 const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/pac-occupation`;
 
 /** Waits for an answer with the occupation. One without it tells no more than a lost one. */
@@ -44,47 +38,34 @@ export const useOccupation = (teamId: string, { enabled, every }: OccupationOpti
 export const useOccupationCatalog = (teamId: string) =>
   useChannelRecord(teamId, 'occupation-catalog', loadCatalog);
 
-/** Something that the owner changes about it. The server answers with the new state. */
-export interface OccupationChange {
-  send: (address: string) => Promise<Envelope<unknown>>;
-  /** Tells from a state whether it has happened, for the time when the answer gets lost. */
-  isDone: (state: OccupationState) => boolean;
-}
+/** Sends something that the owner changes about it. The server answers with the new state. */
+export type OccupationChange = (address: string) => Promise<Envelope<unknown>>;
 
-export const chooseOccupation = (occupationSlug: string): OccupationChange => ({
-  send: (address) => apiClient.put(address, { occupationSlug }),
-  isDone: ({ selection }) => selection.occupationSlug === occupationSlug,
-});
+export const chooseOccupation =
+  (occupationSlug: string): OccupationChange =>
+  (address) =>
+    apiClient.put(address, { occupationSlug });
 
-export const describeOccupation = (customTitle: string, customNotes: string): OccupationChange => ({
-  send: (address) => apiClient.put(address, { occupationSlug: null, customTitle, customNotes }),
-  isDone: ({ selection }) =>
-    !selection.occupationSlug &&
-    selection.customTitle === customTitle &&
-    (selection.customNotes ?? '') === customNotes,
-});
+export const describeOccupation =
+  (customTitle: string, customNotes: string): OccupationChange =>
+  (address) =>
+    apiClient.put(address, { occupationSlug: null, customTitle, customNotes });
 
-export const clearOccupation: OccupationChange = {
-  send: (address) => apiClient.delete(address),
-  isDone: (state) => !hasOccupation(state),
-};
+export const clearOccupation: OccupationChange = (address) => apiClient.delete(address);
 
 type CoachingOption = 'autoCoachingEnabled' | 'allowWebReadInDrills';
 
-export const setCoaching = (option: CoachingOption, value: boolean): OccupationChange => ({
-  send: (address) => apiClient.patch(`${address}/coaching`, { [option]: value }),
-  isDone: ({ selection }) => selection[option] === value,
-});
+export const setCoaching =
+  (option: CoachingOption, value: boolean): OccupationChange =>
+  (address) =>
+    apiClient.patch(`${address}/coaching`, { [option]: value });
 
-export const runDrill: OccupationChange = {
-  send: (address) => apiClient.post(`${address}/coaching/trigger`),
-  isDone: isDrillPending,
-};
+export const runDrill: OccupationChange = (address) => apiClient.act(`${address}/coaching/trigger`);
 
-export const deleteLesson = ({ id }: Lesson): OccupationChange => ({
-  send: (address) => apiClient.delete(address + path`/lessons/${id}`),
-  isDone: ({ lessons }) => lessons.every((lesson) => lesson.id !== id),
-});
+export const deleteLesson =
+  ({ id }: Lesson): OccupationChange =>
+  (address) =>
+    apiClient.delete(address + path`/lessons/${id}`);
 
 /** The end of the latest change in each space. */
 const ends = new Map<string, Promise<unknown>>();
@@ -99,10 +80,9 @@ export function changeOccupation(teamId: string, change: OccupationChange) {
   return turn;
 }
 
-const carryOut = (teamId: string, { send, isDone }: OccupationChange) =>
-  changeRecord<OccupationState, OccupationState>(
-    [...channelKey(teamId), recordName],
+const carryOut = (teamId: string, send: OccupationChange) =>
+  applyAnswer<OccupationState, OccupationState>(
+    occupationKey(teamId),
     occupationIn(send(addressOf(teamId))),
     (state) => state,
-    (state) => !!state && isDone(state),
   );

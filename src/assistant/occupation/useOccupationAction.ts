@@ -3,7 +3,7 @@ import { detailOf } from '../../core/api/errors';
 import { ask } from '../../core/ui/browserDialogs';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
-import { changeOccupation, type OccupationChange } from './useOccupation';
+import { changeOccupation, type OccupationChange, occupationKey } from './useOccupation';
 
 /** The lines at the head of the panel; an empty one is not there. */
 export interface OccupationNews {
@@ -36,6 +36,7 @@ export function useOccupationAction(tell: Tell) {
       confirm: ask,
       failure: detailOf,
       report: (error) => tell({ error }),
+      reloads: [occupationKey(teamId)],
     },
   );
   useLeaveGuard(() => !busy);

@@ -1,11 +1,10 @@
-import { channelKey } from '../../chat/channel/channelRecord';
-import type { OnboardingState, PersonaV2State } from '../../chat/channel/onboarding';
+import { type OnboardingState, onboardingKey, type PersonaV2State } from '../../chat/channel/onboarding';
 import { useOpenChat } from '../../chat/view/openChat';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, detailOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, unlessDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { newId } from '../../core/newId';
 import type { Language } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
@@ -21,7 +20,7 @@ function repairFailure(error: unknown) {
 
 async function repair(teamId: string, applicationId: number) {
   const address = path`/private-agent-channels/${teamId}/onboarding/persona-v2/retry-confirm`;
-  const answer: Envelope<unknown, Confirmation> | null = await apiClient.post(address, { applicationId });
+  const answer: Envelope<unknown, Confirmation> | null = await apiClient.act(address, { applicationId });
   const isAccepted = answer?.accepted === true || (answer?.success === true && answer.ok !== false);
   if (!isAccepted) throw new ApiError({ status: 200, body: answer });
 }
@@ -30,22 +29,16 @@ async function repair(teamId: string, applicationId: number) {
 export function usePersonaChange(state: OnboardingState, language: Language) {
   const { conversation, channel } = useOpenChat();
   const { teamId } = channel;
-  const onboardingKey = [...channelKey(teamId), 'onboarding'];
-  const reloads = [onboardingKey];
+  const reloads = [onboardingKey(teamId)];
   const accepted = async (silentSoul: PersonaV2State) => {
     if (channel.isComputerOwner) notePersonaChoice(conversation);
-    await apply<OnboardingState>(onboardingKey, (latest) => latest && { ...latest, silentSoul });
+    await apply<OnboardingState>(onboardingKey(teamId), (latest) => latest && { ...latest, silentSoul });
   };
 
   const change = useAction(
     async (personaKey: string) => {
       const address = path`/private-agent-channels/${teamId}/onboarding/persona-v2`;
-      await unlessDone(
-        apiClient.post(address, { personaKey, language, requestId: newId('req') }),
-        onboardingKey,
-        (latest: OnboardingState | undefined) =>
-          latest?.silentSoul?.personaKey === personaKey && latest.silentSoul.id !== state.silentSoul?.id,
-      );
+      await apiClient.post(address, { personaKey, language }, { id: { requestId: newId('req') } });
       await accepted({ id: '', status: 'preparing', personaKey });
     },
     { failure: detailOf, reloads },

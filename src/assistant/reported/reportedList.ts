@@ -57,7 +57,3 @@ export const isReportOld = (reportedAt: DateValue, limitMs: number, now: number)
 /** How soon the settings read a list again. */
 export const reportPeriod = (entries: readonly ReportedEntry[]) =>
   entries.some(({ pending }) => pending) ? 5000 : 30_000;
-
-/** An action has arrived: its entry waits for it, or is gone. */
-export const isTaken = (entries: readonly ReportedEntry[], id: string, action: string) =>
-  entries.every((entry) => entry.id !== id || entry.pending === action);

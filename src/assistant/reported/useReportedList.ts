@@ -1,12 +1,12 @@
 import { channelKey, type RecordOptions, useChannelRecord } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
-import { changeRecord } from '../../core/api/queries';
+import { applyAnswer } from '../../core/api/queries';
 import { ask } from '../../core/ui/browserDialogs';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
 import { useProblem } from '../../core/ui/useProblem';
-import { isTaken, type ReportedEntry, type ReportedSource } from './reportedList';
+import type { ReportedEntry, ReportedSource } from './reportedList';
 
 interface ListOptions<List> extends RecordOptions<List> {
   /** The text of an action that didn't reach the server. */
@@ -17,7 +17,7 @@ interface ListOptions<List> extends RecordOptions<List> {
 
 /** A list that the AI computer of the open space reports, and what its owner does with it: one thing at a time. */
 export function useReportedList<List, Entry extends ReportedEntry, Action extends string>(
-  { name, address, read, entriesOf, actions, send }: ReportedSource<List, Entry, Action>,
+  { name, address, read, actions, send }: ReportedSource<List, Entry, Action>,
   { failure, asks = true, ...options }: ListOptions<List>,
 ) {
   const t = useChatText();
@@ -35,12 +35,7 @@ export function useReportedList<List, Entry extends ReportedEntry, Action extend
 
   async function carryOut({ id }: Entry, action: Action) {
     problem.clear();
-    await changeRecord<unknown, List>(
-      key,
-      send(teamId, id, action),
-      read,
-      (list) => !!list && isTaken(entriesOf(list), id, action),
-    );
+    await applyAnswer<unknown, List>(key, send(teamId, id, action), read);
   }
   const { run, busy, pending } = useAction(carryOut, {
     ask: (entry, action) => {
@@ -50,6 +45,7 @@ export function useReportedList<List, Entry extends ReportedEntry, Action extend
     confirm: ask,
     failure,
     report: problem.report,
+    reloads: [key],
   });
   useLeaveGuard(() => !busy);
 

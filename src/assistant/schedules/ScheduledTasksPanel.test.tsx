@@ -56,24 +56,6 @@ test('a task is deleted after a question, and allowed to read by its tick', asyn
   expect(document.activeElement).not.toBe(document.body);
 });
 
-test('what is lost on the way is told only if the computer will not hear of it', async () => {
-  server.use(
-    http.post(`${address}/:task/:action`, () => HttpResponse.error(), { once: true }),
-    http.post(`${address}/:task/:action`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
-  const { user } = open();
-  const task = await card(brass);
-  await user.click(task.getByRole('button', { name: 'Pause' }));
-  const alert = await screen.findByText('Could not send this. Please retry.');
-  await user.click(task.getByRole('button', { name: 'Pause' }));
-  await task.findByText('Pausing…');
-  await waitFor(() => expect(alert.isConnected).toBe(false));
-  expect(screen.queryByRole('alert')).toBeNull();
-});
-
 test('the assistant stops writing first when its owner says so', async () => {
   const { user } = showInChat(<ScheduleSection />);
   const sent = follow('/personal-ai/11/proactive');

@@ -42,7 +42,7 @@ export const taskSource: ReportedSource<ScheduledTaskList, ScheduledTask, TaskAc
   address: (teamId) => path`/personal-ai/${teamId}/schedules`,
   read: (data) => (isRecord(data) ? { ...data, jobs: entriesIn(data.jobs) } : undefined),
   entriesOf: ({ jobs }) => jobs,
-  send: (teamId, id, action) => apiClient.post(path`/personal-ai/${teamId}/schedules/${id}/${action}`),
+  send: (teamId, id, action) => apiClient.act(path`/personal-ai/${teamId}/schedules/${id}/${action}`),
   actions: {
     pause: {
       doing: ['Pausing…', '正在暂停…'],

@@ -2,8 +2,6 @@ import { Trash2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useChatPage } from '../../chat/channel/chatPageContext';
-import type { ChatPage } from '../../chat/engine/chatPage';
-import { isDeleted } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
 import { Button } from '../../core/ui/Button';
@@ -17,18 +15,6 @@ import { deletePrivateChannel } from './channelActions';
 const PHRASE = 'DELETE';
 const word = <code className="rounded bg-kv-chip px-1 font-mono text-[0.9em]">{PHRASE}</code>;
 
-/** The list of spaces is read again in any case: it tells whether only the answer got lost. */
-async function deleteChannel(page: ChatPage, teamId: string) {
-  try {
-    await deletePrivateChannel(teamId);
-    void page.reloadSpaces();
-  } catch (error) {
-    await page.reloadSpaces();
-    const space = page.store.getState().spaces.find(({ id }) => id === teamId);
-    if (space && !isDeleted(space)) throw error;
-  }
-}
-
 /** Deletes the channel for good, once its owner has typed the word for it. */
 export function DeleteChannelDialog({ onClose }: { onClose: () => void }) {
   const t = useChatText();
@@ -39,7 +25,7 @@ export function DeleteChannelDialog({ onClose }: { onClose: () => void }) {
   const isConfirmed = typed === PHRASE;
   const deletion = useAction(
     async () => {
-      await deleteChannel(page, teamId);
+      await deletePrivateChannel(teamId).finally(() => void page.reloadSpaces());
       if (page.store.getState().conversation?.spaceId === teamId) navigate('/agent-teams');
     },
     { failure: (error) => `Delete failed: ${detailOf(error)}`, report: notify },

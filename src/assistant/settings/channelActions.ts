@@ -1,19 +1,18 @@
-import { channelKey } from '../../chat/channel/channelRecord';
 import { settingsKey } from '../../chat/channel/channelSettings';
-import type { OnboardingState } from '../../chat/channel/onboarding';
+import { type OnboardingState, onboardingKey } from '../../chat/channel/onboarding';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../../chat/model/channelContext';
 import { apiClient, fileClient } from '../../core/api/clients';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { logBreakdown, logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { apply, unlessDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { emitApp } from '../../core/realtime/events';
 import type { Language } from '../../core/session/language';
 
 /** A key that nobody waits for would be lost: its answer may take as long as it takes. */
 async function requestKey(address: string, body?: object) {
-  const { data } = await fileClient.post<ChannelKeyIssue | null>(address, body);
+  const { data } = await fileClient.act<ChannelKeyIssue | null>(address, body);
   if (!data?.channelToken) throw new Error('the server sent no key');
   return data;
 }
@@ -47,7 +46,7 @@ export async function loadSwitchCandidates(teamId: string, signal: AbortSignal) 
 
 export const clearPrivateChat = (teamId: string) =>
   apiClient
-    .post(path`/private-agent-channels/${teamId}/clear-chat`, {})
+    .act(path`/private-agent-channels/${teamId}/clear-chat`, {})
     .catch(logBreakdown('[clear-chat] failed:'));
 
 export const deletePrivateChannel = (teamId: string) =>
@@ -67,13 +66,8 @@ async function requestLanguage(teamId: string, language: Language) {
 
 /** Sets the language that the channel speaks. */
 export async function saveChannelLanguage(teamId: string, language: Language) {
-  const onboardingKey = [...channelKey(teamId), 'onboarding'];
-  await unlessDone(
-    requestLanguage(teamId, language),
-    onboardingKey,
-    (state: OnboardingState | undefined) => normalizeLanguageCode(state?.language) === language,
-  );
-  await apply<OnboardingState>(onboardingKey, (state) => state && { ...state, language });
+  await requestLanguage(teamId, language);
+  await apply<OnboardingState>(onboardingKey(teamId), (state) => state && { ...state, language });
   await apply<PrivateChannelSettings>(
     settingsKey(teamId),
     (settings) => settings && { ...settings, languagePreference: language },
@@ -84,7 +78,7 @@ export async function saveChannelLanguage(teamId: string, language: Language) {
 /** Hands the assistant its memory anew; gives the line that says what became of it. */
 export async function resyncCurrentMemory(teamId: string): Promise<string> {
   const answer = await apiClient
-    .post<unknown, { skipped?: boolean; reason?: string }>(
+    .act<unknown, { skipped?: boolean; reason?: string }>(
       path`/private-agent-channels/${teamId}/resync-current-memory`,
       {},
     )

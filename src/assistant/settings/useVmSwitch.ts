@@ -1,4 +1,9 @@
-import { switchVmSetting, useManagedVmSettings, type VmSwitch } from '../../chat/channel/managedVmSettings';
+import {
+  switchVmSetting,
+  useManagedVmSettings,
+  type VmSwitch,
+  vmSettingsKey,
+} from '../../chat/channel/managedVmSettings';
 import { useOpenChat } from '../../chat/view/openChat';
 import { useAction } from '../../core/ui/useAction';
 
@@ -17,7 +22,7 @@ export function useVmSwitch(name: VmSwitch, { failure, onSwitched }: VmSwitchOpt
       const isOn = await switchVmSetting(teamId, name, isWanted);
       onSwitched?.(isOn);
     },
-    { failure },
+    { failure, reloads: [vmSettingsKey(teamId)] },
   );
   return { settings, isLost: isError, refetch, change: run, busy, error };
 }

@@ -10,7 +10,7 @@ import { useAction } from '../../core/ui/useAction';
 import { ReleaseCard } from './ReleaseCard';
 import { formatUpgradeDeadline, releaseTerms } from './releases';
 import { type ComputerUpdateView, isUpgradeActive, type UpdateSettings } from './updates';
-import { changeUpdateSettings, startUpdate } from './useComputerUpdate';
+import { changeUpdateSettings, startUpdate, updateKey } from './useComputerUpdate';
 
 const UPGRADE_NOTICE_LEVELS: readonly [string, TextPair][] = [
   ['all', ['All four notice types', '全部四类通知']],
@@ -36,6 +36,7 @@ export function UpdateDialog({ view, onClose }: UpdateDialogProps) {
         codeOf(reason) === 'UPGRADE_TRY_LATER'
           ? t('AI or browser is busy. Try again shortly.', 'AI 或浏览器正在使用，请稍后再试。')
           : t('Unable to update. Please try again.', '操作未完成，请稍后重试。'),
+      reloads: [updateKey(teamId)],
     },
   );
   // Who agrees to one release has not agreed to the next.

@@ -1,12 +1,12 @@
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, reload, unlessDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { isRecord } from '../../core/records';
 import { type ComputerUpdateView, isUpgradeActive, type UpdateSettings } from './updates';
 
 const recordName = 'upgrade';
-const updateKey = (teamId: string) => [...channelKey(teamId), recordName];
+export const updateKey = (teamId: string) => [...channelKey(teamId), recordName];
 
 async function loadComputerUpdate(teamId: string, signal: AbortSignal): Promise<ComputerUpdateView> {
   const { data } = await apiClient.get(path`/personal-ai/${teamId}/upgrade`, { signal });
@@ -31,23 +31,16 @@ export const useComputerUpdate = (teamId: string, enabled: boolean) =>
     isKept: true,
   });
 
-/** Shows what the owner has just changed, then what the server makes of it. Whether that can be read decides nothing. */
-async function show(teamId: string, change: Partial<ComputerUpdateView>) {
-  await apply<ComputerUpdateView>(updateKey(teamId), (view) => view && { ...view, ...change });
-  void reload(updateKey(teamId));
-}
+/** Shows what the owner has just changed, whether or not the record can be read again. */
+const show = (teamId: string, change: Partial<ComputerUpdateView>) =>
+  apply<ComputerUpdateView>(updateKey(teamId), (view) => view && { ...view, ...change });
 
 export async function startUpdate(teamId: string) {
-  await unlessDone(apiClient.post(path`/personal-ai/${teamId}/upgrade`), updateKey(teamId), isUpgradeActive);
+  await apiClient.act(path`/personal-ai/${teamId}/upgrade`);
   await show(teamId, { job: { status: 'requested' } });
 }
 
 export async function changeUpdateSettings(teamId: string, change: UpdateSettings) {
-  await unlessDone(
-    apiClient.put(path`/personal-ai/${teamId}/upgrade/settings`, change),
-    updateKey(teamId),
-    (view: ComputerUpdateView | undefined) =>
-      Object.entries(change).every(([name, value]) => view?.[name as keyof UpdateSettings] === value),
-  );
+  await apiClient.put(path`/personal-ai/${teamId}/upgrade/settings`, change);
   await show(teamId, change);
 }

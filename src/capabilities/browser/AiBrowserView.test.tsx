@@ -73,12 +73,6 @@ test('a view whose answer finds nobody is ended at once', async () => {
 test('the owner takes over and hands back; what fails can be tried again', async () => {
   const { user, onClose } = open();
   await connect();
-  server.use(
-    http.post('*/control', async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
   await user.click(await button('Take control'));
   await screen.findByText(/^Remaining 15:00|^Remaining 14:5/);
   expect(screen.queryByRole('alert')).toBeNull();

@@ -61,17 +61,17 @@ export async function loadTakeover(teamId: string, takeoverId: string, signal?: 
 /** Opens a view for the owner, at the sign-in page of a site if one is named. */
 export async function requestOwnerView(teamId: string, siteId?: string) {
   const address = path`/personal-ai/${teamId}/takeovers/owner-view`;
-  const { data } = await apiClient.post<TakeoverViewerAccess>(address, siteId && { siteId });
+  const { data } = await apiClient.act<TakeoverViewerAccess>(address, siteId && { siteId });
   return recordIn(data);
 }
 
 /** Gets a token for one more socket. */
 export const openTakeover = async (teamId: string, takeoverId: string) =>
-  (await apiClient.post<TakeoverViewerAccess>(`${takeoverPath(teamId, takeoverId)}/open`)).data;
+  (await apiClient.act<TakeoverViewerAccess>(`${takeoverPath(teamId, takeoverId)}/open`)).data;
 
 export const endTakeover = (teamId: string, takeoverId: string) =>
-  apiClient.post(`${takeoverPath(teamId, takeoverId)}/end`);
+  apiClient.act(`${takeoverPath(teamId, takeoverId)}/end`);
 
 /** The assistant has to go on without its owner for now. */
 export const postponeTakeover = (teamId: string, takeoverId: string) =>
-  apiClient.post(`${takeoverPath(teamId, takeoverId)}/later`);
+  apiClient.act(`${takeoverPath(teamId, takeoverId)}/later`);

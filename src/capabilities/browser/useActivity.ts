@@ -20,7 +20,7 @@ export function useActivity(teamId: string, item: BrowserTakeover) {
     setLast((before) => (now - before.at < 1000 ? before : { known, at: now }));
     if (now - reported.current < REPORT_MS) return;
     reported.current = now;
-    apiClient.post(`${takeoverPath(teamId, item.takeoverId)}/activity`, {}).catch(() => {});
+    apiClient.act(`${takeoverPath(teamId, item.takeoverId)}/activity`, {}).catch(() => {});
   }
 
   return { lastInput: last.at, onInput };

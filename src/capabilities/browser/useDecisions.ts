@@ -3,7 +3,7 @@ import { apiBase } from '../../config';
 import { apiClient, platformHeader } from '../../core/api/clients';
 import { readStored } from '../../core/session/storage';
 import { useAction } from '../../core/ui/useAction';
-import { endTakeover, isClosed, isOwnerView, loadTakeover, takeoverPath } from './takeovers';
+import { endTakeover, isClosed, isOwnerView, takeoverPath } from './takeovers';
 import type { ViewSource } from './useVncView';
 
 type Decision = 'control' | 'return' | 'end';
@@ -14,7 +14,7 @@ interface DecisionOptions extends ViewSource {
 }
 
 /** Taking over, handing back and ending. An owner's view ends exactly once, also when the viewer or the page goes away. */
-export function useDecisions({ teamId, item, reload, failure, onClose }: DecisionOptions) {
+export function useDecisions({ teamId, item, queryKey, failure, onClose }: DecisionOptions) {
   const { takeoverId } = item;
   const address = takeoverPath(teamId, takeoverId);
   const isOver = isClosed(item);
@@ -44,22 +44,20 @@ export function useDecisions({ teamId, item, reload, failure, onClose }: Decisio
   return useAction(
     async (decision: Decision) => {
       if (isOver) return;
-      const takesOver = decision === 'control';
-      ended.current = !takesOver;
+      ended.current = decision !== 'control';
       try {
-        await apiClient.post(`${address}/${decision}`);
+        await apiClient.act(`${address}/${decision}`);
       } catch (error) {
-        // The answer may be all that got lost: the record tells.
-        const now = await loadTakeover(teamId, takeoverId).catch(() => item);
-        if (takesOver ? now.mode === 'view' : !isClosed(now)) {
-          ended.current = false;
-          throw error;
-        }
+        ended.current = false;
+        throw error;
       }
-      const reloaded = reload();
-      if (takesOver) await reloaded;
     },
-    { failure, done: (_, decision) => decision !== 'control' && onClose() },
+    {
+      failure,
+      reloads: [queryKey],
+      done: (_, decision) => decision !== 'control' && onClose(),
+      doneAtOnce: true,
+    },
   );
 }
 

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { codeOf } from '../../core/api/errors';
-import { reload } from '../../core/api/queries';
 import {
   type BrowserTakeover,
   endTakeover,
@@ -55,9 +54,9 @@ export function useOwnerView(teamId: string, { joins = false }: OwnerViewOptions
 
   const takeover = opened?.teamId === teamId ? opened.takeover : undefined;
   const takeoverId = takeover?.takeoverId ?? '';
-  const key = ['browser-takeover', teamId, takeoverId];
+  const queryKey = ['browser-takeover', teamId, takeoverId];
   const { data: item = takeover, isError } = useQuery({
-    queryKey: key,
+    queryKey,
     queryFn: ({ signal }) => load(signal),
     enabled: takeover !== undefined,
     initialData: takeover,
@@ -71,7 +70,7 @@ export function useOwnerView(teamId: string, { joins = false }: OwnerViewOptions
       teamId,
       item,
       isLost: isError,
-      reload: () => reload(key),
+      queryKey,
       async acquireViewer() {
         const held = access.current;
         access.current = undefined;

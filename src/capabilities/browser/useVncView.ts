@@ -1,4 +1,6 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { reload } from '../../core/api/queries';
 import {
   type BrowserTakeover,
   isClosed,
@@ -16,15 +18,15 @@ export interface ViewSource {
   item: BrowserTakeover;
   /** The record could not be read the last time. */
   isLost?: boolean;
-  /** Reads the record again. */
-  reload: () => Promise<unknown>;
+  /** That of the record. */
+  queryKey: QueryKey;
   /** Gives the access to a view that has been opened already; without it the viewer opens one. */
   acquireViewer?: () => Promise<TakeoverViewerAccess>;
 }
 
 /** The connection to the remote screen, which is drawn in the element that gets `screen`. */
 export function useVncView(
-  { teamId, item, reload, acquireViewer }: ViewSource,
+  { teamId, item, queryKey, acquireViewer }: ViewSource,
   { mobile, touch }: TakeoverDevice,
   zoomed: boolean,
 ) {
@@ -43,7 +45,7 @@ export function useVncView(
   const change = useEffectEvent((next: Connection) => {
     setConnection(next);
     // The record tells that the browser is live now, or why it no longer is.
-    void reload();
+    void reload(queryKey);
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt is a connection of its own
@@ -79,7 +81,7 @@ export function useVncView(
 
   // That reading may have failed, or come too early.
   const isUnheard = connection === 'connected' && item.status !== 'active' && !isOver;
-  const readAgain = useEffectEvent(() => void reload());
+  const readAgain = useEffectEvent(() => void reload(queryKey));
   useEffect(() => {
     if (!isUnheard) return;
     const timer = setInterval(() => readAgain(), 3000);

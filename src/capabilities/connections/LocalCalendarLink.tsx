@@ -5,7 +5,7 @@ import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { useAction } from '../../core/ui/useAction';
 import { type ConnectionProps, ConnectionRow } from './ConnectionRow';
-import { linkThisDevice, unlinkDevice, useLocalCalendar } from './localCalendar';
+import { linkThisDevice, localCalendarKey, unlinkDevice, useLocalCalendar } from './localCalendar';
 
 /** The calendar of one of the owner's devices; a shell can link the one that it runs on. */
 export function LocalCalendarLink({ language, ...row }: ConnectionProps) {
@@ -23,6 +23,7 @@ export function LocalCalendarLink({ language, ...row }: ConnectionProps) {
           ? (cause instanceof Error && cause.message) ||
             t('Failed to link local calendar.', '绑定失败，请重试。')
           : t('Failed to disconnect.', '断开失败，请重试。'),
+      reloads: [localCalendarKey],
     },
   );
   const button = (change: 'link' | 'unlink', text: string) => (

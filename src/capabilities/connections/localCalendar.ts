@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
-import { apply, changeRecord, reload } from '../../core/api/queries';
+import { apply, reload } from '../../core/api/queries';
 import '../../core/native/bridges';
 import { deviceNode } from '../../core/native/deviceNode';
 import { emitApp } from '../../core/realtime/events';
@@ -26,7 +26,7 @@ interface LocalCalendar {
 type Answer = Pick<LocalCalendar, 'binding'> | null;
 
 const address = '/device-nodes/local-calendar';
-const key = ['local-calendar'];
+export const localCalendarKey = ['local-calendar'];
 
 async function load(): Promise<LocalCalendar> {
   const identity = await deviceNode()?.getIdentity();
@@ -34,13 +34,13 @@ async function load(): Promise<LocalCalendar> {
   return { ...withoutNulls(data), thisDevice: identity?.ok ? identity.deviceId : undefined };
 }
 
-export const useLocalCalendar = () => useQuery({ queryKey: key, queryFn: load });
+export const useLocalCalendar = () => useQuery({ queryKey: localCalendarKey, queryFn: load });
 
 /** Links the calendar of this device, and unlinks that of another one after a yes. Fails with a text for the user. */
 export async function linkThisDevice(t: Text) {
   // Another device may have been linked since anybody looked.
   const { binding, thisDevice } = await load();
-  await apply<LocalCalendar>(key, { binding, thisDevice });
+  await apply<LocalCalendar>(localCalendarKey, { binding, thisDevice });
   const isElsewhere = binding?.deviceId && binding.deviceId !== thisDevice;
   if (isElsewhere && !ask(switchQuestion(binding, t))) return;
 
@@ -54,19 +54,14 @@ export async function linkThisDevice(t: Text) {
       ),
     );
   }
-  await changeRecord<Answer, LocalCalendar>(
-    key,
-    apiClient.put(address, {
-      deviceId,
-      deviceType: deviceType || (window.kovaloDesktop?.deviceNode ? 'desktop_win' : 'mobile_android'),
-      deviceLabel: deviceLabel || 'My Device',
-    }),
-    (answer) => ({ ...withoutNulls(answer), thisDevice: deviceId }),
-    (latest) => latest?.binding?.deviceId === deviceId,
-  );
+  await apiClient.put(address, {
+    deviceId,
+    deviceType: deviceType || (window.kovaloDesktop?.deviceNode ? 'desktop_win' : 'mobile_android'),
+    deviceLabel: deviceLabel || 'My Device',
+  });
   emitApp('kovalo:device-node-updated');
   // Whether the device is there shows only after a moment.
-  setTimeout(() => void reload(key), 500);
+  setTimeout(() => void reload(localCalendarKey), 500);
 }
 
 const switchQuestion = ({ deviceLabel = '' }: LocalCalendarBinding, t: Text) =>
@@ -76,12 +71,7 @@ const switchQuestion = ({ deviceLabel = '' }: LocalCalendarBinding, t: Text) =>
   );
 
 export async function unlinkDevice() {
-  await changeRecord<unknown, LocalCalendar>(
-    key,
-    apiClient.delete(address),
-    (_, latest) => ({ thisDevice: latest?.thisDevice }),
-    (latest) => !!latest && !latest.binding,
-  );
+  await apiClient.delete(address);
   await window.kovaloDesktop?.deviceNode?.disableLocalCalendar?.().catch(() => {});
   emitApp('kovalo:device-node-updated');
 }

@@ -21,7 +21,7 @@ interface Visit {
 
 async function consentPage(teamId: TeamId, target: string, options: object) {
   const address = path`/personal-ai/${teamId}/oauth/${target}/start`;
-  const { data } = await apiClient.post<{ authorizeUrl?: string } | null>(address, options);
+  const { data } = await apiClient.act<{ authorizeUrl?: string } | null>(address, options);
   const page = safeLinkHref(data?.authorizeUrl);
   if (!page) throw new Error('The answer names no consent page.');
   return page;

@@ -9,7 +9,7 @@ import { type PanelPartProps, useCapabilityChange } from '../panelParts';
 import { withSites } from '../records';
 import { reloadCapabilities } from '../useCapabilities';
 import type { ConnectionActions } from './ConnectionRow';
-import { type Connection, isConnected } from './catalog';
+import type { Connection } from './catalog';
 
 /** Signs the browser of the AI computer in to web sites, while its owner looks at it, and out of them. */
 export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'snapshot'>) {
@@ -45,9 +45,8 @@ export function useSites({ teamId, language, report }: Omit<PanelPartProps, 'sna
         `Clear ${english} sign-in cookies from your AI browser?`,
         `清除 AI 浏览器中的「${chinese}」登录状态？`,
       ),
-      send: () => apiClient.post(path`/personal-ai/${teamId}/browser-accounts/${id}/logout`, {}),
+      send: () => apiClient.act(path`/personal-ai/${teamId}/browser-accounts/${id}/logout`, {}),
       read: withSites,
-      isDone: (latest) => !isConnected(item, latest),
       failure: t('Could not clear sign-in state. Please retry.', '没能清除登录状态，请重试。'),
     });
   }

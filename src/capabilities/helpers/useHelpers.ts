@@ -1,9 +1,8 @@
-import { useRef } from 'react';
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { changeRecord } from '../../core/api/queries';
+import { applyAnswer } from '../../core/api/queries';
 import { newId } from '../../core/newId';
 import { type Language, textIn } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
@@ -31,26 +30,18 @@ const tellsEnd = (error: unknown) => ['HELPER_NOT_FOUND', 'HELPER_NOT_RUNNING'].
 export function useHelperStop(teamId: TeamId, language: Language) {
   const t = textIn(language);
   const problem = useProblem();
-  /** One request for each task, however often it has to be sent. */
-  const requests = useRef(new Map<string, string>());
 
   async function stop({ taskId }: HelperTask) {
     problem.clear();
-    const { current: ids } = requests;
-    const requestId = ids.get(taskId) ?? newId('stop');
-    ids.set(taskId, requestId);
-    try {
-      await changeRecord<unknown, HelperReport>(
-        helpersKey(teamId),
-        apiClient.post(path`/personal-ai/${teamId}/helpers/${taskId}/stop`, { requestId }),
-        readHelperReport,
-        (latest) => !!latest?.tasks.some((task) => task.taskId === taskId && task.pending),
-      );
-      ids.delete(taskId);
-    } catch (error) {
-      if (tellsEnd(error)) ids.delete(taskId);
-      throw error;
-    }
+    await applyAnswer<unknown, HelperReport>(
+      helpersKey(teamId),
+      apiClient.post(
+        path`/personal-ai/${teamId}/helpers/${taskId}/stop`,
+        {},
+        { id: { requestId: newId('stop') } },
+      ),
+      readHelperReport,
+    );
   }
 
   const { run, busy } = useAction(stop, {
@@ -61,6 +52,7 @@ export function useHelperStop(teamId: TeamId, language: Language) {
         ? t('This task has already ended or is no longer listed.', '这个任务已经结束或不在列表里了')
         : t('Could not send the stop request. Please retry.', '没能提交停止请求，请重试。'),
     report: problem.report,
+    reloads: [helpersKey(teamId)],
   });
   return { stop: run, busy, problem };
 }

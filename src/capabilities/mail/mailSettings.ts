@@ -131,12 +131,6 @@ export function mailProblem(form: MailForm, email: Email): TextPair | undefined 
   return lacksPassword ? CAPABILITY_ERROR_MESSAGES.EMAIL_PASSWORD_REQUIRED : undefined;
 }
 
-/** Whether the record shows what the form says of a mailbox that keeps its password. */
-const isSaved = (form: MailForm, email: Email) =>
-  !form.password.trim() &&
-  isSameMailbox(form, email) &&
-  JSON.stringify(mailOptions(firstMailForm(email))) === JSON.stringify(mailOptions(form));
-
 export const mailboxAddress = (teamId: TeamId) => path`/personal-ai/${teamId}/email`;
 
 export function mailSave(form: MailForm, email: Email, teamId: TeamId): SealedSave {
@@ -153,6 +147,5 @@ export function mailSave(form: MailForm, email: Email, teamId: TeamId): SealedSa
     field: 'sealedPassword',
     capability: 'email',
     provider,
-    isDone: (latest) => isSaved(form, latest.email),
   };
 }

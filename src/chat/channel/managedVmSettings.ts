@@ -1,6 +1,6 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, queryClient, unlessDone } from '../../core/api/queries';
+import { apply, queryClient } from '../../core/api/queries';
 import { isRecord } from '../../core/records';
 import { channelKey, useChannelRecord } from './channelRecord';
 
@@ -26,7 +26,7 @@ export type ManagedVmSettings = {
 };
 
 const recordName = 'vm-settings';
-const settingsKey = (teamId: string) => [...channelKey(teamId), recordName];
+export const vmSettingsKey = (teamId: string) => [...channelKey(teamId), recordName];
 
 async function loadManagedVmSettings(teamId: string, signal: AbortSignal): Promise<ManagedVmSettings> {
   const { data } = await apiClient.get(path`/personal-ai/${teamId}/settings`, { signal });
@@ -39,7 +39,7 @@ export const useManagedVmSettings = (teamId: string, enabled = true) =>
 
 /** Shows what is known to have changed. */
 export const applyVmSettings = (teamId: string, change: ManagedVmSettings) =>
-  apply<ManagedVmSettings>(settingsKey(teamId), (settings) => settings && { ...settings, ...change });
+  apply<ManagedVmSettings>(vmSettingsKey(teamId), (settings) => settings && { ...settings, ...change });
 
 /** The settings that are on or off, with their addresses. */
 const switches = {
@@ -52,12 +52,8 @@ export type VmSwitch = keyof typeof switches;
 /** Switches a setting, and gives the state that it has then. */
 export async function switchVmSetting(teamId: string, name: VmSwitch, enabled: boolean) {
   const address = path`/personal-ai/${teamId}/${switches[name]}`;
-  const answer = await unlessDone(
-    apiClient.put<ManagedVmSettings | null>(address, { enabled }),
-    settingsKey(teamId),
-    (settings: ManagedVmSettings | undefined) => settings?.[name] === enabled,
-  );
-  const isOn = answer?.data?.[name] ?? enabled;
+  const { data } = await apiClient.put<ManagedVmSettings | null>(address, { enabled });
+  const isOn = data?.[name] ?? enabled;
   await applyVmSettings(teamId, { [name]: isOn });
   return isOn;
 }
@@ -70,11 +66,11 @@ export async function saveDismissals(teamId: string, change: UiDismissals) {
     return;
   }
   await apply<ManagedVmSettings>(
-    settingsKey(teamId),
+    vmSettingsKey(teamId),
     (settings) => settings && { ...settings, uiDismissals: { ...settings.uiDismissals, ...change } },
   );
 }
 
 /** What the server is known to have kept of it. */
 export const savedDismissals = (teamId: string): UiDismissals =>
-  queryClient.getQueryData<ManagedVmSettings>(settingsKey(teamId))?.uiDismissals ?? {};
+  queryClient.getQueryData<ManagedVmSettings>(vmSettingsKey(teamId))?.uiDismissals ?? {};

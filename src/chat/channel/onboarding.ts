@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
-import { useChannelRecord } from './channelRecord';
+import { channelKey, useChannelRecord } from './channelRecord';
 
 /** The latest change of the assistant's persona. */
 export type PersonaV2State = {
@@ -55,6 +55,8 @@ async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<Onbo
 
 const PERSONA_FOLLOW_MS = 60_000;
 const PERSONA_PERIOD_MS = 1500;
+
+export const onboardingKey = (teamId: string) => [...channelKey(teamId), 'onboarding'];
 
 /** `every`: how soon it is read again, for whoever follows a change of the persona. */
 export const useOnboarding = (

@@ -6,9 +6,9 @@ import type { Api } from './engine';
 import { createMedia } from './media';
 
 /** The media service: `status` is what it says of every file. */
-const service = { status: 'processing', requests: [] as string[], post: vi.fn() };
+const service = { status: 'processing', requests: [] as string[], act: vi.fn() };
 const http = {
-  post: service.post,
+  act: service.act,
   get: async (path: string) => {
     service.requests.push(`GET ${path}`);
     return { status: service.status };
@@ -30,7 +30,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   service.status = 'processing';
   service.requests.length = 0;
-  service.post.mockReset().mockImplementation(async (path: string) => {
+  service.act.mockReset().mockImplementation(async (path: string) => {
     service.requests.push(`POST ${path}`);
     return { attachment_id: 'a1', status: 'scanning', size_bytes: 5 };
   });
@@ -59,7 +59,7 @@ it('uploads a file at once and follows it until it is ready', async () => {
   expect(items()).toMatchObject([{ status: 'done', observerAttachmentId: 'a1', observerStatus: 'ready' }]);
   await pass(60_000);
   expect(service.requests).toEqual(['POST /media/upload', 'GET /media/a1', 'GET /media/a1']);
-  const [, form, { headers }] = service.post.mock.calls[0] ?? [];
+  const [, form, { headers }] = service.act.mock.calls[0] ?? [];
   expect(form.get('file').name).toMatch(/^upload_\d+_[a-z0-9]{6}_R_sum___2_\.pdf$/);
   expect(headers).toEqual({
     'X-Team-Id': '3',
@@ -116,7 +116,7 @@ it('resumes a paused file without a new upload, and uploads a refused one again'
   expect([states(), service.requests.at(-2)]).toEqual([['done'], 'POST /media/a1/retry']);
 
   const detail = { code: 'malware_detected' };
-  service.post.mockRejectedValueOnce(new ApiError({ status: 422, body: { detail } }));
+  service.act.mockRejectedValueOnce(new ApiError({ status: 422, body: { detail } }));
   attachments.add([file('b.txt')]);
   await pass();
   expect(states()).toEqual(['done', 'malware_detected']);

@@ -1,10 +1,8 @@
 import { createStore } from 'zustand/vanilla';
-import { unlessFoundDone } from '../../core/api/queries';
 import { onAppResume } from '../../core/realtime/events';
 import { type Language, textIn } from '../../core/session/language';
 import { hasSession } from '../../core/session/storedSession';
 import { insertText } from '../model/composerInput';
-import { serverIdOf } from '../model/messages';
 import type { ChatUser, TeamGroup } from '../model/records';
 import { spaceDisplayName } from '../model/spaces';
 import { createConnection, type LiveSocket } from './connection';
@@ -135,19 +133,15 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     reloadSpaces: async () => (await Promise.all(lists().map((one) => one.load()))).every(Boolean),
     changeSpace: (spaceId: string, changes: Partial<TeamGroup>) =>
       lists().forEach((one) => void one.change(spaceId, changes)),
-    /** Empties the chat of a space as soon as the server has. Without an answer, what the server still holds tells. */
+    /** Empties the chat of a space as soon as the server has. Without an answer it shows what the server still holds. */
     async clearChat(spaceId: string, request: Promise<unknown>) {
-      const lastId = openIn(spaceId)?.store.getState().newestId ?? 0;
-      const reread = async () => {
-        const conversation = openIn(spaceId);
-        const messages = conversation && (await rereadMessages(conversation.engine));
-        return !!messages?.every((message) => serverIdOf(message) > lastId);
-      };
-      const clear = () => {
+      try {
+        await request;
         openIn(spaceId)?.engine.dispatch({ type: 'cleared' });
-        void reread();
-      };
-      await unlessFoundDone(request.then(clear), reread);
+      } finally {
+        const conversation = openIn(spaceId);
+        if (conversation) void rereadMessages(conversation.engine);
+      }
     },
     /** Opens and closes what stands around the conversation. */
     show: (view: Partial<PageView>) => store.setState(view),

@@ -12,7 +12,7 @@ export async function dictate({ api, spaceId, composer, host, signal }: Engine, 
   try {
     const form = new FormData();
     form.append('file', recording, recording.name || `dictation_${Date.now()}.webm`);
-    const answer = await api.post<unknown, { text?: unknown }>('/media/transcribe', form, {
+    const answer = await api.act<unknown, { text?: unknown }>('/media/transcribe', form, {
       timeout: 60_000,
     });
     const text = String(answer.text ?? '').trim();

@@ -10,7 +10,7 @@ import type { Connection } from './connection';
 import type { Media } from './media';
 import type { Sounds } from './sounds';
 
-export type Api = Pick<Client, 'get' | 'post' | 'put' | 'delete' | 'bytes'>;
+export type Api = Pick<Client, 'get' | 'act' | 'put' | 'delete' | 'bytes'>;
 
 /** What the functions of the engine know of the conversation that they serve. */
 export type Engine = {

@@ -48,7 +48,7 @@ export function createMedia(http: Api, teamId: string) {
         'X-Original-Filename': encodeURIComponent(file.name),
       };
       const onProgress = (part: number) => onPercent(Math.min(100, Math.round(part * 100)));
-      return readAttachment(await http.post('/media/upload', form, { headers, onProgress, signal }));
+      return readAttachment(await http.act('/media/upload', form, { headers, onProgress, signal }));
     },
 
     /** What the service knows of a file: its state, name, size, and the text found in it. */
@@ -70,8 +70,7 @@ export function createMedia(http: Api, teamId: string) {
     deleteMedia: (attachmentId: string) => http.delete(path`/media/${attachmentId}`, { params }),
 
     /** Goes on with a file whose processing was paused. */
-    retryMedia: (attachmentId: string) =>
-      http.post(path`/media/${attachmentId}/retry`, undefined, { params }),
+    retryMedia: (attachmentId: string) => http.act(path`/media/${attachmentId}/retry`, undefined, { params }),
 
     /**
      * The single file of an older message. Its address was written by whoever sent the message: each part of it

@@ -1,60 +1,52 @@
 import { reason } from '../../core/api/errors';
+import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { serverIdOf } from '../model/messages';
 import type { MediaAttachment, TeamMessage } from '../model/records';
 import type { Engine } from './engine';
 import { readBatch } from './reads';
 
-/**
- * Waits for a request that takes a message away. Nobody but this user does that, so after a failure the server's list
- * tells whether it has gone, now or with an earlier press whose answer got lost.
- */
-async function unlessGone(
-  { api, spaceId }: Engine,
+/** Takes a message away as soon as the server has done so. After a failure it is shown as the server has it now. */
+async function takeAway(
+  { api, spaceId, host }: Engine,
   message: TeamMessage,
+  type: 'recalled' | 'hidden',
   request: Promise<unknown>,
-  isGone: (stored: TeamMessage | undefined) => boolean,
+  failure: string,
 ) {
+  const show = (type: 'recalled' | 'hidden') =>
+    host.engineOf(spaceId)?.dispatch({ type, messageId: message.id });
   try {
     await request;
+    show(type);
   } catch (error) {
+    host.tell(failure + reason(error, 'no answer'));
     const params = { before: serverIdOf(message) + 1, limit: 1 };
     // The answer counts also when the user has left the space meanwhile.
     const { signal } = new AbortController();
     const known = await readBatch({ api, spaceId, signal }, params, 8000).catch(() => undefined);
-    if (!known || !isGone(known.find(({ id }) => id === message.id))) throw error;
+    const stored = known?.find(({ id }) => id === message.id);
+    if (known && !stored) show('hidden');
+    if (stored && stored.senderType !== message.senderType) show('recalled');
   }
 }
 
 /** Takes an own message back for everybody. */
-export async function recallMessage(engine: Engine, message: TeamMessage) {
-  const { api, spaceId, host } = engine;
-  const { id } = message;
-  const request = api.delete(path`/team-chat/${spaceId}/messages/${id}`);
-  try {
-    await unlessGone(engine, message, request, (stored) => stored?.senderType !== message.senderType);
-    host.engineOf(spaceId)?.dispatch({ type: 'recalled', messageId: id });
-  } catch (error) {
-    host.tell(`Recall failed:${reason(error, 'no answer')}`);
-  }
+export function recallMessage(engine: Engine, message: TeamMessage) {
+  const request = engine.api.delete(path`/team-chat/${engine.spaceId}/messages/${message.id}`);
+  return takeAway(engine, message, 'recalled', request, 'Recall failed:');
 }
 
 /** Deletes a message from the user's own view. */
 export async function hideMessage(engine: Engine, message: TeamMessage) {
   const { api, spaceId, host } = engine;
-  const { id } = message;
   const agreed = await host.ask(
     'Delete this message from your view?\n\nThis action cannot be undone. Other team members will still see the message.',
   );
   if (!agreed) return;
-  const request = api.post(path`/team-chat/${spaceId}/messages/${id}/hide`, {}, { timeout: 15_000 });
-  try {
-    await unlessGone(engine, message, request, (stored) => !stored);
-    host.engineOf(spaceId)?.dispatch({ type: 'hidden', messageId: id });
-  } catch (error) {
-    console.error('[B9-46] hide failed:', error);
-    host.tell(`Hide failed: ${reason(error, 'no answer')}`);
-  }
+  const address = path`/team-chat/${spaceId}/messages/${message.id}/hide`;
+  const request = api.act(address, {}, { timeout: 15_000 }).catch(logFailure('[B9-46] hide failed:'));
+  await takeAway(engine, message, 'hidden', request, 'Hide failed: ');
 }
 
 /** A message as text, with what was said and written in its files. */

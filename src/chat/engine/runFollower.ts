@@ -54,7 +54,7 @@ export async function cancelRun({ api, spaceId, store, dispatch }: Engine, event
   dispatch({ type: 'stop-requested', eventId });
   try {
     const address = path`/team-chat/${spaceId}/private-events/${eventId}/cancel`;
-    await api.post(address, undefined, { timeout: TIMEOUT_MS });
+    await api.act(address, undefined, { timeout: TIMEOUT_MS });
   } catch {
     dispatch({ type: 'stop-failed', eventId });
   }

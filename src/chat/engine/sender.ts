@@ -172,7 +172,7 @@ async function post(engine: Engine, { message, isRepeated }: Outgoing): Promise<
   const known = isRepeated && (await findArrived(engine, clientMessageId));
   if (known) return known;
   try {
-    const answer = await api.post<Raw, SendAnswer>(path`/team-chat/${spaceId}/messages`, body);
+    const answer = await api.act<Raw, SendAnswer>(path`/team-chat/${spaceId}/messages`, body);
     const privateEvent = answer.privateEvent ?? answer.data?.privateEvent;
     const stored = readMessage(answer.data && { ...answer.data, privateEvent });
     if (!stored?.id) return undefined;

@@ -1,9 +1,10 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { newest } from '../../core/api/sendOnce';
 import { readList } from '../../core/records';
 import { buildInviteUrl } from '../../core/session/platformSession';
-import { readSpace } from '../model/readRecords';
+import { readSpace, readSpaces } from '../model/readRecords';
 
 /** Who is invited: people, also agents among the user's friends, by their account, found agents by their own id. */
 export interface Invited {
@@ -54,7 +55,7 @@ export const useAgentSearch = (text: string) =>
   });
 
 export const inviteDirectly = (teamId: string, invited: Invited) =>
-  http.post(path`/team-members/${teamId}/invite`, { ...invited, type: 'direct' });
+  http.act(path`/team-members/${teamId}/invite`, { ...invited, type: 'direct' });
 
 interface TeamInvitation {
   id: number | string;
@@ -67,7 +68,7 @@ interface TeamInvitation {
 /** A new link by which anybody can join. An answer without a code is none. */
 export async function createInviteLink(teamId: string) {
   const body = { teamId: Number(teamId), maxUses: 0 };
-  const { data } = await http.post<TeamInvitation>('/team-invitations/', body);
+  const { data } = await http.act<TeamInvitation>('/team-invitations/', body);
   return { ...data, url: buildInviteUrl(data.code) };
 }
 
@@ -81,8 +82,13 @@ export interface NewTeam extends Invited {
   teamType: string;
 }
 
+const newestSpaces = newest(
+  async () => readSpaces((await http.get('/team-groups/my')).data),
+  ({ name }) => [name],
+);
+
 export async function createTeam(team: NewTeam) {
-  const space = readSpace((await http.post('/team-groups', team)).data);
+  const space = readSpace((await http.post('/team-groups', team, { trace: newestSpaces })).data);
   if (!space) throw new Error('The server sent no space.');
   return space;
 }

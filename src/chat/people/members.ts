@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, unlessDone } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { membersKey } from '../channel/useMembers';
 import { senderDisplayName } from '../model/messageSender';
@@ -18,11 +18,7 @@ const changeMembers = (teamId: string, change: (members: TeamMembers) => TeamMem
   apply<TeamMembers>(membersKey(teamId), (members) => members && change(members));
 
 export async function removeMember(teamId: string, memberId: string) {
-  await unlessDone(
-    http.delete(path`/team-members/${teamId}/members/${memberId}`),
-    membersKey(teamId),
-    (members: TeamMembers | undefined) => !!members?.list.every(({ id }) => id !== memberId),
-  );
+  await http.delete(path`/team-members/${teamId}/members/${memberId}`);
   await changeMembers(teamId, ({ list, total }) => {
     const others = list.filter(({ id }) => id !== memberId);
     return { list: others, total: total - list.length + others.length };
@@ -31,13 +27,7 @@ export async function removeMember(teamId: string, memberId: string) {
 
 /** What an agent is told to watch in a space: the values of some presets. */
 export async function saveFocusTopics(teamId: string, agentId: string, topics: readonly string[]) {
-  await unlessDone(
-    http.put(path`/team-members/${teamId}/members/agent/${agentId}/focus-topics`, { topics }),
-    membersKey(teamId),
-    (members: TeamMembers | undefined) =>
-      JSON.stringify(members?.list.find((member) => member.agentId === agentId)?.focusTopics) ===
-      JSON.stringify(topics),
-  );
+  await http.put(path`/team-members/${teamId}/members/agent/${agentId}/focus-topics`, { topics });
   await changeMembers(teamId, ({ list, total }) => ({
     list: list.map((member) => (member.agentId === agentId ? { ...member, focusTopics: topics } : member)),
     total,

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { explain } from '../../core/api/errors';
-import { forgetTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
 import { tagsIn } from '../../core/records';
 import { useMayPost } from '../../core/session/mayPost';
@@ -25,7 +24,7 @@ import { EditorBar } from './EditorBar';
 import { ImageUploadButton, useImageUpload } from './ImageUploadButton';
 import { keepCursor } from './keepCursor';
 import { MarkdownEditor } from './MarkdownEditor';
-import { ownPosts, publishPost } from './posts';
+import { publishPost } from './posts';
 
 const emptyPost = { group: '', category: '', title: '', tags: [] as string[], content: '' };
 
@@ -44,7 +43,6 @@ export function CreatePost() {
   const answer = useQuery(categoryAnswer);
   const { form, change, forget } = useWaitingForm('new post', emptyPost);
   const [isUploading, setUploading] = useState(false);
-  const isPosting = useIsGrowing(ownPosts.queryKey);
 
   const categories = categoryTree(answer.data);
   const { top, part } = chosenIn(categories, form);
@@ -73,7 +71,7 @@ export function CreatePost() {
       done: (added) => navigate(added ? path`/community/post/${added.id}` : '/community'),
     },
   );
-  const busy = post.busy || isPosting;
+  const { busy } = post;
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -94,7 +92,6 @@ export function CreatePost() {
 
   function cancel() {
     forget();
-    forgetTries(ownPosts.queryKey);
     navigate('/community');
   }
 

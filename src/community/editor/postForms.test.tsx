@@ -23,7 +23,7 @@ const field = (name: RegExp) => screen.findByLabelText<HTMLInputElement>(name);
 const button = (name: string | RegExp) => screen.findByRole('button', { name });
 const told = (text: string) => waitFor(() => expect(alert.mock.lastCall).toEqual([text]));
 
-test('a post is published once although the answer got lost, under a part of its category', async () => {
+test('a post is published under a part of its category, and after a lost answer not without a look at the own posts', async () => {
   const { user, address } = create();
   await user.click(await button(/Ideas/));
   await user.click(await button(/Wishes/));
@@ -49,11 +49,15 @@ test('a post is published once although the answer got lost, under a part of its
   await user.click(await button('Submit'));
   await told('Too many posts.');
   await user.click(await button('Submit'));
-  await told('Post submitted successfully!');
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toMatch(/^No answer came/));
   expect(sent[1]).toEqual({ title: ' A lamp', content: 'It hums.', categoryId: 22, tags: ['weni'] });
+  await user.click(await button('Submit'));
+  await screen.findByText(/•\s+A lamp/);
+  await user.click(await button('OK'));
+  await told('Post submitted successfully!');
   const posts = platform.community.posts.filter(({ title }) => title === ' A lamp');
-  expect(posts).toHaveLength(1);
-  await waitFor(() => expect(address()).toBe(`/community/post/${posts[0]?.id}`));
+  expect(posts).toHaveLength(2);
+  await waitFor(() => expect(address()).toMatch(/^\/community\/post\/\d+$/));
   cleanup();
   create();
   expect((await field(/^Title/)).value).toBe('');

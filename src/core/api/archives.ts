@@ -8,5 +8,5 @@ export async function readArchive(request: Promise<File>): Promise<File> {
     .text()
     .then(JSON.parse)
     .catch(() => undefined);
-  throw new ApiError({ status: 200, body });
+  throw new ApiError(body ? { status: 200, body } : { lost: 'network' });
 }

@@ -1,5 +1,6 @@
 import type { AxiosProgressEvent, AxiosRequestConfig } from 'axios';
 import { ApiError, failureLine, statusOf } from './errors';
+import { type Once, sendOnce } from './sendOnce';
 
 /** The body of every answer of the platform; `More` names what stands beside `data`. */
 export type Envelope<T, More = unknown> = {
@@ -108,7 +109,9 @@ export function createClient(settings: ClientSettings) {
     try {
       return await attemptAndRenew(config, options);
     } catch (error) {
-      const line = error instanceof ApiError && failureLine(error);
+      if (!(error instanceof ApiError)) throw error;
+      error.hasOnlyRead = method === 'GET' || bytes;
+      const line = failureLine(error);
       if (line) console.warn(`[api] ${method} ${path}: ${line}`);
       throw error;
     } finally {
@@ -116,10 +119,31 @@ export function createClient(settings: ClientSettings) {
     }
   }
 
+  /** The body with a field that names the request. */
+  function named(body: unknown, id: Once['id'] = {}) {
+    if (!(body instanceof FormData))
+      return Object.keys(id).length > 0 ? { ...(body as object), ...id } : body;
+    for (const [name, value] of Object.entries(id)) body.set(name, value);
+    return body;
+  }
+
   return {
     get: <T, More = unknown>(path: string, options: RequestOptions = {}): Promise<Envelope<T, More>> =>
       send('GET', path, undefined, options),
+    /**
+     * Adds something or moves money: what must not be done twice. After a lost answer the same request is sent again
+     * only when the person has seen how things stand, or with the id that it had.
+     */
     post: <T, More = unknown>(
+      path: string,
+      body?: unknown,
+      { about = body, trace, id, prepare, ...options }: RequestOptions & Once = {},
+    ): Promise<Envelope<T, More>> =>
+      sendOnce([settings.user?.(), settings.base + path, about], { trace, id, prepare }, (id) =>
+        send('POST', path, named(body, id), options),
+      ),
+    /** A POST that may arrive twice: it sets a state, decides about one record, or the server refuses a second one. */
+    act: <T, More = unknown>(
       path: string,
       body?: unknown,
       options: RequestOptions = {},
@@ -134,8 +158,12 @@ export function createClient(settings: ClientSettings) {
       body?: unknown,
       options: RequestOptions = {},
     ): Promise<Envelope<T, More>> => send('PATCH', path, body, options),
+    /** What the server doesn't find is gone. */
     delete: <T, More = unknown>(path: string, options: RequestOptions = {}): Promise<Envelope<T, More>> =>
-      send('DELETE', path, options.body, options),
+      send('DELETE', path, options.body, options).catch((error) => {
+        if (statusOf(error) === 404) return { success: true };
+        throw error;
+      }),
     /** Reads a file. It has the name that the server gave it, or an empty one. */
     bytes: (path: string, options: RequestOptions = {}): Promise<File> =>
       send('GET', path, undefined, options, true),

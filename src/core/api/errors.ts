@@ -10,6 +10,8 @@ export class ApiError extends Error {
   readonly body: Record<string, unknown>;
   /** Why no answer came. */
   readonly lost: 'network' | 'timeout' | 'cancelled' | undefined;
+  /** The request only read something, and there is nothing that it may have done. */
+  hasOnlyRead = false;
 
   constructor(answer: { status?: number; body?: unknown; lost?: ApiError['lost'] }) {
     const body = (typeof answer.body === 'object' && answer.body !== null ? answer.body : {}) as Record<
@@ -22,6 +24,14 @@ export class ApiError extends Error {
     this.refused = this.status >= 200 && this.status < 300;
     this.body = body;
     this.lost = answer.lost;
+  }
+}
+
+/** A failure that says itself what people have to know: no screen has a better text for it. */
+export class ExplainedError extends ApiError {
+  constructor(message: string, cause?: unknown) {
+    const { status, lost, body } = cause instanceof ApiError ? cause : {};
+    super({ status, lost, body: { ...body, message } });
   }
 }
 
@@ -42,8 +52,19 @@ export const codeOf = (error: unknown) => (error instanceof ApiError ? error.cod
 
 export const statusOf = (error: unknown) => (error instanceof ApiError ? error.status : 0);
 
-/** Nobody knows whether it was done: no answer came, or only word of trouble on the way. */
-export const isAnswerLost = (error: unknown) => statusOf(error) === 0 || statusOf(error) >= 500;
+/**
+ * Nobody knows whether it was done. What says `success` was written by the platform itself, and is its word with any
+ * status; a status from 500 on without it tells only of trouble on the way.
+ */
+export const isAnswerLost = (error: unknown) =>
+  !(error instanceof ApiError) ||
+  error.status === 0 ||
+  (error.status >= 500 && typeof error.body.success !== 'boolean');
+
+export const hasOnlyRead = (error: unknown) => error instanceof ApiError && error.hasOnlyRead;
+
+/** Somebody has taken the request back before it was done. */
+export const isCalledOff = (error: unknown) => error instanceof ApiError && error.lost === 'cancelled';
 
 /** For `useAction`: the server's words, else these. */
 export const explain = (text: string) => (error: unknown) => reason(error, text);
@@ -55,9 +76,8 @@ export const isMissing = (error: unknown) =>
 /** The server understood and said no, unlike a request that failed. */
 export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
 
-/** The server has answered, and no. What isn't JSON comes from somewhere on the way, and counts as no answer. */
-export const wasAnswered = (error: unknown): error is ApiError =>
-  error instanceof ApiError && Object.keys(error.body).length > 0;
+/** The server has answered, and no. */
+export const wasAnswered = (error: unknown): error is ApiError => !isAnswerLost(error);
 
 const statusTexts: Record<number, string> = {
   401: '登录已过期，请重新登录',

@@ -1,13 +1,10 @@
-import { ApiError, detailOf, wasRefused } from './errors';
-
-/** What was called off has not failed. */
-const hasFailed = (error: unknown) => !(error instanceof ApiError && error.lost === 'cancelled');
+import { detailOf, isCalledOff, wasRefused } from './errors';
 
 /** Names a failure in the console and passes it on: `.catch(logFailure('FollowFailed:'))`. */
 export const logFailure =
   (tag: string) =>
   (error: unknown): never => {
-    if (hasFailed(error)) console.error(tag, error);
+    if (!isCalledOff(error)) console.error(tag, error);
     throw error;
   };
 
@@ -23,6 +20,6 @@ export const logBreakdown =
 export const warnOfFailure =
   (tag: string) =>
   (error: unknown): never => {
-    if (hasFailed(error)) console.warn(tag, detailOf(error));
+    if (!isCalledOff(error)) console.warn(tag, detailOf(error));
     throw error;
   };

@@ -5,7 +5,8 @@ import {
   QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
-import { isAnswerLost, statusOf } from './errors';
+import { pageText } from '../session/texts';
+import { ExplainedError, isAnswerLost } from './errors';
 
 const isShownNowhereElse = (query: Query) => query.getObserversCount() === 1;
 
@@ -45,16 +46,22 @@ export async function reload<T>(key: QueryKey): Promise<T | undefined> {
   return queryClient.getQueryData(key);
 }
 
-/** The same after an action that failed, whose answer may be all that got lost. */
-export async function lookAgain<T>(key: QueryKey): Promise<T | undefined> {
-  const queries = queryClient.getQueryCache().findAll({ queryKey: key });
+/** The same for records on the screen after an action that failed, whose answer may be all that got lost. */
+export async function lookAgain(keys: QueryKey[]) {
+  const queries = keys.flatMap((queryKey) => queryClient.getQueryCache().findAll({ queryKey }));
   for (const query of queries) lookedAt.add(query);
-  try {
-    return await reload<T>(key);
-  } finally {
-    for (const query of queries) lookedAt.delete(query);
-  }
+  await Promise.all(keys.map(reload));
+  for (const query of queries) lookedAt.delete(query);
 }
+
+/** Whether something of these records is on the screen that could not be read again. A refusal tells how it stands. */
+export const areUnread = (keys: QueryKey[]) =>
+  keys.some((queryKey) =>
+    queryClient
+      .getQueryCache()
+      .findAll({ queryKey, type: 'active' })
+      .some(({ state }) => state.isInvalidated && isAnswerLost(state.error)),
+  );
 
 /** A load that failed only after an action had failed: whoever heard of that needs no second message. */
 export const isEcho = (error: Error) => echoes.has(error);
@@ -73,60 +80,32 @@ export async function apply<T>(key: QueryKey, data: T | ((old: T | undefined) =>
   if (queryClient.getQueryData(key) === undefined) await queryClient.invalidateQueries({ queryKey: key });
 }
 
-/** What the server doesn't find may have been deleted by an earlier press whose answer got lost. */
-const isUnclear = (error: unknown) => isAnswerLost(error) || statusOf(error) === 404;
-
-/**
- * Waits for a request that changes a record. Should it fail, the record is read again. Where the answer got lost, it
- * tells whether the change was made, and then there is none. A refusal is a failure whatever the record says, unless
- * nobody else can have made the change: then `onlyHere` takes it for the echo of an earlier try whose answer got lost.
- * Where the session has ended nothing has changed, and the record couldn't be read either.
- */
-export async function unlessDone<Answer, T>(
-  request: Promise<Answer>,
-  key: QueryKey,
-  isDone: (record: T | undefined) => boolean,
-  onlyHere = false,
-): Promise<Answer | undefined> {
-  // What was so before proves nothing.
-  const wasDone = isDone(queryClient.getQueryData(key));
-  try {
-    return await request;
-  } catch (error) {
-    if (statusOf(error) === 401) throw error;
-    let record = await lookAgain<T>(key);
-    // The live news of the same change may have stopped that reading for one of its own.
-    if (queryClient.getQueryState(key)?.isInvalidated) record = await lookAgain<T>(key);
-    if (wasDone || !(onlyHere || isUnclear(error)) || !isDone(record)) throw error;
-    return undefined;
-  }
-}
-
-/** The same where it takes more than the record on screen to tell. */
-export async function unlessFoundDone<Answer>(
-  request: Promise<Answer>,
-  isDone: () => Promise<boolean>,
-): Promise<Answer | undefined> {
-  try {
-    return await request;
-  } catch (error) {
-    if (!isUnclear(error) || !(await isDone().catch(() => false))) throw error;
-    return undefined;
-  }
-}
-
-/** Like `unlessDone`, for a request whose answer tells of the record, which `read` finds there: it is shown at once. */
-export async function changeRecord<Answer, T>(
+/** Waits for an answer that tells of a record, which `read` finds there, and shows it at once. */
+export async function applyAnswer<Answer, T>(
   key: QueryKey,
   request: Promise<{ data: Answer }>,
   read: (answer: Answer, record: T | undefined) => T | undefined,
-  isDone: (record: T | undefined) => boolean,
-  onlyHere = false,
 ) {
-  const answer = await unlessDone(request, key, isDone, onlyHere);
-  if (answer === undefined) return;
-  const record = read(answer.data, queryClient.getQueryData<T>(key));
+  const { data } = await request;
+  const record = read(data, queryClient.getQueryData<T>(key));
   await (record ? apply(key, record) : reload(key));
+}
+
+/**
+ * For a request that doesn't say what it is about, accepting a price or a delivery say: it goes out only if this is still
+ * as on the screen. Else the page shows how it is now, and the person decides.
+ */
+export async function expectUnchanged<T, Key extends QueryKey>(
+  query: FetchQueryOptions<T, Error, T, Key>,
+  shown: T | undefined,
+  part: (record: T) => unknown,
+  changed = pageText(
+    'This has changed meanwhile. Please look at it before you decide.',
+    '内容已有变化，请先查看再决定。',
+  ),
+) {
+  const now = await readNow(query);
+  if (!shown || JSON.stringify(part(now)) !== JSON.stringify(part(shown))) throw new ExplainedError(changed);
 }
 
 /** Another user sees nothing of these records: what is on screen loads again, unless it is the operators' console. */

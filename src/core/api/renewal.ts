@@ -75,7 +75,7 @@ async function readRefreshToken() {
 
 async function requestTokens(from: Client, refreshToken: string | null) {
   const body = refreshToken ? { refreshToken } : {};
-  const { data } = await from.post<Tokens | undefined>('/auth/refresh-token', body, { renew: false });
+  const { data } = await from.act<Tokens | undefined>('/auth/refresh-token', body, { renew: false });
   return data;
 }
 

@@ -1,6 +1,7 @@
 import type { RequestOptions } from './client';
 import { apiClient, http } from './clients';
 import { path } from './path';
+import type { Once } from './sendOnce';
 
 /**
  * The platform's requests by resource, one function for each. Every function resolves with the answer's body and fails
@@ -20,48 +21,53 @@ const fetchOne =
 const send =
   (address: string) =>
   <T>(body?: object) =>
-    apiClient.post<T>(address, body);
+    apiClient.act<T>(address, body);
+/** The same for what must not be done twice. */
+const add =
+  (address: string) =>
+  <T>(body?: object, once?: Once) =>
+    apiClient.post<T>(address, body, once);
 
 export const authAPI = {
-  login: <T>(body: object) => apiClient.post<T>('/auth/login', body, { renew: false }),
-  register: <T>(body: object) => apiClient.post<T>('/auth/register', body, { renew: false }),
-  refreshToken: <T>() => apiClient.post<T>('/auth/refresh-token', undefined, { renew: false }),
-  logout: <T>() => apiClient.post<T>('/auth/logout'),
+  login: <T>(body: object) => apiClient.act<T>('/auth/login', body, { renew: false }),
+  register: <T>(body: object) => apiClient.act<T>('/auth/register', body, { renew: false }),
+  refreshToken: <T>() => apiClient.act<T>('/auth/refresh-token', undefined, { renew: false }),
+  logout: <T>() => apiClient.act<T>('/auth/logout'),
   getProfile: fetchOne('/auth/profile'),
   getUserProfile: <T>(id: Id) => apiClient.get<T>(path`/auth/profile/${id}`),
   updateProfile: <T>(body: object) => apiClient.put<T>('/auth/profile', body),
   changePassword: <T>(body: object) => apiClient.put<T>('/auth/change-password', body),
-  forgotPassword: <T>(email: string) => apiClient.post<T>('/auth/forgot-password', { email }),
+  forgotPassword: <T>(email: string) => apiClient.act<T>('/auth/forgot-password', { email }),
   resetPassword: send('/auth/reset-password'),
 };
 
 export const taskAPI = {
   getTasks: list('/tasks'),
   getTask: <T>(id: Id) => apiClient.get<T>(path`/tasks/${id}`),
-  createTask: send('/tasks'),
+  createTask: add('/tasks'),
   updateTask: <T>(id: Id, body: object) => apiClient.put<T>(path`/tasks/${id}`, body),
   deleteTask: <T>(id: Id) => apiClient.delete<T>(path`/tasks/${id}`),
-  applyTask: <T>(id: Id) => apiClient.post<T>(path`/tasks/${id}/apply`),
-  completeTask: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/complete`, body),
-  acceptTaskResult: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/accept`, body),
-  rejectTaskResult: <T>(id: Id, body: object) => apiClient.post<T>(path`/tasks/${id}/reject`, body),
+  applyTask: <T>(id: Id) => apiClient.act<T>(path`/tasks/${id}/apply`),
+  completeTask: <T>(id: Id, body: object) => apiClient.act<T>(path`/tasks/${id}/complete`, body),
+  acceptTaskResult: <T>(id: Id, body: object) => apiClient.act<T>(path`/tasks/${id}/accept`, body),
+  rejectTaskResult: <T>(id: Id, body: object) => apiClient.act<T>(path`/tasks/${id}/reject`, body),
   unpublishTask: <T>(id: Id) => apiClient.patch<T>(path`/tasks/${id}/unpublish`),
   applyCancellation: <T>(id: Id, reason: string | null) =>
-    apiClient.post<T>(path`/tasks/${id}/apply-cancellation`, { reason }),
-  confirmCancellation: <T>(id: Id) => apiClient.post<T>(path`/tasks/${id}/confirm-cancellation`),
+    apiClient.act<T>(path`/tasks/${id}/apply-cancellation`, { reason }),
+  confirmCancellation: <T>(id: Id) => apiClient.act<T>(path`/tasks/${id}/confirm-cancellation`),
   cancelBeforeWork: <T>(id: Id, reason: string) =>
-    apiClient.post<T>(path`/tasks/${id}/cancel-before-work`, { reason }),
+    apiClient.act<T>(path`/tasks/${id}/cancel-before-work`, { reason }),
 };
 
 export const commentAPI = {
   getTaskComments: <T>(taskId: Id, params?: object) =>
     apiClient.get<T>(path`/comments/task/${taskId}`, { params }),
-  createComment: send('/comments'),
+  createComment: add('/comments'),
   updateComment: <T>(id: Id, body: object) => apiClient.put<T>(path`/comments/${id}`, body),
   deleteComment: <T>(id: Id) => apiClient.delete<T>(path`/comments/${id}`),
-  likeComment: <T>(id: Id) => apiClient.post<T>(path`/comments/${id}/like`),
-  dislikeComment: <T>(id: Id) => apiClient.post<T>(path`/comments/${id}/dislike`),
-  voteComment: <T>(id: Id, type: number) => apiClient.post<T>(path`/comments/${id}/vote`, { type }),
+  likeComment: <T>(id: Id) => apiClient.act<T>(path`/comments/${id}/like`),
+  dislikeComment: <T>(id: Id) => apiClient.act<T>(path`/comments/${id}/dislike`),
+  voteComment: <T>(id: Id, type: number) => apiClient.act<T>(path`/comments/${id}/vote`, { type }),
   getCommentLikeStatus: <T>(id: Id) => apiClient.get<T>(path`/comments/${id}/like`),
 };
 
@@ -73,14 +79,14 @@ export async function getCommentReplies(commentId: Id): Promise<unknown[]> {
 export const favoriteAPI = {
   getFavorites: list('/favorites'),
   checkFavorite: <T>(taskId: Id) => apiClient.get<T>(path`/favorites/check/${taskId}`),
-  addFavorite: <T>(taskId: Id) => apiClient.post<T>(path`/favorites/${taskId}`),
+  addFavorite: <T>(taskId: Id) => apiClient.act<T>(path`/favorites/${taskId}`),
   removeFavorite: <T>(taskId: Id) => apiClient.delete<T>(path`/favorites/${taskId}`),
 };
 
 export const skillFavoriteAPI = {
   getFavorites: list('/skills/favorites/my'),
   /** The new state stands beside `data`. */
-  toggleFavorite: <More>(skillId: Id) => apiClient.post<unknown, More>(path`/skills/${skillId}/favorite`),
+  toggleFavorite: <More>(skillId: Id) => apiClient.act<unknown, More>(path`/skills/${skillId}/favorite`),
   checkFavorite: <T>(skillId: Id) => apiClient.get<T>(path`/skills/${skillId}/favorite-status`),
 };
 
@@ -96,7 +102,7 @@ const hireActionWith =
     apiClient.patch<T>(path`/skill-hire-requests/${id}/${action}`, { [field]: value });
 
 export const skillHireAPI = {
-  create: send('/skill-hire-requests'),
+  create: add('/skill-hire-requests'),
   getMySent: list('/skill-hire-requests/my/sent'),
   getMyReceived: list('/skill-hire-requests/my/received'),
   getById: <T>(id: Id) => apiClient.get<T>(path`/skill-hire-requests/${id}`),
@@ -127,25 +133,25 @@ export const skillHireReviewAPI = workerReviews('/skill-hire-reviews');
 export const workerReviewAPI = workerReviews('/worker-reviews');
 
 export const applicationAPI = {
-  apply: <T>(taskId: Id, message: string) => apiClient.post<T>('/applications', { taskId, message }),
+  apply: <T>(taskId: Id, message: string) => apiClient.act<T>('/applications', { taskId, message }),
   getApplicationsByTask: <T>(taskId: Id) => apiClient.get<T>(path`/applications/task/${taskId}`),
   getMyApplications: fetchOne('/applications/my'),
   getApplicationDetail: <T>(id: Id) => apiClient.get<T>(path`/applications/${id}`),
-  accept: <T>(id: Id) => apiClient.post<T>(path`/applications/${id}/accept`),
+  accept: <T>(id: Id) => apiClient.act<T>(path`/applications/${id}/accept`),
   reject: <T>(id: Id, rejectionReason: string) =>
-    apiClient.post<T>(path`/applications/${id}/reject`, { rejectionReason }),
+    apiClient.act<T>(path`/applications/${id}/reject`, { rejectionReason }),
   cancel: <T>(id: Id) => apiClient.delete<T>(path`/applications/${id}`),
 };
 
 export const transactionAPI = {
   getTransactions: list('/transactions'),
   getTransaction: <T>(id: Id) => apiClient.get<T>(path`/transactions/${id}`),
-  createTaskPayment: send('/transactions/task-payment'),
-  createTaskReward: send('/transactions/task-reward'),
-  createCreditRecharge: send('/transactions/credit-recharge'),
-  createCreditWithdrawal: send('/transactions/credit-withdrawal'),
-  createCreditTransfer: send('/transactions/credit-transfer'),
-  createRefund: send('/transactions/refund'),
+  createTaskPayment: add('/transactions/task-payment'),
+  createTaskReward: add('/transactions/task-reward'),
+  createCreditRecharge: add('/transactions/credit-recharge'),
+  createCreditWithdrawal: add('/transactions/credit-withdrawal'),
+  createCreditTransfer: add('/transactions/credit-transfer'),
+  createRefund: add('/transactions/refund'),
   updateTransactionStatus: <T>(id: Id, body: object) =>
     apiClient.put<T>(path`/transactions/${id}/status`, body),
   deleteTransaction: <T>(id: Id) => apiClient.delete<T>(path`/transactions/${id}`),
@@ -154,9 +160,9 @@ export const transactionAPI = {
 export const creditAPI = {
   getCreditBalance: fetchOne('/credits/balance'),
   getCreditHistory: list('/credits/history'),
-  rechargeCredit: send('/credits/recharge'),
-  withdrawCredit: send('/credits/withdraw'),
-  transferCredit: send('/credits/transfer'),
+  rechargeCredit: add('/credits/recharge'),
+  withdrawCredit: add('/credits/withdraw'),
+  transferCredit: add('/credits/transfer'),
 };
 
 export const reputationAPI = {
@@ -186,7 +192,7 @@ export const uploadAPI = {
   uploadFile(file: File, onPercent?: (percent: number) => void) {
     const form = new FormData();
     form.append('file', file);
-    return apiClient.post<UploadedFile>('/upload', form, {
+    return apiClient.act<UploadedFile>('/upload', form, {
       onProgress: onPercent && ((part) => onPercent(Math.round(part * 100))),
     });
   },
@@ -216,14 +222,14 @@ export const statsAPI = {
 export const getDashboardData = statsAPI.getDashboardStats;
 
 export const deliverableAPI = {
-  submitDeliverable: send('/deliverables'),
+  submitDeliverable: add('/deliverables'),
   getTaskDeliverables: <T>(taskId: Id) => apiClient.get<T>(path`/deliverables/task/${taskId}`),
   getMyDeliverables: list('/deliverables/my'),
   getDeliverable: <T>(id: Id) => apiClient.get<T>(path`/deliverables/${id}`),
   acceptDeliverable: <T>(id: Id, reviewComment: string) =>
-    apiClient.post<T>(path`/deliverables/${id}/accept`, { reviewComment }),
+    apiClient.act<T>(path`/deliverables/${id}/accept`, { reviewComment }),
   rejectDeliverable: <T>(id: Id, rejectionReason: string) =>
-    apiClient.post<T>(path`/deliverables/${id}/reject`, { rejectionReason }),
+    apiClient.act<T>(path`/deliverables/${id}/reject`, { rejectionReason }),
 };
 
 export const reviewAPI = {
@@ -231,11 +237,11 @@ export const reviewAPI = {
   getUserReviews: <T>(userId: Id, params?: object) =>
     apiClient.get<T>(path`/reviews/user/${userId}`, { params }),
   respondToReview: <T>(id: Id, responseComment: string) =>
-    apiClient.post<T>(path`/reviews/${id}/respond`, { responseComment }),
+    apiClient.act<T>(path`/reviews/${id}/respond`, { responseComment }),
 };
 
 export const disputeAPI = {
-  createDispute: send('/disputes/create'),
+  createDispute: add('/disputes/create'),
   getDispute: <T>(id: Id) => apiClient.get<T>(path`/disputes/${id}`),
   getTaskDisputes: <T>(taskId: Id) => apiClient.get<T>(path`/disputes/task/${taskId}`),
   addMessage: <T>(id: Id, message: string) => apiClient.post<T>(path`/disputes/${id}/message`, { message }),
@@ -244,7 +250,7 @@ export const disputeAPI = {
 export const messageAPI = {
   /** The conversation with somebody, about a task or personal; there is one afterwards in any case. */
   createThread: <T>(userId2: Id, taskId: Id | null = null, type = 'social') =>
-    http.post<T>('/messages/thread', { userId2, taskId, type }),
+    http.act<T>('/messages/thread', { userId2, taskId, type }),
   getThreads: <T>(type?: string) => http.get<T>('/messages/threads', { params: { type } }),
   getThreadMessages: <T>(threadId: Id, limit = 50, before?: Id) =>
     http.get<T, { thread?: unknown }>(path`/messages/thread/${threadId}`, { params: { limit, before } }),
@@ -254,7 +260,8 @@ export const messageAPI = {
     images: string[] = [],
     files: object[] = [],
     replyToId: Id | null = null,
-  ) => http.post<T>('/messages/send', { threadId, content, images, files, replyToId }),
+    once?: Once,
+  ) => http.post<T>('/messages/send', { threadId, content, images, files, replyToId }, once),
   markAsRead: <T>(messageId: Id) => http.put<T>(path`/messages/${messageId}/read`),
   markThreadAsRead: <T>(threadId: Id) => http.put<T>(path`/messages/thread/${threadId}/read-all`),
   markAllThreadsAsRead: <T>() => http.put<T>('/messages/threads/read-all'),
@@ -263,7 +270,7 @@ export const messageAPI = {
 };
 
 export const blockAPI = {
-  blockUser: <T>(userId: Id, reason = '') => http.post<T>(path`/social/blocks/${userId}/block`, { reason }),
+  blockUser: <T>(userId: Id, reason = '') => http.act<T>(path`/social/blocks/${userId}/block`, { reason }),
   unblockUser: <T>(userId: Id) => http.delete<T>(path`/social/blocks/${userId}/block`),
   checkBlocked: (userId: Id, options?: RequestOptions) =>
     http.get<{ iBlocked?: boolean } | null>(path`/social/blocks/${userId}/block`, options),
@@ -280,12 +287,12 @@ export interface Report {
 
 export const reportAPI = {
   submitReport: <T>({ description = '', ...report }: Report) =>
-    http.post<T>('/social/reports', { ...report, description }),
+    http.act<T>('/social/reports', { ...report, description }),
   getMyReports: <T>() => http.get<T>('/social/reports/my'),
 };
 
 export const followAPI = {
-  follow: <T>(userId: Id) => apiClient.post<T>(path`/follow/follow/${userId}`),
+  follow: <T>(userId: Id) => apiClient.act<T>(path`/follow/follow/${userId}`),
   unfollow: <T>(userId: Id) => apiClient.delete<T>(path`/follow/unfollow/${userId}`),
   checkFollow: <T>(userId: Id) => apiClient.get<T>(path`/follow/check/${userId}`),
   getFollowing: <T>(userId: Id) => apiClient.get<T>(path`/follow/following/${userId}`),
@@ -295,13 +302,13 @@ export const followAPI = {
 export const taskTeamAPI = {
   getTaskContext: <T>(teamId: Id) => apiClient.get<T>(path`/team-groups/${teamId}/task-context`),
   getHireContext: <T>(teamId: Id) => http.get<T>(path`/team-groups/${teamId}/hire-context`),
-  extendDismiss: <T>(teamId: Id, days: number) =>
-    apiClient.post<T>(path`/team-groups/${teamId}/extend-dismiss`, { days }),
+  extendDismiss: <T>(teamId: Id, days: number, once?: Once) =>
+    apiClient.post<T>(path`/team-groups/${teamId}/extend-dismiss`, { days }, once),
   dismissTeam: <T>(teamId: Id) => apiClient.delete<T>(path`/team-groups/${teamId}/dismiss`),
 };
 
 export const agentSkillStoreAPI = {
   getFavorites: list('/agent-skills-store/user/favorites'),
-  toggleFavorite: <T>(id: Id) => apiClient.post<T>(path`/agent-skills-store/${id}/favorite`),
+  toggleFavorite: <T>(id: Id) => apiClient.act<T>(path`/agent-skills-store/${id}/favorite`),
   checkFavorite: <T>(id: Id) => apiClient.get<T>(path`/agent-skills-store/${id}`),
 };

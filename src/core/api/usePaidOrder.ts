@@ -1,12 +1,12 @@
-import { useState } from 'react';
-import { useStore } from 'zustand';
-import { createStore, type StoreApi } from 'zustand/vanilla';
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { newId } from '../newId';
-import { session } from '../session/session';
-import { unsentTexts } from '../session/unsentTexts';
+import { parsed, partOf } from '../records';
+import { useSession } from '../session/session';
+import { unsentTexts, watchUnsentTexts } from '../session/unsentTexts';
 import { userIdOf } from '../session/user';
 import type { Envelope } from './client';
-import { ApiError, codeOf } from './errors';
+import { ApiError, codeOf, isAnswerLost } from './errors';
+import { askWhetherToSendAgain, type Trace } from './sendOnce';
 
 /** A price as the server quoted it; it is shown and sent back unchanged. */
 export type Amount = number | string;
@@ -28,49 +28,27 @@ export type PaidOrder<Fields> = Fields & {
   expectedCurrency: 'USD';
 };
 
-/** The orders whose outcome isn't known, by name. */
-type OrderBook<Fields> = StoreApi<{
+interface Orders<Fields> {
+  /** The orders that wait, by name. */
   waiting: Partial<Record<string, PaidOrder<Fields>>>;
-  /** One of them is on its way. */
-  isSending: boolean;
-}>;
-
-const newOrderBook = <Fields>(): OrderBook<Fields> => createStore(() => ({ waiting: {}, isSending: false }));
-
-const books = new Map<string, OrderBook<never>>();
-
-/**
- * The orders of the signed-in user that outlive the page, and in this tab a reload: whoever comes back sends them again
- * as they were, and they are paid once.
- */
-function keptOrders<Fields>(place: string) {
-  const userId = userIdOf(session.getState().user);
-  const key = `${userId} ${place}`;
-  const known = books.get(key) as OrderBook<Fields> | undefined;
-  if (known) return known;
-  const book = newOrderBook<Fields>();
-  const kept = unsentTexts(userId);
-  book.setState({ waiting: JSON.parse(kept.get(place) || '{}') });
-  book.subscribe(({ waiting }) => kept.set(place, JSON.stringify(waiting)));
-  books.set(key, book as OrderBook<never>);
-  return book;
+  /** The names of those of which nobody knows whether they were paid. */
+  unclear: string[];
 }
 
-/** For `send`: the answer got lost, and a record tells that the order was paid. */
-export const foundPaid = { success: true, data: undefined };
-
 interface PaidOrderOptions<Fields, Result> {
+  /** Where the tab keeps the orders: "plan order". */
+  place: string;
   send: (order: PaidOrder<Fields>) => Promise<Envelope<Result>>;
   /** Whether these fields at this price mean the order that waits: then it is sent again as it was. */
   same: (waiting: PaidOrder<Fields>, fields: Fields, amount: Amount) => boolean;
+  /** Where to see whether an order was paid, before another one takes its place. */
+  trace?: Trace;
   /** The refusals, besides a changed price, that end the order. */
   dropOn?: string[];
   /** Gets the new price when an order ended that way; a promise holds the submission until then. */
   requote: () => unknown;
   /** Orders with different names wait side by side. */
   name?: (fields: Fields) => string;
-  /** Where the tab keeps the orders, which then outlive the page: "plan order". */
-  keptAs?: string;
 }
 
 /**
@@ -78,54 +56,69 @@ interface PaidOrderOptions<Fields, Result> {
  * is sent again with its key. `submit` fails with the error of the request.
  */
 export function usePaidOrder<Fields extends object, Result>({
+  place,
   send,
   same,
+  trace,
   dropOn = [],
   requote,
   name = () => '',
-  keptAs,
 }: PaidOrderOptions<Fields, Result>) {
-  const [own] = useState(newOrderBook<Fields>);
-  const orders = keptAs ? keptOrders<Fields>(keptAs) : own;
-  const { waiting, isSending } = useStore(orders);
-  const keep = (place: string, order: PaidOrder<Fields> | undefined) =>
-    orders.setState(({ waiting }) => ({ waiting: { ...waiting, [place]: order } }));
+  // They outlive the page, and in this tab a reload.
+  const kept = unsentTexts(useSession(({ user }) => userIdOf(user)));
+  const read = (): Orders<Fields> => ({ waiting: {}, unclear: [], ...partOf(parsed(kept.get(place))) });
+  useSyncExternalStore(watchUnsentTexts, () => kept.get(place));
+
+  function keep(name: string, order: PaidOrder<Fields> | undefined, isUnclear = false) {
+    const { waiting, unclear } = read();
+    const others = unclear.filter((one) => one !== name);
+    const orders = {
+      waiting: { ...waiting, [name]: order },
+      unclear: isUnclear ? [...others, name] : others,
+    };
+    kept.set(place, JSON.stringify(orders));
+  }
+
+  // Whoever leaves takes a refusal for the end.
+  const forgetRefused = useEffectEvent(() => {
+    const { waiting, unclear } = read();
+    for (const name of Object.keys(waiting)) if (!unclear.includes(name)) keep(name, undefined);
+  });
+  useEffect(() => () => forgetRefused(), []);
 
   async function submit(fields: Fields, amount: Amount): Promise<Result> {
-    const place = name(fields);
+    const own = name(fields);
     // The next press may come before anything was drawn again.
-    const before = orders.getState().waiting[place];
-    const order =
-      before && same(before, fields, amount)
-        ? before
-        : {
-            ...fields,
-            idempotencyKey: newId('order'),
-            expectedAmount: amount,
-            expectedCurrency: 'USD' as const,
-          };
-    keep(place, order);
-    orders.setState({ isSending: true });
+    const { waiting, unclear } = read();
+    let order = waiting[own];
+    if (!order || !same(order, fields, amount)) {
+      if (unclear.includes(own)) await askWhetherToSendAgain(trace);
+      order = {
+        ...fields,
+        idempotencyKey: newId('order'),
+        expectedAmount: amount,
+        expectedCurrency: 'USD' as const,
+      };
+    }
+    // Whoever reloads the page now never sees the answer.
+    keep(own, order, true);
     try {
       const answer = await send(order);
       // Only the server's own word counts here, not any page that answers in its place.
       if (answer?.success !== true) throw new ApiError({ status: 200, body: answer });
-      keep(place, undefined);
+      keep(own, undefined);
       return answer.data;
     } catch (error) {
       const code = codeOf(error) ?? '';
-      if (code === 'QUOTE_CHANGED' || dropOn.includes(code)) {
-        keep(place, undefined);
-        await requote();
-      }
+      const isOver = code === 'QUOTE_CHANGED' || dropOn.includes(code);
+      keep(own, isOver ? undefined : order, isAnswerLost(error));
+      if (isOver) await requote();
       throw error;
-    } finally {
-      orders.setState({ isSending: false });
     }
   }
 
   /** `pending` gives the order that waits under a name, or the only one. */
-  return { submit, pending: (place = '') => waiting[place], isSending };
+  return { submit, pending: (name = '') => read().waiting[name] };
 }
 
 export type PaidOrders<Fields extends object, Result> = ReturnType<typeof usePaidOrder<Fields, Result>>;

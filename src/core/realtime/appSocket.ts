@@ -121,7 +121,7 @@ async function runDeviceJob(job: DeviceJob | undefined, userId: string) {
   }
   if (!isTheirs()) return;
   try {
-    await apiClient.post(path`/device-nodes/jobs/${job.jobId}/result`, result);
+    await apiClient.act(path`/device-nodes/jobs/${job.jobId}/result`, result);
   } catch (error) {
     console.error('[device:job] Failed to submit result:', (error as Error).message);
   }

@@ -60,7 +60,7 @@ function registerToken(deviceToken: string | undefined) {
     locale: prefersChineseNotifications() ? 'zh' : 'en',
   };
   told = told
-    .then(() => apiClient.post('/push/devices', device))
+    .then(() => apiClient.act('/push/devices', device))
     .catch((error) => console.warn('[nativePush] Failed to register token:', error.message));
 }
 

@@ -47,7 +47,7 @@ async function enter(
   ...failure: [english: string, chinese: string]
 ): Promise<AuthActionResult> {
   try {
-    const { data } = await authClient.post<SignIn>(path, body, { renew: false });
+    const { data } = await authClient.act<SignIn>(path, body, { renew: false });
     signIn(data);
     return { success: true, data };
   } catch (error) {

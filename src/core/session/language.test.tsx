@@ -1,7 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { follow } from '../../testing/follow';
 import { platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { changeLanguage, useLanguage, useText } from './language';
@@ -34,15 +33,6 @@ test('a user reads the language that the server keeps, and choices are saved in 
   await act(() => Promise.all([changeLanguage('en'), changeLanguage('zh')]));
   screen.getByText('你好');
   expect(platform.store.people.find(({ username }) => username === 'Jun')?.language).toBe('zh');
-});
-
-test('a choice whose answer got lost is saved', async () => {
-  signInAs('Mira');
-  show(<Greeting />);
-  await screen.findByText('Hello');
-  follow('/kovalo/preferences', 'lost');
-  await act(() => changeLanguage('zh'));
-  screen.getByText('你好');
 });
 
 test('a choice that the server did not keep stays on screen, with a word about it', async () => {

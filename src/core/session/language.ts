@@ -1,13 +1,14 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { apiClient } from '../api/clients';
-import { unlessFoundDone } from '../api/queries';
 import { emitApp, onAppEvent } from '../realtime/events';
 import { session, useSession } from './session';
-import { readStored, store } from './storage';
+import { store } from './storage';
+import { type Language, storedLanguage, type Text, textIn } from './texts';
 import { userIdOf } from './user';
 
-export type Language = 'en' | 'zh';
+// biome-ignore lint/performance/noBarrelFile: who uses the language finds its texts here, too
+export { type Language, storedLanguage, type Text, type TextPair, textIn, toLanguage } from './texts';
 
 interface LanguageState {
   language: Language;
@@ -26,10 +27,6 @@ const unknown: LanguageState = { language: 'en', error: '', hasPreference: false
 const preference = createStore<LanguageState>(() => unknown);
 
 const isLanguage = (value: unknown): value is Language => value === 'en' || value === 'zh';
-
-/** Any language code, as one of the two that the program speaks. */
-export const toLanguage = (code: unknown): Language =>
-  typeof code === 'string' && code.toLowerCase().startsWith('zh') ? 'zh' : 'en';
 
 /** Goes up whenever an answer that is still on its way must no longer count. */
 let generation = 0;
@@ -110,7 +107,7 @@ export async function changeLanguage(language: Language) {
   lastSave = lastSave.then(async () => {
     if (user !== currentUser()) return;
     try {
-      await unlessFoundDone(save(language), async () => (await askServer()).data?.language === language);
+      await save(language);
     } catch {
       if (user === currentUser() && chosen === generation) {
         const t = textIn(language);
@@ -130,24 +127,12 @@ export function useLanguage() {
   return { ...useStore(preference), changeLanguage };
 }
 
-/** The language of the last user of this browser. */
-export const storedLanguage = (): Language => (readStored('language') === 'zh' ? 'zh' : 'en');
-
 /** The language for screens that are seen signed in and signed out. */
 export function useUiLanguage(): Language {
   const signedIn = useSession((state) => state.user !== null);
   const { language } = useStore(preference);
   return signedIn ? language : storedLanguage();
 }
-
-/** An English text and its Chinese form, for tables of texts: `t(...pair)`. */
-export type TextPair = readonly [english: string, chinese: string];
-
-/** Picks from pairs of texts: `t('Sign in', '登录')`. */
-export const textIn = (language: Language) => (english: string, chinese: string) =>
-  language === 'zh' ? chinese : english;
-
-export type Text = ReturnType<typeof textIn>;
 
 /** The texts of a screen, in the user's language or in the given one. */
 export function useText(language?: Language): Text {

@@ -95,7 +95,7 @@ async function endOnServer() {
       .then(({ unregisterNativePush }) => unregisterNativePush(client))
       .catch(() => {});
   }
-  await client.post('/auth/logout');
+  await client.act('/auth/logout');
 }
 
 /** Reads the session and follows what other tabs and the platform do with it, until the returned stop. */

@@ -2,8 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useLocation } from 'react-router';
 import { useStore } from 'zustand';
-import { storedLanguage, textIn, toLanguage } from '../session/language';
-import { readStored } from '../session/storage';
+import { pageText } from '../session/texts';
 import { Button } from './Button';
 import { answerConfirmation, type ConfirmRequest, confirmations, refuseConfirmations } from './confirmation';
 import { DialogActions, DialogBackdrop, DialogPanel } from './Dialog';
@@ -32,7 +31,6 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
     if (performance.now() - shownAt >= confirmations.getState().readingMs) answerConfirmation(isYes);
   }
   const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answer(false) });
-  const t = textIn(readStored('language') ? storedLanguage() : toLanguage(document.documentElement.lang));
   return createPortal(
     <DialogBackdrop className="z-[10000]" onPress={() => answer(false)}>
       <DialogPanel
@@ -48,10 +46,10 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
         </p>
         <DialogActions>
           <Button variant="secondary" onClick={() => answer(false)}>
-            {t('Cancel', '取消')}
+            {pageText('Cancel', '取消')}
           </Button>
           <Button ref={ok} variant={request.danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
-            {t('OK', '确定')}
+            {pageText('OK', '确定')}
           </Button>
         </DialogActions>
       </DialogPanel>

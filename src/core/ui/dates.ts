@@ -1,4 +1,4 @@
-import type { Language } from '../session/language';
+import type { Language } from '../session/texts';
 
 export type DateValue = Date | string | number | null | undefined;
 

@@ -3,6 +3,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { show } from '../../testing/show';
+import { ApiError } from '../api/errors';
 import { apply } from '../api/queries';
 import { ask } from './browserDialogs';
 import { useAction } from './useAction';
@@ -61,6 +62,39 @@ test('after a "no" in the browser\'s dialog nothing follows; after a lost answer
   await user.click(screen.getByText('Loaded 1'));
   await screen.findByText('Loaded 2 It did not work.');
   expect(work).toHaveBeenCalledOnce();
+});
+
+function Vote({ work, load }: { work: () => Promise<unknown>; load: () => Promise<string> }) {
+  const { data } = useQuery({ queryKey: ['vote'], queryFn: load });
+  const { run, error } = useAction(work, { failure: 'It did not work.', reloads: [['vote']] });
+  return (
+    <button type="button" onClick={() => run()}>
+      {data}: {error}
+    </button>
+  );
+}
+
+test('while nobody can see what became of the last try, a press only loads the record', async () => {
+  const lost = new ApiError({ lost: 'network' });
+  const load = vi.fn(async () => 'voted').mockResolvedValueOnce('none');
+  for (const _ of [1, 2]) load.mockRejectedValueOnce(lost);
+  const work = vi.fn(() => Promise.reject(lost));
+  const { user } = show(<Vote work={work} load={load} />);
+  await user.click(await screen.findByText('none:'));
+  await user.click(await screen.findByText('none: It did not work.'));
+  await user.click(await screen.findByText(/^none: How things stand could not be loaded/));
+  await user.click(await screen.findByText(/^voted: This is up to date now/));
+  await screen.findByText('voted: It did not work.');
+  expect(work).toHaveBeenCalledTimes(2);
+});
+
+test('what only reads is simply tried again', async () => {
+  const lost = Object.assign(new ApiError({ lost: 'network' }), { hasOnlyRead: true });
+  const load = vi.fn(() => Promise.reject(lost)).mockResolvedValueOnce('none' as never);
+  const work = vi.fn(() => Promise.reject(lost));
+  const { user } = show(<Vote work={work} load={load} />);
+  for (const _ of [1, 2]) await user.click(await screen.findByText(/^none:/));
+  await waitFor(() => expect(work).toHaveBeenCalledTimes(2));
 });
 
 function Close({ load }: { load: () => Promise<string> }) {

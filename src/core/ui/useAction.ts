@@ -1,7 +1,8 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
-import { statusOf } from '../api/errors';
-import { lookAgain, reload } from '../api/queries';
+import { ExplainedError, hasOnlyRead, isAnswerLost, isCalledOff, statusOf } from '../api/errors';
+import { areUnread, lookAgain, reload } from '../api/queries';
+import { pageText } from '../session/texts';
 import { confirmAction } from './confirmation';
 
 export interface ActionOptions<Args extends unknown[], Result> {
@@ -20,8 +21,8 @@ export interface ActionOptions<Args extends unknown[], Result> {
   /** Where it goes, if not to `report`. */
   reportSuccess?: ((text: string, ...args: Args) => void) | undefined;
   /**
-   * Records that the work changes: loaded again after a failure, too, since the answer may be all that got lost. Not
-   * where the session has ended: nothing has changed, and what was typed stays.
+   * Records that the work changes: loaded again after a failure, too. When the answer got lost they tell how things
+   * stand; where none are named, everything on the screen does.
    */
   reloads?: QueryKey[];
   /** Loaded again as well once the screen has gone: another visit may show the records under keys of its own. */
@@ -34,8 +35,11 @@ export interface ActionOptions<Args extends unknown[], Result> {
   failed?: (error: unknown, ...args: Args) => void;
 }
 
-/** How long work that has succeeded waits for records that load again. They go on loading after that. */
+/** How long a button stays busy for records that load again. They go on loading after that. */
 const PATIENCE_MS = 3000;
+
+const withPatience = (loading: Promise<unknown>) =>
+  Promise.race([loading, new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))]);
 
 /**
  * The work behind a button: asks, refuses a second press, sends, reports, reloads, and ends busy whatever happens.
@@ -63,6 +67,8 @@ export function useAction<Args extends unknown[], Result>(
   const [isSending, setSending] = useState(false);
   const [error, setError] = useState('');
   const running = useRef(false);
+  /** The records that tell what became of the last try. While they can't be read, a press only loads them. */
+  const unclear = useRef<QueryKey[]>([]);
   const present = useRef(false);
 
   useEffect(() => {
@@ -76,6 +82,7 @@ export function useAction<Args extends unknown[], Result>(
     if (running.current) return false;
     running.current = true;
     try {
+      if (areUnread(unclear.current)) return await lookFirst(args);
       const question = ask?.(...args);
       if (question && !(await confirm(question))) return false;
       setPending(args);
@@ -83,15 +90,15 @@ export function useAction<Args extends unknown[], Result>(
       setError('');
       const outcome = await attempt(args);
       setSending(false);
-      if (!outcome) return false;
+      if ('cause' in outcome) {
+        await lookAfter(outcome.cause);
+        return false;
+      }
       if (outcome.told) {
         if (reportSuccess) reportSuccess(outcome.told, ...args);
         else if (!present.current) reportLate?.(outcome.told);
       }
-      const reloaded = Promise.race([
-        loadAgain(reload),
-        new Promise((resolve) => setTimeout(resolve, PATIENCE_MS)),
-      ]);
+      const reloaded = withPatience(Promise.all(changed().map(reload)));
       if (!doneAtOnce) await reloaded;
       if (present.current) done?.(outcome.result, ...args);
       await reloaded;
@@ -102,8 +109,31 @@ export function useAction<Args extends unknown[], Result>(
     }
   }
 
-  const loadAgain = (load: (key: QueryKey) => Promise<unknown>) =>
-    Promise.all([...reloads, ...(present.current ? [] : reloadsLate)].map((key) => load(key)));
+  const changed = () => [...reloads, ...(present.current ? [] : reloadsLate)];
+
+  async function lookFirst(args: Args) {
+    setPending(args);
+    await withPatience(lookAgain(unclear.current));
+    tell(
+      areUnread(unclear.current)
+        ? pageText(
+            'How things stand could not be loaded, so nothing was sent. Please try again.',
+            '无法加载最新情况，本次没有提交。请重试。',
+          )
+        : pageText(
+            'This is up to date now. Press again if it is still to be done.',
+            '已更新到最新状态。如仍需要，请再按一次。',
+          ),
+      args,
+    );
+    return false;
+  }
+
+  function tell(text: string, args: Args) {
+    if (report) report(text, ...args);
+    else if (present.current) setError(text);
+    else reportLate?.(text);
+  }
 
   /** Only the work decides whether it failed. An answer that the text of a success can't be read from is none. */
   async function attempt(args: Args) {
@@ -111,14 +141,28 @@ export function useAction<Args extends unknown[], Result>(
       const result = await work(...args);
       return { result, told: typeof success === 'function' ? success(result, ...args) : success };
     } catch (cause) {
-      const text = typeof failure === 'string' ? failure : failure(cause, ...args);
-      if (report) report(text, ...args);
-      else if (present.current) setError(text);
-      else reportLate?.(text);
-      if (present.current) failed?.(cause, ...args);
-      if (statusOf(cause) !== 401) void loadAgain(lookAgain);
-      return undefined;
+      if (!isCalledOff(cause)) {
+        tell(textOf(cause, args), args);
+        if (present.current) failed?.(cause, ...args);
+      }
+      return { cause };
     }
+  }
+
+  function textOf(cause: unknown, args: Args) {
+    if (cause instanceof ExplainedError) return cause.message;
+    return typeof failure === 'string' ? failure : failure(cause, ...args);
+  }
+
+  /** A refusal may have its reason in a record that has changed. Where the session has ended, nothing has. */
+  async function lookAfter(cause: unknown) {
+    if (statusOf(cause) === 401) return;
+    const keys = changed();
+    // What the server must not get twice is looked up before it goes out again; what only reads needs no look.
+    if (!isAnswerLost(cause) || cause instanceof ExplainedError || hasOnlyRead(cause))
+      return void lookAgain(keys);
+    unclear.current = keys.length > 0 ? keys : [[]];
+    await withPatience(lookAgain(unclear.current));
   }
 
   return { run, busy: pending !== null, isSending, pending, error, clearError: () => setError('') };

@@ -1,8 +1,8 @@
-import { cleanup, screen, waitFor } from '@testing-library/react';
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { formatDate } from '../../core/ui/dates';
 import { follow } from '../../testing/follow';
-import { breaks, platform, server, signInAs } from '../../testing/platform';
+import { platform, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { CreateTask } from './CreateTask';
 
@@ -28,7 +28,7 @@ async function fill({ user }: ReturnType<typeof show>, budget: string) {
   await screen.findByText('Credit Freeze Notice');
 }
 
-test('whoever has too little tops up, finds the form as it was, and posts once although the answer got lost', async () => {
+test('whoever has too little tops up, finds the form as it was, and posts', async () => {
   platform.wallets.of(1).available = 4.5;
   const first = show(<CreateTask />, { at: '/create-task' });
   await fill(first, '100');
@@ -38,7 +38,7 @@ test('whoever has too little tops up, finds the form as it was, and posts once a
   cleanup();
 
   platform.wallets.of(1).available = 10;
-  const sent = follow('/tasks', 'lost');
+  const sent = follow('/tasks');
   const { user, address } = show(<CreateTask />, { at: '/create-task' });
   expect((await field(/^Task Title/)).value).toBe('A lamp');
   await user.click(press('Post Task'));
@@ -74,23 +74,23 @@ test('a refusal says why, and leads to the deposit when money is missing', async
   expect(confirm.mock.calls).toEqual([['Insufficient balance, go to deposit page?']]);
 });
 
-test('a task is posted once although neither its answer nor the own tasks could be read', async () => {
+test('a task whose answer got lost is posted again only by somebody who misses it', async () => {
   platform.wallets.of(1).available = 10;
   const page = show(<CreateTask />, { at: '/create-task' });
   await fill(page, '20.50');
-  server.use(breaks('/tasks/my'));
-  follow('/tasks', 'lost');
-  for (const time of [1, 2]) {
-    await page.user.click(press('Post Task'));
-    await waitFor(() => expect(alert).toHaveBeenCalledTimes(time));
-  }
+  const sent = follow('/tasks', 'lost');
+  await page.user.click(press('Post Task'));
+  await waitFor(() => expect(alert.mock.calls).toEqual([[expect.stringMatching(/^No answer came/)]]));
   cleanup();
-  server.resetHandlers();
+
   const { user, address } = show(<CreateTask />, { at: '/create-task' });
   await user.click(press('Post Task'));
-  await waitFor(() => expect(address()).toBe('/tasks'));
+  const question = within(await screen.findByRole('alertdialog'));
+  question.getByText(/• A lamp · 20\.50 USD · /);
+  await user.click(question.getByRole('button', { name: 'Cancel' }));
+  expect(address()).toBe('/create-task');
+  expect(sent).toHaveLength(1);
   expect(platform.wallets.balanceOf(1).available).toBe(7.95);
-  expect(alert.mock.lastCall).toEqual(['TasksPostCompleted!']);
 });
 
 test('a template begins the form, unless somebody has gone on with it', async () => {

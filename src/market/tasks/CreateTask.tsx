@@ -1,7 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { reason } from '../../core/api/errors';
-import { forgetTries, useIsGrowing } from '../../core/api/lostAnswers';
 import { reload } from '../../core/api/queries';
 import { serverTime } from '../../core/api/serverClock';
 import { useMayPost } from '../../core/session/mayPost';
@@ -26,7 +25,6 @@ import {
   fromPicker,
   missingFor,
   type NewTask,
-  ownTasks,
   postTask,
 } from './newTask';
 import type { TaskTemplate } from './records';
@@ -89,7 +87,6 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
   const mayPost = useMayPost();
   const balance = useWalletBalance();
   const available = Number(balance.data?.available) || 0;
-  const isPosting = useIsGrowing(ownTasks.queryKey);
   const { form, change, forget } = useNewForm(kind, templateId, {
     ...emptyTask,
     ...(template && fromAddress(template)),
@@ -120,7 +117,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
       },
     },
   );
-  const busy = post.busy || isPosting;
+  const { busy } = post;
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -154,7 +151,6 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
 
   function cancel() {
     forget();
-    forgetTries(ownTasks.queryKey);
     navigate('/tasks');
   }
 

@@ -13,7 +13,7 @@ import { formatAmount } from '../../wallet/money';
 import { categoryIcon, categoryLabel } from '../categories';
 import { HeartButton } from '../HeartButton';
 import type { MarketTask } from './records';
-import { markTask, stepFailed } from './task';
+import { favoriteKey, markTask, stepFailed } from './task';
 import { difficultyOf, listStatus } from './vocabulary';
 
 /** A task that somebody has marked, or no longer marks. */
@@ -88,7 +88,7 @@ function FavoriteHeart({ id, isFavorite, onMark }: FavoriteHeartProps) {
       await markTask(id, !isFavorite);
       onMark({ id, isFavorite: !isFavorite });
     },
-    { ...spoken, failure: stepFailed },
+    { ...spoken, failure: stepFailed, reloads: [favoriteKey(id)] },
   );
   return (
     <HeartButton

@@ -1,7 +1,7 @@
 import { Flag, Share2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { PersonLink } from '../../accounts/people/PersonLink';
-import { apply, reload } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { useAuth } from '../../core/session/auth';
 import { useMayPost } from '../../core/session/mayPost';
 import { IconButton } from '../../core/ui/Button';
@@ -82,7 +82,7 @@ function TaskButtons({ task }: { task: MarketTask }) {
       await markTask(id, !isFavorite);
       await apply(key, !isFavorite);
     },
-    { ...spoken, failure: stepFailed, failed: () => void reload(key) },
+    { ...spoken, failure: stepFailed, reloads: [key] },
   );
 
   async function share() {

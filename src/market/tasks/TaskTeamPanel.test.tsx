@@ -30,31 +30,35 @@ async function chooseThreeDays() {
 
 const extension = '/team-groups/:id/extend-dismiss';
 
-test('days whose answer got lost are paid once', async () => {
+test('days whose answer got lost are paid again only by somebody who has seen the new end', async () => {
   const balance = platform.wallets.of(1).available;
   const before = end();
   server.use(losesAnswer(extension));
-  const { confirm } = await chooseThreeDays();
+  const { user, confirm, dialog } = await chooseThreeDays();
   await confirm();
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  screen.getByText(/^7[67]h \d+m$/);
-  expect([end() - before, paid(balance)]).toEqual([3 * DAY_MS, 3]);
-});
-
-test('where the end could not be read after that, it is shown before anybody pays again', async () => {
-  const balance = platform.wallets.of(1).available;
-  const { confirm, dialog } = await chooseThreeDays();
-  server.use(losesAnswer(extension, () => server.use(fails('/team-groups/:id/task-context', 502))));
-  await confirm();
-  await dialog.findByText('Extension failed, Please Retry');
+  await dialog.findByText(/^No answer came/);
+  await dialog.findByText(/Remaining: 7[67]h/);
   server.resetHandlers();
-  await confirm();
-  await dialog.findByText(/dissolution time has changed/);
-  dialog.getByText(/Remaining: 7[67]h/);
-  expect(paid(balance)).toBe(3);
-  await confirm();
+
+  for (const answer of ['Cancel', 'OK']) {
+    await confirm();
+    const question = within(await screen.findByRole('alertdialog'));
+    question.getByText(/• Dissolution on /);
+    expect([end() - before, paid(balance)]).toEqual([3 * DAY_MS, 3]);
+    await user.click(question.getByRole('button', { name: answer }));
+  }
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(paid(balance)).toBe(6);
+});
+
+test('whoever pays sees first what others have paid meanwhile', async () => {
+  const { confirm, dialog } = await chooseThreeDays();
+  const balance = platform.wallets.of(1).available;
+  Object.assign(space() ?? {}, { scheduledDismissAt: new Date(end() + 3 * DAY_MS).toISOString() });
+  await confirm();
+  await dialog.findByText(/^This has changed meanwhile/);
+  dialog.getByText(/Remaining: 7[67]h/);
+  expect(paid(balance)).toBe(0);
 });
 
 test('a refusal says why and keeps the chosen days', async () => {

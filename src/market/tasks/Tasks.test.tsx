@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, losesAnswer, server, signInAs } from '../../testing/platform';
+import { breaks, fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Tasks } from './Tasks';
 
@@ -55,7 +55,7 @@ test('a list that never came is no empty market', async () => {
   await screen.findByText('Translate the care guide');
 });
 
-test('a heart asks for an account, says why it failed, and stays on although its answer got lost', async () => {
+test('a heart asks for an account, says why it failed, and comes and goes', async () => {
   const first = show(<Tasks />);
   const heart = async (name = 'Favorite') => {
     const card = (await screen.findByText('Translate the care guide')).closest('article') as HTMLElement;
@@ -71,7 +71,6 @@ test('a heart asks for an account, says why it failed, and stays on although its
   await user.click(await heart());
   await waitFor(() => expect(alert.mock.lastCall).toEqual(['Operation failed, please retry']));
 
-  server.use(losesAnswer('/favorites/31'));
   await user.click(await heart());
   await user.click(await heart('Remove from Favorites'));
   await heart();

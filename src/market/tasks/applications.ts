@@ -1,5 +1,4 @@
 import { path } from '../../core/api/path';
-import { unlessFoundDone } from '../../core/api/queries';
 import { applicationAPI } from '../../core/api/services';
 import { readList, withoutNulls } from '../../core/records';
 import type { TaskApplication } from './records';
@@ -14,9 +13,4 @@ export async function getMyApplications() {
 export const taskAddress = ({ taskId }: Partial<TaskApplication>) =>
   taskId ? path`/tasks/${taskId}` : undefined;
 
-/** Takes an application back. Where the answer got lost, the list tells whether it was done. */
-export const withdraw = ({ id }: TaskApplication) =>
-  unlessFoundDone(applicationAPI.cancel(id), async () => {
-    const own = (await getMyApplications()).find((one) => one.id === id);
-    return !own || own.status === 'cancelled';
-  });
+export const withdraw = ({ id }: TaskApplication) => applicationAPI.cancel(id);

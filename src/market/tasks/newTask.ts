@@ -1,11 +1,11 @@
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessAdded } from '../../core/api/lostAnswers';
+import { newest } from '../../core/api/sendOnce';
 import { serverTime } from '../../core/api/serverClock';
 import { taskAPI } from '../../core/api/services';
 import { listOf, readList } from '../../core/records';
 import { formatDate } from '../../core/ui/dates';
-import { inCents } from '../../wallet/money';
+import { formatAmount, inCents } from '../../wallet/money';
 import type { MarketTask, TaskTemplate } from './records';
 
 /** What the form of a new task holds, and sends as it stands. */
@@ -95,14 +95,9 @@ export const ownTasks = {
   },
 };
 
-/** Posts a task, once: where the answer gets lost, the own tasks tell whether it is there. */
 export const postTask = (task: NewTask) =>
-  unlessAdded(() => taskAPI.createTask(task), {
-    list: ownTasks,
-    body: task,
-    isIt: ({ title, description, budget }) =>
-      title === task.title &&
-      description === task.description &&
-      inCents(Number(budget)) === inCents(Number(task.budget)),
-    isWaiting: true,
-  }).catch(logFailure('Failed to post task:'));
+  taskAPI
+    .createTask(task, {
+      trace: newest(ownTasks, ({ title, budget }) => [title, `${formatAmount(budget)} USD`]),
+    })
+    .catch(logFailure('Failed to post task:'));

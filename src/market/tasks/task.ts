@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { explain } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessDone, unlessFoundDone } from '../../core/api/queries';
 import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
 import { useAuth } from '../../core/session/auth';
@@ -34,14 +33,6 @@ export const useTask = (id: Id) =>
 /** For `useAction`: the browser asks and tells, and the task is read again. */
 export const onTask = (id: Id) => ({ ...spoken, reloads: [taskKey(id)] });
 
-/** Waits for a step of a task. Where the answer got lost, the task tells whether it was made. */
-export const step = <Answer>(
-  id: Id,
-  request: Promise<Answer>,
-  isMade: (task: MarketTask) => boolean,
-): Promise<Answer | undefined> =>
-  unlessDone<Answer, MarketTask>(request, taskKey(id), (task) => task !== undefined && isMade(task));
-
 /** For a step whose failure has no words of its own. */
 export const stepFailed = explain('Operation failed, please retry');
 
@@ -51,12 +42,11 @@ export async function isMarked(id: Id) {
   return data?.isFavorite === true;
 }
 
-/** Marks a task, or takes the mark away. Where the answer got lost, the server is asked whether it was done. */
+/** Marks a task, or takes the mark away. */
 export const markTask = (id: Id, isFavorite: boolean) =>
-  unlessFoundDone<unknown>(
-    isFavorite ? favoriteAPI.addFavorite(id) : favoriteAPI.removeFavorite(id),
-    async () => (await isMarked(id)) === isFavorite,
-  ).catch(logFailure('SwitchFavoriteFailed:'));
+  (isFavorite ? favoriteAPI.addFavorite(id) : favoriteAPI.removeFavorite(id)).catch(
+    logFailure('SwitchFavoriteFailed:'),
+  );
 
 export const favoriteKey = (id: Id) => ['task favorite', String(id)];
 

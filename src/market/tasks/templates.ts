@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessAdded } from '../../core/api/lostAnswers';
 import { path } from '../../core/api/path';
-import { readNow, unlessFoundDone } from '../../core/api/queries';
+import { newest } from '../../core/api/sendOnce';
 import { isRecord, readList, withoutNulls } from '../../core/records';
 import type { SkillTagOption } from '../skills/records';
 import type { TaskTemplate, TemplateCategory } from './records';
@@ -63,42 +62,20 @@ export const useTemplate = (id: string) =>
     queryFn: () => getTemplate(id).catch(logFailure('LoadtemplateFailed:')),
   });
 
-/** The lists to which templates are being added; each stays the same object, by which it is known. */
-const ownLists: Record<string, ReturnType<typeof listOf>> = {};
-
 export type TemplateTexts = Omit<TaskTemplate, 'id' | 'estimatedDays'> & { estimatedDays: number | null };
 
-/** Adds a template, once: where the answer gets lost, the list tells whether it is there. */
-export function addTemplate(body: TemplateTexts) {
-  const type = body.type ?? 'task';
-  ownLists[type] ??= listOf('my', type);
-  return unlessAdded(() => http.post('/templates', body), {
-    list: ownLists[type],
-    body,
-    isIt: ({ name, titleTemplate = '' }) => name === body.name && titleTemplate === body.titleTemplate,
-  });
-}
+export const addTemplate = (body: TemplateTexts) =>
+  http.post('/templates', body, { trace: newest(listOf('my', body.type ?? 'task'), ({ name }) => [name]) });
 
 export const changeTemplate = (id: TaskTemplate['id'], body: TemplateTexts) =>
   http.put(path`/templates/${id}`, body);
 
-/** The template as it stands among the user's own and marked ones now. */
-const findMine = async ({ id, type = 'task' }: TaskTemplate) =>
-  (await readNow(listOf('my', type))).find((one) => one.id === id);
-
-export const deleteTemplate = (template: TaskTemplate) =>
-  unlessFoundDone(
-    http.delete(path`/templates/${template.id}`),
-    async () => (await findMine(template)) === undefined,
-  );
+export const deleteTemplate = ({ id }: TaskTemplate) => http.delete(path`/templates/${id}`);
 
 /** Marks somebody's template as a favorite, or takes the mark away. */
-export function markTemplate(template: TaskTemplate, isMarked: boolean) {
-  const address = path`/templates/${template.id}/favorite`;
-  return unlessFoundDone(
-    isMarked ? http.post(address, {}) : http.delete(address),
-    async () => ((await findMine(template))?.isFavorited === true) === isMarked,
-  );
+export function markTemplate({ id }: TaskTemplate, isMarked: boolean) {
+  const address = path`/templates/${id}/favorite`;
+  return isMarked ? http.act(address, {}) : http.delete(address);
 }
 
 /** The form that begins with the template. */

@@ -1,19 +1,14 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useState } from 'react';
 import { reason, wasRefused } from '../../core/api/errors';
-import { reload, unlessDone } from '../../core/api/queries';
+import { expectUnchanged } from '../../core/api/queries';
 import { taskTeamAPI } from '../../core/api/services';
+import { formatDateTime } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
 import { contextKey, type TeamContext } from './teamContext';
 
-const DAY_MS = 86_400_000;
-
-const moved = new Error('The dissolution time has changed meanwhile. Please check it before you pay.');
-
 const explain = (error: unknown) =>
-  error === moved
-    ? moved.message
-    : reason(error, wasRefused(error) ? 'Extension failed' : 'Extension failed, Please Retry');
+  reason(error, wasRefused(error) ? 'Extension failed' : 'Extension failed, Please Retry');
 
 /** More days for a chat space, for a dollar each. */
 export function useExtension(teamId: string, { data: context, refetch }: UseQueryResult<TeamContext>) {
@@ -23,19 +18,21 @@ export function useExtension(teamId: string, { data: context, refetch }: UseQuer
 
   const paying = useAction(
     async () => {
-      // An earlier payment may have got through without an answer, or somebody else has paid.
-      const { data: known } = await refetch({ throwOnError: true });
-      const end = context?.scheduledDismissAt ?? '';
-      if (known?.scheduledDismissAt !== end) throw moved;
-      await unlessDone<unknown, TeamContext>(
-        taskTeamAPI.extendDismiss(teamId, days),
-        key,
-        (now) => Date.parse(now?.scheduledDismissAt ?? '') >= Date.parse(end) + days * DAY_MS,
+      const readNow = async () => (await refetch({ throwOnError: true })).data;
+      // Somebody else may have paid.
+      await expectUnchanged(
+        { queryKey: [...key, 'now'], queryFn: readNow },
+        context,
+        (now) => now?.scheduledDismissAt,
       );
-      await reload(key);
+      const trace = async () => [
+        `Dissolution on ${formatDateTime((await readNow())?.scheduledDismissAt, 'en')}`,
+      ];
+      await taskTeamAPI.extendDismiss(teamId, days, { trace });
     },
     {
       failure: explain,
+      reloads: [key],
       done: () => {
         setOpen(false);
         setDays(1);

@@ -1,7 +1,7 @@
-import { cleanup, screen, waitFor, within } from '@testing-library/react';
+import { cleanup, screen, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
+import { breaks, fails, losesAnswer, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { MemoryCardsPanel } from './MemoryCardsPanel';
 
@@ -77,15 +77,17 @@ test('cards never stand under the other tab, whose buttons would hit them', asyn
   expect(screen.queryByText(/Could not load/)).toBeNull();
 });
 
-test('an answer that got lost is no failure, and nothing is added twice', async () => {
+test('a memory whose answer got lost is added again only by somebody who misses it', async () => {
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: '+ Add a memory' }));
   await user.type(screen.getByRole('textbox', { name: 'Memory' }), 'I prefer oat milk.');
   server.use(losesAnswer(address));
   await user.click(press('Save'));
-  await screen.findByText('Added.');
-  await cardOf('I prefer oat milk.');
-  await waitFor(() => expect(document.activeElement).toBe(press('+ Add a memory')));
+  await screen.findByText(/^No answer came/);
+  await user.click(press('Save'));
+  await screen.findByText(/now: • I prefer oat milk\. · /);
+  await user.click(press('Cancel', screen.getByRole('alertdialog')));
+  press('Current (9)');
 });
 
 test('a card tells where it comes from, and goes with its history', async () => {
@@ -104,25 +106,6 @@ test('a card tells where it comes from, and goes with its history', async () => 
   await screen.findByText('Deleted.');
   press('Current (7)');
   press('History (2)');
-});
-
-test('a memory that was corrected meanwhile isn’t deleted, and nobody reads that it was', async () => {
-  const { user } = open();
-  const card = await cardOf(/^Mira wants invoices/);
-  server.use(
-    http.delete(`*/api${address}/:card`, async ({ request }) => {
-      const { url, headers } = request;
-      const body = JSON.stringify({ type: 'preference', content: 'Invoices are long.' });
-      await platform.fetch(new Request(url, { method: 'PATCH', headers, body }));
-      return HttpResponse.error();
-    }),
-  );
-  await user.click(press('Delete', card));
-  await user.click(await screen.findByRole('button', { name: 'OK' }));
-  await screen.findByText('Could not save this. Please retry.');
-  await cardOf('Invoices are long.');
-  await user.click(press('History (5)'));
-  expect(screen.queryByText('Could not save this. Please retry.')).toBeNull();
 });
 
 test.each([

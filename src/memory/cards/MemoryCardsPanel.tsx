@@ -41,7 +41,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   const { data, isError, refetch } = useMemoryCards(teamId, status, isOpen);
   // Whatever becomes of the chosen cards, the way to the others stays.
   const counts = useLastKnown(data)?.counts;
-  const changes = useCardChanges(data?.cards ?? []);
+  const changes = useCardChanges();
   useLeaveGuard(() => !changes.busy);
 
   if (data === null) return otherwise;

@@ -3,7 +3,8 @@ import { channelKey } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { readNow, unlessFoundDone } from '../../core/api/queries';
+import { readNow } from '../../core/api/queries';
+import { newest } from '../../core/api/sendOnce';
 import { recordsIn } from '../../core/records';
 import type { Labels } from '../../core/ui/labels';
 
@@ -107,34 +108,14 @@ export type CardChange =
   | { action: 'restore'; card: MemoryCard }
   | { action: 'delete'; card: MemoryCard };
 
-function sendCardChange(teamId: string, change: CardChange) {
-  if (change.action === 'create') return apiClient.post(addressOf(teamId), change.draft);
+export function changeCards(teamId: string, change: CardChange) {
+  if (change.action === 'create') {
+    const readCards = async () => (await readNow(cardsQuery(teamId, 'active')))?.cards ?? [];
+    const trace = newest(readCards, ({ content }) => [content]);
+    return apiClient.post(addressOf(teamId), change.draft, { trace });
+  }
   const address = addressOf(teamId) + path`/${change.card.id}`;
   if (change.action === 'edit') return apiClient.patch(address, change.draft);
-  if (change.action === 'restore') return apiClient.post(`${address}/restore`);
+  if (change.action === 'restore') return apiClient.act(`${address}/restore`);
   return apiClient.delete(address);
 }
-
-const isSame = (draft: CardDraft) => (card: MemoryCard) =>
-  card.type === draft.type && card.content === draft.content;
-
-/** Whether the cards of today show that a change was made. One that was replaced isn't deleted, but in the history. */
-export function isChangeMade(
-  change: CardChange,
-  before: readonly MemoryCard[],
-  active: readonly MemoryCard[],
-  superseded: readonly MemoryCard[],
-) {
-  if (change.action === 'delete') return ![...active, ...superseded].some(({ id }) => id === change.card.id);
-  if (change.action === 'restore') return active.some(isSame(change.card));
-  const made = isSame(change.draft);
-  return active.filter(made).length > before.filter(made).length;
-}
-
-/** Makes a change to the cards that are shown. */
-export const changeCards = (teamId: string, change: CardChange, shown: readonly MemoryCard[]) =>
-  unlessFoundDone(sendCardChange(teamId, change), async () => {
-    const read = (status: CardStatus) => readNow(cardsQuery(teamId, status));
-    const [active, superseded] = await Promise.all([read('active'), read('superseded')]);
-    return !!active && !!superseded && isChangeMade(change, shown, active.cards, superseded.cards);
-  });

@@ -3,7 +3,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { statusOf } from '../../core/api/errors';
 import type { TextPair } from '../../core/session/language';
 import { useAction } from '../../core/ui/useAction';
-import { type CardChange, cardsKey, changeCards, type MemoryCard } from './memoryCards';
+import { type CardChange, cardsKey, changeCards } from './memoryCards';
 
 const notices: Record<CardChange['action'], TextPair> = {
   create: ['Added.', '已添加。'],
@@ -12,15 +12,15 @@ const notices: Record<CardChange['action'], TextPair> = {
   delete: ['Deleted.', '已删除。'],
 };
 
-/** Changes the cards that are shown, one change at a time, and says what became of it. */
-export function useCardChanges(cards: readonly MemoryCard[]) {
+/** Changes the cards, one change at a time, and says what became of it. */
+export function useCardChanges() {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
   const [made, setMade] = useState<CardChange['action']>();
 
   function change(wanted: CardChange) {
     setMade(undefined);
-    return changeCards(teamId, wanted, cards);
+    return changeCards(teamId, wanted);
   }
 
   const { run, busy, pending, error, clearError } = useAction(change, {

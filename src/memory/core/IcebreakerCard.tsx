@@ -2,7 +2,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { useAction } from '../../core/ui/useAction';
-import { changeIcebreaker, icebreakerTexts, useIcebreaker } from './icebreaker';
+import { changeIcebreaker, icebreakerKey, icebreakerTexts, useIcebreaker } from './icebreaker';
 
 /** Lets the assistant ask its owner questions in the chat, or stops it. */
 export function IcebreakerCard() {
@@ -11,6 +11,7 @@ export function IcebreakerCard() {
   const icebreaker = useIcebreaker(teamId).data;
   const change = useAction((next: 'start' | 'stop') => changeIcebreaker(teamId, next), {
     failure: t('Could not save. Please try again.', '没能保存，请重试。'),
+    reloads: [icebreakerKey(teamId)],
   });
   if (!icebreaker?.available) return null;
   const { title, about } = icebreakerTexts(icebreaker, t);

@@ -1,7 +1,6 @@
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, reload, unlessDone } from '../../core/api/queries';
 import type { Text, TextPair } from '../../core/session/language';
 
 /** Whether the assistant asks its owner questions to get to know them. A change counts from the next conversation. */
@@ -29,16 +28,10 @@ async function loadIcebreaker(teamId: string, signal: AbortSignal) {
 
 export const useIcebreaker = (teamId: string) => useChannelRecord(teamId, recordName, loadIcebreaker);
 
-export async function changeIcebreaker(teamId: string, change: 'start' | 'stop') {
-  const key = [...channelKey(teamId), recordName];
-  const pending = change === 'start' ? 'startPending' : 'stopPending';
-  const answer = await unlessDone(
-    http.post<unknown, IcebreakerAnswer>(`${addressOf(teamId)}/${change}`),
-    key,
-    (icebreaker: Icebreaker | null | undefined) => icebreaker?.[pending] === true,
-  );
-  if (answer) await (answer.icebreaker ? apply(key, answer.icebreaker) : reload(key));
-}
+export const icebreakerKey = (teamId: string) => [...channelKey(teamId), recordName];
+
+export const changeIcebreaker = (teamId: string, change: 'start' | 'stop') =>
+  http.act(`${addressOf(teamId)}/${change}`);
 
 interface Words {
   title: TextPair;

@@ -13,7 +13,7 @@ import { useAction } from '../../core/ui/useAction';
 import { DocumentSummary } from './DocumentSummary';
 import { deleteDocument } from './documentChanges';
 import { nameOf } from './documentRules';
-import type { TeamDocument } from './documents';
+import { documentsKey, type TeamDocument } from './documents';
 import { knowledgeLabel } from './documentWords';
 import { SummaryButton } from './SummaryButton';
 
@@ -29,6 +29,7 @@ export function DocumentList({ documents, canManage }: DocumentListProps) {
   const { run, busy, error } = useAction((document: TeamDocument) => deleteDocument(teamId, document), {
     ask: (document) => t(`Delete "${nameOf(document)}"?`, `确定删除“${nameOf(document)}”吗？`),
     failure: t('Could not delete this. Please retry.', '没能删除，请重试。'),
+    reloads: [documentsKey(teamId)],
   });
   useLeaveGuard(() => !busy);
   if (documents.length === 0) {

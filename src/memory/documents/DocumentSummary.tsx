@@ -6,7 +6,7 @@ import { Textarea } from '../../core/ui/fields';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
 import { saveSummary } from './documentChanges';
-import type { TeamDocument } from './documents';
+import { documentsKey, type TeamDocument } from './documents';
 
 interface DocumentSummaryProps {
   document: TeamDocument;
@@ -54,7 +54,11 @@ function SummaryEditor({ document, waiting, onClose }: SummaryEditorProps) {
       await saveSummary(teamId, document, summary);
       forget();
     },
-    { failure: t('Could not save this. Please retry.', '没能保存，请重试。'), done: onClose },
+    {
+      failure: t('Could not save this. Please retry.', '没能保存，请重试。'),
+      reloads: [documentsKey(teamId)],
+      done: onClose,
+    },
   );
   useLeaveGuard(() => !busy && !isChanged);
 

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TeamChat } from '../../chat/page/TeamChat';
-import { fails, losesAnswer, server, signInAs } from '../../testing/platform';
+import { fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
@@ -110,12 +110,6 @@ test('a file that is refused says why, and another one can follow', async () => 
   await pass(8);
   await screen.findByText('Magic vs extension mismatch');
   await within(await cardOf('unsafe.pdf')).findByText('Security rejected');
-
-  // Only the answer gets lost this time.
-  server.use(losesAnswer('/team-documents/11/document/upload'));
-  await upload(user, guide);
-  await cardOf('times.md');
-  expect(screen.queryByText('Upload document')).toBeNull();
 });
 
 test('a text is added where no files are taken; refused, it stays as it was written', async () => {

@@ -5,7 +5,7 @@ import { Button } from '../../core/ui/Button';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';
 import { generateSummary } from './documentChanges';
-import type { TeamDocument } from './documents';
+import { documentsKey, type TeamDocument } from './documents';
 import { knowledgeLabel } from './documentWords';
 
 const notes: Record<string, TextPair> = {
@@ -24,6 +24,7 @@ export function SummaryButton({ document }: { document: TeamDocument }) {
         '生成摘要会根据文档大小消耗对应的 Tokens。摘要不影响知识库运行，只用于帮助辨别知识库信息。你确定要生成摘要吗？',
       ),
     failure: (cause) => t(...knowledgeLabel(codeOf(cause) ?? 'summary_generation_failed')),
+    reloads: [documentsKey(teamId)],
   });
   useLeaveGuard(() => !busy);
   const isWriting = busy || document.summary_status === 'generating';

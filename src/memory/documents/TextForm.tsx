@@ -11,6 +11,7 @@ import { useAction } from '../../core/ui/useAction';
 import { DocumentForm } from './DocumentForm';
 import { addText, type TextDraft } from './documentChanges';
 import { beginningOf, MAX_TEXT, titleOf } from './documentRules';
+import { documentsKey } from './documents';
 import { knowledgeLabel } from './documentWords';
 
 const MAX_FILE_BYTES = 1024 * 1024;
@@ -36,6 +37,7 @@ export function TextForm({ text: { form, change, forget }, onClose }: TextFormPr
         t(
           ...knowledgeLabel(cause instanceof ApiError && cause.status ? 'kb_upload_failed' : 'network_error'),
         ),
+      reloads: [documentsKey(teamId)],
       done: onClose,
     },
   );

@@ -1,20 +1,10 @@
 import { fileClient, http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { apply, queryClient, reload, unlessDone } from '../../core/api/queries';
-import { serverTime } from '../../core/api/serverClock';
+import { newest } from '../../core/api/sendOnce';
 import { nameOf } from './documentRules';
-import { documentsKey, knowledgeAddress, type TeamDocument } from './documents';
-
-type Documents = readonly TeamDocument[];
+import { documentsOf, knowledgeAddress, type TeamDocument } from './documents';
 
 const addressOf = (teamId: string, { id }: TeamDocument) => knowledgeAddress(teamId) + path`/documents/${id}`;
-
-/** Tells later on whether a document of this name has come since now. */
-export function arrivalOf(teamId: string, name: string) {
-  const before = queryClient.getQueryData<Documents>(documentsKey(teamId)) ?? [];
-  return (documents: Documents = []) =>
-    documents.some((one) => nameOf(one) === name && before.every(({ id }) => id !== one.id));
-}
 
 export interface TextDraft {
   title: string;
@@ -22,52 +12,20 @@ export interface TextDraft {
   description: string;
 }
 
-export async function addText(teamId: string, { title, content, description }: TextDraft) {
-  const key = documentsKey(teamId);
-  const text = { file_name: title.trim(), content: content.trim(), description: description.trim() };
-  const answer = await unlessDone(
-    http.post<unknown, { document?: TeamDocument }>(`${knowledgeAddress(teamId)}/documents`, text),
-    key,
-    arrivalOf(teamId, text.file_name),
+/** The knowledge base reads a new text some time after its answer. */
+export const addText = (teamId: string, { title, content, description }: TextDraft) =>
+  http.post(
+    `${knowledgeAddress(teamId)}/documents`,
+    { file_name: title.trim(), content: content.trim(), description: description.trim() },
+    { trace: newest(documentsOf(teamId), (document) => [nameOf(document)]) },
   );
-  const added = answer?.document;
-  if (!added?.id) return reload(key);
-  const entry = { ...added, status: 'pending', created_at: new Date(serverTime()).toISOString() };
-  await apply<Documents>(key, (documents) => documents && [entry, ...documents]);
-}
 
-export async function deleteDocument(teamId: string, document: TeamDocument) {
-  const key = documentsKey(teamId);
-  const others = (documents: Documents) => documents.filter(({ id }) => id !== document.id);
-  await unlessDone(
-    http.delete(addressOf(teamId, document)),
-    key,
-    (documents: Documents | undefined) => !!documents && others(documents).length === documents.length,
-  );
-  await apply<Documents>(key, (documents) => documents && others(documents));
-}
+export const deleteDocument = (teamId: string, document: TeamDocument) =>
+  http.delete(addressOf(teamId, document));
 
-export async function saveSummary(teamId: string, document: TeamDocument, summary: string) {
-  const key = documentsKey(teamId);
-  await unlessDone(http.put(addressOf(teamId, document), { summary }), key, (documents: Documents = []) =>
-    documents.some((one) => one.id === document.id && one.summary === summary),
-  );
-  await apply<Documents>(key, (documents) =>
-    documents?.map((one) => (one.id === document.id ? { ...one, summary } : one)),
-  );
-}
+export const saveSummary = (teamId: string, document: TeamDocument, summary: string) =>
+  http.put(addressOf(teamId, document), { summary });
 
 /** Has a summary written, again where there is one. It may come some time after the answer. */
-export async function generateSummary(teamId: string, document: TeamDocument) {
-  const key = documentsKey(teamId);
-  const { id, summary } = document;
-  await unlessDone(
-    fileClient.post(`${addressOf(teamId, document)}/summary`, { force_regenerate: !!summary }),
-    key,
-    (documents: Documents = []) =>
-      documents.some(
-        (one) => one.id === id && (one.summary_status === 'generating' || one.summary !== summary),
-      ),
-  );
-  await reload(key);
-}
+export const generateSummary = (teamId: string, document: TeamDocument) =>
+  fileClient.act(`${addressOf(teamId, document)}/summary`, { force_regenerate: !!document.summary });

@@ -1,11 +1,9 @@
 import { fileClient, http } from '../../core/api/clients';
 import { ApiError, codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { unlessDone } from '../../core/api/queries';
 import { newId } from '../../core/newId';
-import { arrivalOf } from './documentChanges';
 import { isTaken, isUploadOver } from './documentRules';
-import { documentsKey, knowledgeAddress } from './documents';
+import { knowledgeAddress } from './documents';
 
 const MAX_BYTES = 25 * 1024 * 1024;
 const LOOKS = 12;
@@ -36,18 +34,13 @@ export async function uploadDocument(
 
   const form = new FormData();
   form.append('file', file);
-  form.append('idempotency_key', newId('document'));
   const onPart = (part: number) => onProgress({ status: 'uploaded', percent: Math.round(5 + 20 * part) });
   onPart(0);
-  const answer = await unlessDone(
-    fileClient.post<unknown, Answer>(`${knowledgeAddress(teamId)}/document/upload`, form, {
-      onProgress: onPart,
-    }),
-    documentsKey(teamId),
-    arrivalOf(teamId, file.name),
-  );
-  // Only the answer got lost: the list of documents follows the file.
-  if (!answer) return true;
+  const answer = await fileClient.post<unknown, Answer>(`${knowledgeAddress(teamId)}/document/upload`, form, {
+    id: { idempotency_key: newId('document') },
+    about: [file.name, file.size, file.lastModified],
+    onProgress: onPart,
+  });
 
   let receipt: DocumentReceipt = { status: 'uploaded', ...answer.receipt };
   const tell = (percent: number) =>

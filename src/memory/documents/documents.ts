@@ -40,6 +40,11 @@ async function loadDocuments(teamId: string, signal: AbortSignal): Promise<TeamD
   }
 }
 
+export const documentsOf = (teamId: string) => ({
+  queryKey: documentsKey(teamId),
+  queryFn: ({ signal }: { signal: AbortSignal }) => loadDocuments(teamId, signal),
+});
+
 const isMoving = (document: TeamDocument) =>
   isInProgress(document) || document.summary_status === 'generating';
 

@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { breaks, fails, losesAnswer, platform, server } from '../../testing/platform';
+import { breaks, fails, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
 import { AccountingLedgersPanel } from './AccountingLedgersPanel';
 
@@ -47,7 +47,7 @@ test('a corrected row is written back, ends in a conflict, or is given up on', a
   press(/^Waiting/, unanswered);
 });
 
-test('an edit that is refused stays open, and one whose answer got lost is none', async () => {
+test('an edit that is refused stays open until it was taken', async () => {
   const user = await open(/^Financial/);
   server.use(fails(`${address}/entries/:entry`, 409, { message: 'The file is locked.' }));
   await correct(user, 'Three arc lamps, Atelier Sol', 'title', 'Four arc lamps');
@@ -56,27 +56,9 @@ test('an edit that is refused stays open, and one whose answer got lost is none'
   expect(screen.getByRole('textbox', { name: 'title' })).toHaveProperty('value', 'Four arc lamps');
 
   server.resetHandlers();
-  server.use(losesAnswer(`${address}/entries/:entry`));
   await user.click(press('Save'));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   press(/^Waiting/, await rowOf('Three arc lamps, Atelier Sol'));
-});
-
-test('an edit that was written back before its answer got lost is none either', async () => {
-  const user = await open(/^Subscriptions/);
-  server.use(
-    http.patch(`*/api${address}/entries/:entry`, async ({ request }) => {
-      await platform.fetch(request);
-      await new Promise((resolve) => setTimeout(resolve, 8000));
-      return HttpResponse.error();
-    }),
-  );
-  await correct(user, 'Beekeepers’ letter', 'amount', '42');
-  await pass(9);
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  const row = within(await rowOf('Beekeepers’ letter'));
-  row.getByText('42');
-  expect(row.getAllByRole('button')).toHaveLength(1);
 });
 
 test('a page that fails leaves the one before it, and each ledger opens where it was left', async () => {

@@ -139,13 +139,6 @@ export const changesIn = (entry: AccountingEntry, form: EntryForm): Record<strin
     }),
   );
 
-/** The row reads as these changes, by the names that they are sent with, would have it. */
-export const holdsChanges = (entry: AccountingEntry, changes: Record<string, string>) =>
-  Object.keys(entry.fields).every((column) => {
-    const text = changes[sentName(entry, column) ?? ''];
-    return text === undefined || text === cellOf(entry, column);
-  });
-
 /** A field for dates shows nothing of "3 March", which the assistant may well have written. */
 export function fitsDateField(text: string) {
   const date = new Date(text);

@@ -4,8 +4,8 @@ import { channelKey } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, reload, unlessDone } from '../../core/api/queries';
-import { type AccountingEntry, holdsChanges, isEditPending } from './entries';
+import { apply, reload } from '../../core/api/queries';
+import { type AccountingEntry, isEditPending } from './entries';
 import type { Ledger } from './ledgerList';
 import {
   ACCOUNTING_TIMEOUT_MS,
@@ -37,14 +37,8 @@ export async function editEntry(
   const address = accountingAddress(teamId) + path`/entries/${id}`;
   const body = { operation: 'update', fields, reason: 'owner_edit' };
   try {
-    const answer = await unlessDone(
-      http.patch(address, body, { timeout: ACCOUNTING_TIMEOUT_MS }),
-      key,
-      (page: LedgerPage | undefined) =>
-        !!page?.entries.some((row) => row.id === id && (isEditPending(row) || holdsChanges(row, fields))),
-    );
-    // Without an answer the row itself has told how far it is.
-    if (answer !== undefined) await mark({ patchStatus: 'patch_pending' });
+    await http.patch(address, body, { timeout: ACCOUNTING_TIMEOUT_MS });
+    await mark({ patchStatus: 'patch_pending' });
   } catch (error) {
     await mark({ patchStatus: 'patch_failed', patchError: editFailure(error) });
     throw error;

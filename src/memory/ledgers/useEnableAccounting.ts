@@ -1,9 +1,8 @@
-import { type AccountingStatus, accountingKey } from '../../chat/channel/channelSettings';
+import { accountingKey } from '../../chat/channel/channelSettings';
 import { useOpenChat } from '../../chat/view/openChat';
 import { http } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessDone } from '../../core/api/queries';
 import type { Language } from '../../core/session/language';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
@@ -16,16 +15,14 @@ const skipped: Record<string, string> = {
 
 /** Has the assistant set up its ledgers; gives the line that says what became of it. */
 async function enableAccounting(teamId: string, languagePreference: Language): Promise<string> {
-  const answer = await unlessDone(
-    http.post<unknown, { skipped?: boolean; reason?: string | null }>(
+  const answer = await http
+    .act<unknown, { skipped?: boolean; reason?: string | null }>(
       `${accountingAddress(teamId)}/enable`,
       { languagePreference },
       { timeout: 30_000 },
-    ),
-    accountingKey(teamId),
-    (status: AccountingStatus | undefined) => status?.enabled === true,
-  ).catch(logFailure('[accounting-enable] failed:'));
-  if (!answer?.skipped) return 'Accounting enabled. Agent will set up your accounting templates shortly.';
+    )
+    .catch(logFailure('[accounting-enable] failed:'));
+  if (!answer.skipped) return 'Accounting enabled. Agent will set up your accounting templates shortly.';
   const why = answer.reason || 'unknown';
   return skipped[why] ?? `Accounting enable was skipped: ${why}`;
 }

@@ -27,7 +27,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
     enabled: isOpen,
   });
   const { page, pages, total, rows, isError, refetch, turns } = memories;
-  const changes = useMemoryChanges(memories);
+  const changes = useMemoryChanges();
   const { deletion, busy } = changes;
   useLeaveGuard(() => !busy);
   return (

@@ -2,6 +2,7 @@ import { channelKey } from '../../chat/channel/channelRecord';
 import type { Level } from '../../chat/model/spaces';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { newest } from '../../core/api/sendOnce';
 import { recordsIn } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/Card';
 import type { Page } from '../../core/ui/usePages';
@@ -41,13 +42,23 @@ export async function loadMemories(
   return { rows, total: answer.total ?? rows.length };
 }
 
+const latestMemories = (teamId: string) => ({
+  queryKey: [...memoriesKey(teamId), 'latest'],
+  queryFn: async ({ signal }: { signal: AbortSignal }) =>
+    (await loadMemories(teamId, 'Max', undefined, signal)).rows,
+});
+
 export interface MemoryDraft {
   content: string;
   importance: number;
 }
 
 export const addMemory = (teamId: string, { content, importance }: MemoryDraft) =>
-  http.post(path`/team-memories/${teamId}`, { content, memoryType: 'long', importance });
+  http.post(
+    path`/team-memories/${teamId}`,
+    { content, memoryType: 'long', importance },
+    { trace: newest(latestMemories(teamId), ({ content }) => [content]) },
+  );
 
 export const deleteMemory = (teamId: string, { id }: PlainMemory) =>
   http.delete(path`/team-memories/${teamId}/${id}`);

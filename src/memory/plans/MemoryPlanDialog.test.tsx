@@ -55,8 +55,8 @@ test('a plan of which nothing is known is sent again as it was, and paid once', 
   expect(spent()).toBe(29);
 });
 
-test('a plan is paid though the answer got lost, and the next one is a new order', async () => {
-  const orders = follow(address, 'lost');
+test('each plan is an order of its own', async () => {
+  const orders = follow(address);
   const { user, openPlans } = await open(13);
   for (const price of [29, 58]) {
     await user.click(await button(/^Pro/));
@@ -119,8 +119,7 @@ test('a group changes its plan at the price on the screen; a failure says why an
   };
   await change();
   await screen.findByText('Not today.');
-  // Now only the answer gets lost.
-  server.use(losesAnswer('/team-groups/12/tier'));
+  server.resetHandlers();
   await change();
   await button('Memory: Max ›');
   expect(screen.queryByRole('dialog')).toBeNull();
@@ -153,17 +152,21 @@ test('a plan that is on its way can’t be paid again by somebody who left and c
   expect(spent()).toBe(29);
 });
 
-test('a group pays no second plan before it is known what became of the first', async () => {
+test('a group whose answer got lost sees its new plan before it pays again', async () => {
   const { user } = await open(12);
-  server.use(losesAnswer('/team-groups/12/tier'));
-  await user.click(await button(/^Pro/));
-  const comeBack = loseSpaces();
-  await user.click(await button('OK'));
+  let comeBack = () => {};
+  server.use(losesAnswer('/team-groups/12/tier', () => (comeBack = loseSpaces())));
+  const choosePro = async () => {
+    await user.click(await button(/^Pro/));
+    await user.click(await button('OK'));
+  };
+  await choosePro();
   await screen.findByText('Operation failed');
-  await user.click(await button(/^Pro/));
+  await choosePro();
   await waitFor(() => expect(screen.getAllByText('Operation failed')).toHaveLength(2));
   comeBack();
-  await user.click(await button(/^Pro/));
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await choosePro();
+  await screen.findByText(/^This has changed meanwhile/);
+  await button(/^Pro.*✓ Current use/);
   expect(spent()).toBe(29);
 });

@@ -12,8 +12,8 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, queryClient, reload, unlessFoundDone } from '../../core/api/queries';
-import { type Amount, foundPaid, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
+import { apply, expectUnchanged, reload } from '../../core/api/queries';
+import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { isRecord } from '../../core/records';
 import { confirmAction } from '../../core/ui/confirmation';
 import { notify } from '../../core/ui/toasts';
@@ -54,12 +54,9 @@ async function follow(page: ChatPage, { teamId, tier }: PlanOrder, change: Promi
 /** Reads the spaces again, and gives this one; a purchase must not rest on an old record of it. */
 async function spaceOfToday(page: ChatPage, teamId: string) {
   if (!(await page.reloadSpaces())) throw new ApiError({ lost: 'network' });
-  return page.store.getState().spaces.find(({ id }) => id === teamId);
-}
-
-async function hasPlan(page: ChatPage, { teamId, tier }: PlanOrder) {
-  const space = await spaceOfToday(page, teamId);
-  return !!space && tierOf(space) === tier;
+  const space = page.store.getState().spaces.find(({ id }) => id === teamId);
+  if (!space) throw new ApiError({ status: 404 });
+  return space;
 }
 
 /** Changes the plan of the open space, where nothing is paid month by month. */
@@ -69,18 +66,16 @@ export function useTierChange(teamId: string, question: (change: PlanChange) => 
   const { conversation } = useOpenChat();
 
   async function change(tier: SpaceTier) {
-    const plan = { teamId, tier };
-    // An earlier press may have bought it, and only the answer got lost.
-    const space = await spaceOfToday(page, teamId);
-    if (!space || page.store.getState().conversation !== conversation) return false;
-    if (tierOf(space) === tier) return true;
-    if (!(await confirmAction(question(planChange(space, tier))))) return false;
+    const shown = page.store.getState().spaces.find(({ id }) => id === teamId);
+    if (!shown) return false;
+    if (tierOf(shown) === tier) return true;
+    if (!(await confirmAction(question(planChange(shown, tier))))) return false;
+    // What is paid depends on the plan of today.
+    const today = { queryKey: ['space of today', teamId], queryFn: () => spaceOfToday(page, teamId) };
+    await expectUnchanged(today, shown, tierOf);
+    if (page.store.getState().conversation !== conversation) return false;
     const request = apiClient.put(path`/team-groups/${teamId}/tier`, { tier }).then(({ data }) => data);
-    await follow(
-      page,
-      plan,
-      unlessFoundDone(request, () => hasPlan(page, plan)),
-    );
+    await follow(page, { teamId, tier }, request);
     return true;
   }
   return useAction(change, {
@@ -101,28 +96,14 @@ export function useSubscription(done: () => void) {
   const { conversation, channel } = useOpenChat();
   const { teamId } = channel;
 
-  /** Without an answer, the new plan and its new end tell that it was paid. */
-  async function send({ teamId, ...body }: PaidOrder<PlanOrder>) {
-    const key = settingsKey(teamId);
-    const endIn = (settings?: PrivateChannelSettings) => settings?.kovaloEntitlement?.ends_at;
-    const end = endIn(queryClient.getQueryData(key));
-    const answer = await unlessFoundDone(
-      apiClient.post(path`/private-agent-channels/${teamId}/subscription`, body),
-      async () => {
-        const newEnd = (await hasPlan(page, { teamId, ...body })) && endIn(await reload(key));
-        return !!newEnd && newEnd !== end;
-      },
-    );
-    return answer ?? foundPaid;
-  }
-
   const order = usePaidOrder({
-    send,
+    place: 'plan order',
+    send: ({ teamId, ...body }: PaidOrder<PlanOrder>) =>
+      apiClient.act(path`/private-agent-channels/${teamId}/subscription`, body),
     same: isSame,
     dropOn: ['IDEMPOTENCY_CONFLICT'],
     // The next press asks for the price.
     requote: () => {},
-    keptAs: 'plan order',
   });
 
   /** The price, if the user agrees to it; nobody is asked about a space that is no longer open. */
@@ -146,13 +127,12 @@ export function useSubscription(done: () => void) {
     return true;
   }
 
-  const { run, busy, pending } = useAction(subscribe, {
+  return useAction(subscribe, {
     failure: (error) => codeOf(error) || (error instanceof Error && error.message) || 'Subscription failed',
     report: notify,
     reloads: [[...spaceUsageKey, teamId]],
     done: (isPaid) => isPaid && done(),
   });
-  return { run, busy: busy || order.isSending, pending };
 }
 
 async function loadPrice(teamId: string, tier: SpaceTier) {

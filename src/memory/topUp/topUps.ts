@@ -73,7 +73,7 @@ async function pay(teamId: string, packageId: string) {
   store(place, businessId);
   try {
     const address = path`/team-chat/${teamId}/usage/topup`;
-    const answer = await apiClient.post<unknown, UsageAnswer>(address, { packageId, businessId });
+    const answer = await apiClient.act<unknown, UsageAnswer>(address, { packageId, businessId });
     // An empty answer confirms nothing.
     if (!isRecord(answer)) throw new ApiError({ lost: 'network' });
     removeStored(place);

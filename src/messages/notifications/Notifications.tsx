@@ -2,7 +2,7 @@ import { CheckCheck } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { reason } from '../../core/api/errors';
-import { reload, unlessFoundDone } from '../../core/api/queries';
+import { reload } from '../../core/api/queries';
 import { serverTime } from '../../core/api/serverClock';
 import { notificationAPI } from '../../core/api/services';
 import { destination } from '../../core/links';
@@ -25,7 +25,6 @@ import { NotificationRow } from './NotificationRow';
 import {
   filterNotifications,
   groupByDay,
-  loadUnreadCount,
   type NotificationFilter,
   type NotificationRecord,
   notificationsKey,
@@ -49,33 +48,22 @@ export function Notifications() {
   const { language } = useLanguage();
   const navigate = useNavigate();
   const [filter, setFilter] = useState<NotificationFilter>('all');
-  const { page, pages, total, shown, unread, isError, refetch, readNow, turns } = useNotifications();
+  const { page, pages, total, shown, unread, isError, refetch, turns } = useNotifications();
 
   const reading = useAction(({ id }: NotificationRecord) => notificationAPI.markAsRead(id), {
     failure: '',
     reloads: [notificationsKey],
   });
-  const readingAll = useAction(
-    () => unlessFoundDone(notificationAPI.markAllAsRead(), async () => (await loadUnreadCount()) === 0),
-    {
-      failure: (error) =>
-        reason(error, t('Unable to mark them as read. Please retry.', '标记失败，请重试。')),
-      report: notify,
-      reloads: [notificationsKey],
-    },
-  );
-  const deletion = useAction(
-    ({ id }: NotificationRecord) =>
-      // What has come meanwhile may have moved it to the next page.
-      unlessFoundDone(notificationAPI.deleteNotification(id), async () =>
-        (await readNow(page, page + 1)).every((row) => row.id !== id),
-      ),
-    {
-      failure: (error) => reason(error, t('Unable to delete this. Please retry.', '删除失败，请重试。')),
-      report: notify,
-      reloads: [notificationsKey],
-    },
-  );
+  const readingAll = useAction(() => notificationAPI.markAllAsRead(), {
+    failure: (error) => reason(error, t('Unable to mark them as read. Please retry.', '标记失败，请重试。')),
+    report: notify,
+    reloads: [notificationsKey],
+  });
+  const deletion = useAction(({ id }: NotificationRecord) => notificationAPI.deleteNotification(id), {
+    failure: (error) => reason(error, t('Unable to delete this. Please retry.', '删除失败，请重试。')),
+    report: notify,
+    reloads: [notificationsKey],
+  });
 
   function open(record: NotificationRecord) {
     const target = destination(record.actionUrl);

@@ -1,6 +1,5 @@
 import { type FormEvent, useState } from 'react';
-import { isAnswerLost, reason } from '../../core/api/errors';
-import { noAnswer, useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
+import { explain } from '../../core/api/errors';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/fields';
 import { MoneyInput } from '../../core/ui/MoneyInput';
@@ -12,15 +11,12 @@ import { creditBalanceKey, creditHistoryKey } from './credits';
 /** Moves dollars: asks how many and where to, and sends them. */
 export function CreditFormPanel({ form }: { form: CreditForm }) {
   const [typed, setTyped] = useState(() => emptyForm(form));
-  const { run, busy: isRunning } = useAction(sendCredits, {
-    failure: (error) => reason(error, isAnswerLost(error) ? noAnswer[0] : form.failure),
+  const { run, busy } = useAction(sendCredits, {
+    failure: explain(form.failure),
     report: notify,
     reloads: [creditBalanceKey, creditHistoryKey],
     done: () => setTyped(emptyForm(form)),
   });
-  useFreshTries(creditHistoryKey);
-  const isSending = useIsGrowing(creditHistoryKey);
-  const busy = isRunning || isSending;
 
   function submit(event: FormEvent) {
     event.preventDefault();

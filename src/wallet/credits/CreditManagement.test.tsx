@@ -18,7 +18,7 @@ async function open(form: string) {
   return user;
 }
 
-test('a refused withdrawal keeps the form, and one whose answer got lost is not sent again', async () => {
+test('a refused withdrawal keeps the form, and one without an answer is sent again only by who has seen the history', async () => {
   const user = await open('Withdraw USD');
   await user.type(field('Enter amount to withdraw'), '20.005');
   await user.selectOptions(method(), 'bank');
@@ -36,11 +36,15 @@ test('a refused withdrawal keeps the form, and one whose answer got lost is not 
     confirm.click();
     confirm.click();
   });
+  await screen.findByText(/^No answer came/);
+  await waitFor(() => expect(button('Confirm Withdrawal').disabled).toBe(false));
+  await user.click(button('Confirm Withdrawal'));
+  await screen.findByText(/• 20.0\d USD/);
+  await user.click(button('OK'));
   await waitFor(() => expect(field('Enter payment account').value).toBe(''));
   expect(method().value).toBe('alipay');
-  expect(sent).toEqual([{ amount: 20.005, paymentMethod: 'bank', account: ' 021 ' }]);
-  expect(screen.queryByText('Withdraw failed')).toBeNull();
-  screen.getByText(platform.wallets.of(1).available.toFixed(2));
+  const body = { amount: 20.005, paymentMethod: 'bank', account: ' 021 ' };
+  expect(sent).toEqual([body, body]);
 });
 
 test('what was sent leaves an empty form, also when the balance cannot be loaded again', async () => {

@@ -1,8 +1,7 @@
 import { logFailure } from '../../core/api/logFailure';
-import { unlessAdded } from '../../core/api/lostAnswers';
+import type { Once } from '../../core/api/sendOnce';
 import { creditAPI } from '../../core/api/services';
-import { inCents } from '../money';
-import { type CreditHistoryEntry, creditHistory } from './credits';
+import { newestMovements } from './credits';
 
 interface Field {
   name: string;
@@ -19,9 +18,7 @@ export interface CreditForm {
   button: string;
   busy: string;
   failure: string;
-  send: (body: object) => Promise<unknown>;
-  /** What the history calls it. */
-  types: string[];
+  send: (body: object, once: Once) => Promise<unknown>;
 }
 
 const amount = (label: string, placeholder: string): Field => ({ name: 'amount', label, placeholder });
@@ -40,7 +37,6 @@ export const creditForms = {
     busy: 'Charging......',
     failure: 'Recharge failed',
     send: creditAPI.rechargeCredit,
-    types: ['recharge'],
   },
   withdraw: {
     fields: [
@@ -56,7 +52,6 @@ export const creditForms = {
     busy: 'Withdrawing......',
     failure: 'Withdraw failed',
     send: creditAPI.withdrawCredit,
-    types: ['withdraw'],
   },
   transfer: {
     fields: [
@@ -68,7 +63,6 @@ export const creditForms = {
     busy: 'Transfer...',
     failure: 'Transfer failed',
     send: creditAPI.transferCredit,
-    types: ['transfer', 'transfer_out'],
   },
 } satisfies Record<string, CreditForm>;
 
@@ -81,13 +75,9 @@ export const emptyForm = ({ fields }: CreditForm): Typed =>
 export const isComplete = ({ fields }: CreditForm, typed: Typed) =>
   Number(typed.amount) > 0 && fields.every(({ name, isNote }) => isNote || typed[name]);
 
-/** Sends a form as it was typed. */
-export function sendCredits({ send, failure, types }: CreditForm, typed: Typed) {
-  const amount = Number(typed.amount);
-  const body = { ...typed, amount };
-  return unlessAdded<unknown, CreditHistoryEntry>(() => send(body).catch(logFailure(`${failure}:`)), {
-    list: creditHistory,
-    body,
-    isIt: (entry) => types.includes(entry.type ?? '') && inCents(Number(entry.amount)) === inCents(amount),
-  });
+/** Sends a form as it was typed. With another note it is still the same payment. */
+export function sendCredits({ send, failure }: CreditForm, typed: Typed) {
+  const body = { ...typed, amount: Number(typed.amount) };
+  const once = { about: { ...body, message: undefined }, trace: newestMovements };
+  return send(body, once).catch(logFailure(`${failure}:`));
 }

@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../core/api/logFailure';
+import { newest } from '../../core/api/sendOnce';
 import { creditAPI } from '../../core/api/services';
 import { readList } from '../../core/records';
+import { formatAmount } from '../money';
 
 /** What the account holds, and what has come and gone, in US dollars. */
 export interface CreditBalance {
@@ -43,9 +45,15 @@ export const useCreditBalance = () =>
     },
   });
 
-export const creditHistory = {
+const creditHistory = {
   queryKey: creditHistoryKey,
   queryFn: async () => readList<CreditHistoryEntry>((await creditAPI.getCreditHistory().catch(logged)).data),
 };
 
 export const useCreditHistory = () => useQuery(creditHistory);
+
+/** Tells whether dollars have come or gone. */
+export const newestMovements = newest(creditHistory, ({ amount, type, description }) => [
+  `${formatAmount(amount)} USD`,
+  description || type,
+]);

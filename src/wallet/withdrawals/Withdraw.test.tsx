@@ -1,8 +1,6 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { http as msw } from 'msw';
 import { expect, test } from 'vitest';
-import { http } from '../../core/api/clients';
-import { follow } from '../../testing/follow';
 import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Withdraw } from './Withdraw';
@@ -16,7 +14,7 @@ async function open(who = 'Mira') {
 const press = (name: string | RegExp) => screen.getByRole('button', { name });
 const amount = () => screen.getByLabelText<HTMLInputElement>(/^Amount/);
 
-test('a refused payout keeps what was typed, and one whose answer got lost is not sent again', async () => {
+test('a refused payout keeps what was typed, and one that went through leaves an empty form', async () => {
   const user = await open();
   await user.click(press(/^Bank ACH/));
   await user.type(amount(), '150');
@@ -27,10 +25,9 @@ test('a refused payout keeps what was typed, and one whose answer got lost is no
   expect(press(/^Bank ACH/).getAttribute('aria-pressed')).toBe('true');
 
   server.resetHandlers();
-  follow('/wallet/withdraw', 'lost');
   await user.click(press('Confirm withdrawal'));
   await screen.findByText('Withdrawal request submitted');
-  screen.getByText('148.80 USD', { selector: 'strong' });
+  screen.getByText('148.8 USD', { selector: 'strong' });
   expect(amount().value).toBe('');
   expect(press(/^PayPal/).getAttribute('aria-pressed')).toBe('true');
   await screen.findByText(`Balance: ${platform.wallets.balanceOf(1).balance.toFixed(2)} · Locked: 259.00`);
@@ -44,30 +41,31 @@ test('whoever has less than the least amount reads that', async () => {
 const payouts = () =>
   platform.wallets.of(1).movements.filter(({ type }) => type === 'credit_withdrawal').length;
 
-test('a payout without an answer is not called failed, and the next press finds it before it sends another', async () => {
-  const user = await open();
+test('after a lost answer nothing is paid out before the person has seen the payouts, also on the next visit', async () => {
+  let user = await open();
   const before = payouts();
   await user.type(amount(), '150');
   server.use(losesAnswer('/wallet/withdraw', () => server.use(breaks('/wallet/withdrawals'))));
   await user.click(press('Confirm withdrawal'));
   await screen.findByText(/^No answer came/);
-  expect(screen.queryByText('Withdrawal failed.')).toBeNull();
+  expect(amount().value).toBe('150');
+  cleanup();
 
+  user = await open();
+  await user.type(amount(), '150');
+  await user.click(press('Confirm withdrawal'));
+  await screen.findByText(/Nothing was sent/);
   server.resetHandlers();
   await user.click(press('Confirm withdrawal'));
-  await screen.findByText('Withdrawal request submitted');
+  await screen.findByText(/• 150.00 USD · PayPal/);
+  await user.click(press('Cancel'));
   expect(payouts()).toBe(before + 1);
-});
-
-test('a payout that another tab made is not taken for the one that never reached the server', async () => {
-  const user = await open();
-  await user.type(amount(), '150');
-  const { data: accounts } = await http.get<{ id: number }[]>('/wallet/accounts');
-  await http.post('/wallet/withdraw', { amount: 150, accountId: accounts[0]?.id });
-  server.use(fails('/wallet/withdraw', 503, { message: 'Payouts are paused.' }));
+  // Another payout is no second try.
+  await user.clear(amount());
+  await user.type(amount(), '120');
   await user.click(press('Confirm withdrawal'));
-  await screen.findByText('Payouts are paused.');
-  expect(screen.queryByText('Withdrawal request submitted')).toBeNull();
+  await screen.findByText('Withdrawal request submitted');
+  expect(payouts()).toBe(before + 2);
 });
 
 test('a payout that is on its way when the page is left cannot be sent again by the next visit', async () => {
@@ -82,9 +80,9 @@ test('a payout that is on its way when the page is left cannot be sent again by 
   cleanup();
 
   await open();
-  expect((press('Submitting…') as HTMLButtonElement).disabled).toBe(true);
+  await user.type(amount(), '150');
+  await user.click(press('Confirm withdrawal'));
   arrive();
-  await waitFor(() => press('Confirm withdrawal'));
   await screen.findByText('Withdrawal request submitted');
   expect(payouts()).toBe(before + 1);
 });

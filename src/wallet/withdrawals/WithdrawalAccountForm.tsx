@@ -7,13 +7,16 @@ import { FieldLabel, Input, Select } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { useArrival } from '../../core/ui/useArrival';
+import { balanceKey } from '../balance';
 import {
+  accountsKey,
   accountTypes,
   emptyAccountForm,
   formOfAccount,
   saveAccount,
   type WithdrawalAccount,
 } from './withdrawalAccounts';
+import { withdrawalsKey } from './withdrawals';
 
 const numberLabels: Record<string, TextPair> = {
   ach: ['Account number / routing number', '账号 / 路由号'],
@@ -43,6 +46,7 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
       return reason(error, refused);
     },
     report: notify,
+    reloads: [balanceKey, accountsKey, withdrawalsKey],
     done(outcome) {
       if (outcome === 'unverified') {
         tell(

@@ -1,6 +1,5 @@
 import { type FormEvent, type Ref, useRef, useState } from 'react';
-import { isAnswerLost, reason } from '../../core/api/errors';
-import { noAnswer, useFreshTries, useIsGrowing } from '../../core/api/lostAnswers';
+import { explain } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel } from '../../core/ui/fields';
@@ -8,6 +7,7 @@ import { MoneyInput } from '../../core/ui/MoneyInput';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { AmountList } from '../AmountList';
+import { balanceKey } from '../balance';
 import { formatAmount } from '../money';
 import type { WithdrawalAccount } from './withdrawalAccounts';
 import { feeRateOf, percent, previewFee } from './withdrawalFees';
@@ -38,7 +38,7 @@ export function WithdrawalForm({
   const { rate, name } = feeRateOf(level);
   const { amount, fee, net } = previewFee(typed, rate);
   const form = useRef<HTMLFormElement>(null);
-  const { run, busy: isRunning } = useAction(
+  const { run, busy } = useAction(
     async (...request: Parameters<typeof requestWithdrawal>) => {
       const made = await requestWithdrawal(...request);
       // Whoever has left this page hears of it all the same.
@@ -46,19 +46,15 @@ export function WithdrawalForm({
       return made;
     },
     {
-      failure: (error) =>
-        reason(error, isAnswerLost(error) ? t(...noAnswer) : t('Withdrawal failed.', '提现失败。')),
+      failure: explain(t('Withdrawal failed.', '提现失败。')),
       report: notify,
+      reloads: [balanceKey, withdrawalsKey],
       done(made) {
         setTyped('');
         onRequested(made);
       },
     },
   );
-  useFreshTries(withdrawalsKey);
-  // A former visit may have left a request on its way.
-  const isSending = useIsGrowing(withdrawalsKey);
-  const busy = isRunning || isSending;
 
   // The browser would say that the least amount is above the greatest.
   const tooLittle =

@@ -3,12 +3,11 @@ import { http } from '../../core/api/clients';
 import { reason, statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { queryClient, reload, unlessDone } from '../../core/api/queries';
+import { newest } from '../../core/api/sendOnce';
 import { readList, withoutNulls } from '../../core/records';
-import type { Text } from '../../core/session/language';
+import { pageText, type Text } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/labels';
-import { balanceKey } from '../balance';
-import { numberTail, withdrawalsKey } from './withdrawals';
+import { numberTail } from './withdrawals';
 
 /** An account of the user's own to which dollars are paid out. */
 export interface WithdrawalAccount {
@@ -27,14 +26,15 @@ export interface WithdrawalAccount {
 
 export const accountsKey = ['withdrawal accounts'];
 
-export const useWithdrawalAccounts = () =>
-  useQuery({
-    queryKey: accountsKey,
-    async queryFn() {
-      const { data } = await http.get('/wallet/accounts').catch(logFailure('Failed to load:'));
-      return readList<WithdrawalAccount>(withoutNulls(data));
-    },
-  });
+const accounts = {
+  queryKey: accountsKey,
+  async queryFn() {
+    const { data } = await http.get('/wallet/accounts').catch(logFailure('Failed to load:'));
+    return readList<WithdrawalAccount>(withoutNulls(data));
+  },
+};
+
+export const useWithdrawalAccounts = () => useQuery(accounts);
 
 export const accountTypes: Labels = {
   ach: ['Bank ACH / wire transfer', '银行 ACH / 电汇'],
@@ -53,6 +53,8 @@ export function accountSummary(
   if (accountType === 'venmo') return `${holder} (Venmo: ${accountNumber})`;
   return `${holder} ${numberTail(accountNumber)}`;
 }
+
+const ownAccounts = newest(accounts, (account) => [accountSummary(account, pageText)]);
 
 export interface AccountForm {
   accountType: string;
@@ -91,22 +93,11 @@ export const accountInForm = ({ routingNumber, bankName, isDefault, ...form }: A
 /** Adds an account, or changes the one with this id. Whoever hasn't proved their identity yet may do neither. */
 export async function saveAccount(form: AccountForm, id?: number): Promise<'saved' | 'unverified'> {
   const account = accountInForm(form);
-  const before = queryClient.getQueryData<WithdrawalAccount[]>(accountsKey);
-  const isSaved = (one: WithdrawalAccount) =>
-    (id ? one.id === id : before && !before.some((known) => known.id === one.id)) &&
-    Object.entries(account).every(
-      ([field, value]) => (one[field as keyof typeof account] || null) === (value || null),
-    );
   const saving = id
     ? http.put(path`/wallet/accounts/${id}`, account)
-    : http.post('/wallet/accounts', account);
+    : http.post('/wallet/accounts', account, { trace: ownAccounts });
   try {
-    await unlessDone<unknown, WithdrawalAccount[]>(
-      saving.catch(logFailure('Operation failed:')),
-      accountsKey,
-      (accounts) => !!accounts?.some(isSaved),
-    );
-    void Promise.all([balanceKey, accountsKey, withdrawalsKey].map(reload));
+    await saving.catch(logFailure('Operation failed:'));
     return 'saved';
   } catch (error) {
     if (statusOf(error) === 403 && reason(error, '') === 'complete') return 'unverified';

@@ -1,13 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { unlessAdded } from '../../core/api/lostAnswers';
-import { reload } from '../../core/api/queries';
+import { newest } from '../../core/api/sendOnce';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/language';
 import type { Labels } from '../../core/ui/labels';
-import { balanceKey } from '../balance';
-import { inCents } from '../money';
+import { formatAmount } from '../money';
 import { percent } from './withdrawalFees';
 
 /** Dollars on their way out of the wallet. */
@@ -47,34 +45,17 @@ const withdrawals = {
 
 export const useWithdrawals = () => useQuery(withdrawals);
 
+const newestWithdrawals = newest(withdrawals, (request) => [
+  `${formatAmount(request.amount)} USD`,
+  destinationOf(request)[0],
+]);
+
 /** Asks for a payout to an account. */
-export async function requestWithdrawal(
-  amount: number,
-  { id: accountId, accountNumber }: { id: number; accountNumber?: string },
-): Promise<NewWithdrawal> {
-  const body = { amount, accountId };
-  const send = () =>
-    http
-      .post<NewWithdrawal | null>('/wallet/withdraw', body)
-      .then(({ data }) => {
-        if (!data?.orderNumber) throw new Error('The answer names no request.');
-        return data;
-      })
-      .catch(logFailure('Withdrawal failed:'));
-  try {
-    const outcome = await unlessAdded<NewWithdrawal, WithdrawalRequest>(send, {
-      list: withdrawals,
-      body,
-      isIt: (request) =>
-        inCents(Number(request.amount)) === inCents(amount) &&
-        ['', numberTail(accountNumber)].includes(numberTail(accountNumberIn(request.accountInfo))),
-    });
-    if ('added' in outcome) return { ...outcome.added, actualAmount: netOf(outcome.added).toFixed(2) };
-    void reload(withdrawalsKey);
-    return outcome.answer;
-  } finally {
-    void reload(balanceKey);
-  }
+export async function requestWithdrawal(amount: number, { id: accountId }: { id: number }) {
+  const { data } = await http
+    .post<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId }, { trace: newestWithdrawals })
+    .catch(logFailure('Withdrawal failed:'));
+  return data ?? {};
 }
 
 export const withdrawalStatuses: Labels = {

@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import { ApiError, reason } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
-import { reload, unlessDone } from '../../../core/api/queries';
 import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
-import { tell } from '../../../core/ui/browserDialogs';
 import { DetailRows } from '../../../core/ui/DetailRows';
 import { formatDateTime } from '../../../core/ui/dates';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
@@ -46,10 +44,15 @@ const isSet = (value: boolean | undefined) =>
 
 function Account({ id, agent }: { id: string; agent: AdminAgentRecord }) {
   const { agentUser, agentName, notifyMode, webhookUrl } = agent;
-  const { run, busy, pending } = useAdminAction((action: Action) => perform(action, id), {
-    ask: ({ ask }) => ask,
-    failure: (error, { label }) => reason(error, `${label} 失败`),
-  });
+  const { run, busy, pending } = useAdminAction(
+    ({ address }: Action) => adminClient.act<NewKey>(`${path`/agents/${id}`}/${address}`),
+    {
+      ask: ({ ask }) => ask,
+      failure: (error, { label }) => reason(error, `${label} 失败`),
+      success: ({ data, message = '' }, { success }) => success?.(data) ?? message,
+      reloads: [agentKey(id)],
+    },
+  );
 
   return (
     <>
@@ -109,7 +112,7 @@ interface Action {
   ask?: string;
   /** The status that the account has afterwards; there is nothing to do where it has it already. */
   becomes?: string;
-  /** What is told afterwards, where the server has no words for it. */
+  /** What is told afterwards, also when the page has been left meanwhile, where the server has no words for it. */
   success?: (data: NewKey) => string;
 }
 
@@ -140,16 +143,3 @@ const actions: Action[] = [
     success: () => 'API Secret 已重置。请通知用户查看新的 Secret。',
   },
 ];
-
-async function perform({ address, becomes, success }: Action, id: string) {
-  const key = agentKey(id);
-  const answer = await unlessDone(
-    adminClient.post<NewKey>(`${path`/agents/${id}`}/${address}`),
-    key,
-    (agent?: AdminAgentRecord) => becomes !== undefined && agent?.status === becomes,
-  );
-  // A new key is told here and nowhere else, also when the page has been left meanwhile.
-  const text = answer && (success ? success(answer.data) : answer.message);
-  if (text) tell(text);
-  await reload(key);
-}

@@ -1,5 +1,6 @@
 import { path } from '../../../core/api/path';
-import { unlessDone } from '../../../core/api/queries';
+import { readNow } from '../../../core/api/queries';
+import { newest } from '../../../core/api/sendOnce';
 import { Button } from '../../../core/ui/Button';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
@@ -9,12 +10,22 @@ import { labelIn } from '../../kit/labelIn';
 import { RowButton } from '../../kit/RowButton';
 import { SmallLine } from '../../kit/SmallLine';
 import { useAdminAction } from '../../kit/useAdminAction';
-import { addressOf, backupsKey, type PacBackupJob, useBackups } from './detail';
+import { addressOf, backupsOf, type PacBackupJob, useBackups } from './detail';
 import { Code } from './facts';
 import { formatTime } from './formats';
 
 const TRIGGER_LABEL = { scheduled: '定时', manual: '手动', restore: '管理员恢复' };
 const STATUS_LABEL = { queued: '排队中', running: '进行中…', completed: '已完成', failed: '失败' };
+
+const kindOf = ({ jobType }: PacBackupJob) => (jobType === 'restore' ? '恢复' : '备份');
+const triggerOf = ({ triggerMode }: PacBackupJob) => labelIn(TRIGGER_LABEL, triggerMode);
+const statusOf = ({ status }: PacBackupJob) => labelIn(STATUS_LABEL, status);
+
+const newestJobs = (teamId: string) =>
+  newest(
+    async () => (await readNow(backupsOf(teamId))).items,
+    (job) => [kindOf(job), triggerOf(job), statusOf(job)],
+  );
 
 /** What there is to say about a job beside its columns. */
 function noteOn({ errorCode, sourceBackupId, summary }: PacBackupJob) {
@@ -36,12 +47,12 @@ const columns: Column<PacBackupJob>[] = [
       </>
     ),
   },
-  { head: '类型', cell: ({ jobType }) => (jobType === 'restore' ? '恢复' : '备份') },
-  { head: '触发方式', cell: ({ triggerMode }) => labelIn(TRIGGER_LABEL, triggerMode) },
+  { head: '类型', cell: kindOf },
+  { head: '触发方式', cell: triggerOf },
   {
     head: '状态',
-    cell: ({ status }) => (
-      <span className={status === 'failed' ? 'text-kv-err' : undefined}>{labelIn(STATUS_LABEL, status)}</span>
+    cell: (job) => (
+      <span className={job.status === 'failed' ? 'text-kv-err' : undefined}>{statusOf(job)}</span>
     ),
   },
   { head: '文件数', figure: true, cell: ({ fileCount }) => fileCount || '—' },
@@ -61,15 +72,7 @@ export function BackupSection({ teamId }: { teamId: string }) {
   const act = useAdminAction<[backup?: PacBackupJob], unknown>(
     (backup) => {
       const place = backup ? `${path`/${backup.backupId}`}/restore` : '/trigger';
-      const known = backups?.items.map(({ backupId }) => backupId);
-      const isBegun = ({ backupId, triggerMode, sourceBackupId }: PacBackupJob) =>
-        !known?.includes(backupId) &&
-        (backup ? sourceBackupId === backup.backupId : triggerMode === 'manual');
-      return unlessDone(
-        adminClient.post(`${addressOf(teamId)}/backups${place}`, {}),
-        backupsKey(teamId),
-        (now: typeof backups) => now?.items.some(isBegun) === true,
-      );
+      return adminClient.post(`${addressOf(teamId)}/backups${place}`, {}, { trace: newestJobs(teamId) });
     },
     {
       ask: (backup) =>
@@ -77,7 +80,7 @@ export function BackupSection({ teamId }: { teamId: string }) {
           ? `确认将空间 ${teamId} 恢复到备份 ${backup.backupId}（${formatTime(backup.completedAt || backup.createdAt)}）？\n将覆盖 AI 电脑当前的核心工作区文件（SOUL.md / USER.md / MEMORY.md / accounting / memory / skills），已恢复的定时任务会默认为「已暂停」安全状态，并自动重启 AI 网关。`
           : `立即为空间 ${teamId} 创建一次云端加密备份（上传至 COS）？不影响正在进行的对话。`,
       failure: (error, backup) => `${backup ? '触发恢复失败' : '触发备份失败'}：${failureText(error)}`,
-      reloads: [backupsKey(teamId)],
+      reloads: [backupsOf(teamId).queryKey],
     },
   );
 

@@ -7,7 +7,7 @@ import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';
 import { labelIn } from '../../kit/labelIn';
 import { Code, Facts, MemoryTokens, SpaceLink } from './facts';
-import { confirmServer } from './fleet';
+import { confirmServer, fleetKey } from './fleet';
 import { formatTime, PLAN_LABEL, RESIZE_LABEL, STATE_LABEL, timeLeft } from './formats';
 import type { AdminPersonalAiComputer as Computer, PacFleetTodo, ServerTask } from './records';
 
@@ -222,6 +222,7 @@ const Server = ({ task, fact, question, what, button }: ServerProps) => (
       inRow
       ask={question}
       work={() => confirmServer(task.instanceId, what)}
+      reloads={[fleetKey]}
       failure={(error) => `操作失败：${failureText(error)}`}
     >
       {button}

@@ -92,7 +92,7 @@ function ServerForm({
     async (cloudInstanceId: string) => {
       onGrant(undefined);
       const body = { cloudInstanceId };
-      const { data } = await adminClient.post<PacStartupGrant>(`${addressOf(teamId)}/${address}`, body);
+      const { data } = await adminClient.act<PacStartupGrant>(`${addressOf(teamId)}/${address}`, body);
       if (!data?.startupFile) throw new Error('服务器没有返回启动文件');
       onGrant(data);
       if (done === 'clear') setTyped('');

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { path } from '../../../core/api/path';
-import { reload } from '../../../core/api/queries';
 import { isRecord, recordsIn, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
@@ -8,17 +7,14 @@ import { type ComputerDetail, readDetail } from './records';
 
 /** A computer with its backups. */
 export const keyOf = (teamId: string) => ['console computer', teamId];
-export const backupsKey = (teamId: string) => [...keyOf(teamId), 'backups'];
-
-export const reloadComputer = (teamId: string) => reload(keyOf(teamId));
 
 export const addressOf = (teamId: string) => path`/personal-ai/${teamId}`;
 
-export const loadComputer = async (teamId: string) =>
-  readDetail(await dataAnyhow(adminClient.get(addressOf(teamId))));
-
 export const useComputer = (teamId: string) =>
-  useQuery({ queryKey: [...keyOf(teamId), 'detail'], queryFn: () => loadComputer(teamId) });
+  useQuery({
+    queryKey: [...keyOf(teamId), 'detail'],
+    queryFn: async () => readDetail(await dataAnyhow(adminClient.get(addressOf(teamId)))),
+  });
 
 export interface PacBackupJob {
   backupId: string;
@@ -47,14 +43,18 @@ interface PacBackupList {
 
 const goesOn = ({ status }: PacBackupJob) => status === 'queued' || status === 'running';
 
+export const backupsOf = (teamId: string) => ({
+  queryKey: [...keyOf(teamId), 'backups'],
+  queryFn: async (): Promise<PacBackupList> => {
+    const answer: unknown = withoutNulls(await dataAnyhow(adminClient.get(`${addressOf(teamId)}/backups`)));
+    if (!isRecord(answer)) throw new Error('服务器没有返回数据');
+    return { ...answer, items: recordsIn(answer.items) };
+  },
+});
+
 export const useBackups = (teamId: string) =>
   useQuery({
-    queryKey: backupsKey(teamId),
-    queryFn: async (): Promise<PacBackupList> => {
-      const answer: unknown = withoutNulls(await dataAnyhow(adminClient.get(`${addressOf(teamId)}/backups`)));
-      if (!isRecord(answer)) throw new Error('服务器没有返回数据');
-      return { ...answer, items: recordsIn(answer.items) };
-    },
+    ...backupsOf(teamId),
     refetchInterval: ({ state: { data } }) => (data?.items.some(goesOn) ? 5000 : false),
   });
 

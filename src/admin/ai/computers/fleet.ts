@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { path } from '../../../core/api/path';
-import { reload, unlessDone } from '../../../core/api/queries';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
 import { readFleet } from './records';
 
-const fleetKey = ['console fleet'];
+export const fleetKey = ['console fleet'];
 
 export const useFleet = () =>
   useQuery({
@@ -13,18 +12,9 @@ export const useFleet = () =>
     queryFn: async () => readFleet(await dataAnyhow(adminClient.get('/personal-ai'))),
   });
 
-/** Tells the platform what was done to a server in the cloud's own console; then the fleet is read anew. */
-export async function confirmServer(instanceId: string | number, what: 'deleted' | 'power') {
-  await unlessDone(
-    adminClient.post(`${path`/personal-ai/instances/${instanceId}`}/confirm-${what}`, {}),
-    fleetKey,
-    (fleet?: ReturnType<typeof readFleet>) => {
-      const waiting = fleet?.todo[what === 'deleted' ? 'manualDeletions' : 'manualPower'];
-      return !!waiting && !waiting.some((task) => task.instanceId === instanceId);
-    },
-  );
-  await reload(fleetKey);
-}
+/** Tells the platform what was done to a server in the cloud's own console. */
+export const confirmServer = (instanceId: string | number, what: 'deleted' | 'power') =>
+  adminClient.act(`${path`/personal-ai/instances/${instanceId}`}/confirm-${what}`, {});
 
 export interface PacOrphanReport {
   checkedAt?: string;

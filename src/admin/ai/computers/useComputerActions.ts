@@ -1,46 +1,26 @@
-import { unlessFoundDone } from '../../../core/api/queries';
 import { askFor } from '../../../core/ui/browserDialogs';
 import { adminClient } from '../../kit/adminClient';
 import { useAdminAction } from '../../kit/useAdminAction';
-import { addressOf, loadComputer, reloadComputer } from './detail';
+import { addressOf, keyOf } from './detail';
 import { ACTION_ERROR_TEXT, tellCause } from './failures';
-import type { ComputerDetail } from './records';
 
-interface Action {
-  /** Without a question the caller has asked already. */
-  ask?: (teamId: string) => string;
-  isDone: (computer: ComputerDetail) => boolean;
-}
-
-const actions = {
-  suspend: { ask: (id) => `暂停空间 ${id} 并关机？`, isDone: ({ state }) => state === 'suspended' },
-  resume: { ask: (id) => `恢复空间 ${id} 并开机？`, isDone: ({ state }) => state === 'active' },
-  delete: { isDone: ({ state }) => state === 'deleted' },
-  'resize/start': {
-    ask: (id) => `开始为空间 ${id} 扩容？用户会看到“正在扩容”。`,
-    isDone: ({ resizeState }) => resizeState === 'in_progress',
-  },
-  'resize/finish': {
-    ask: (id) => `确认空间 ${id} 已在腾讯云扩到 8G 并重新上线？`,
-    isDone: ({ resizeState }) => resizeState === 'done',
-  },
-} satisfies Record<string, Action>;
+const questions = {
+  suspend: (id: string) => `暂停空间 ${id} 并关机？`,
+  resume: (id: string) => `恢复空间 ${id} 并开机？`,
+  'resize/start': (id: string) => `开始为空间 ${id} 扩容？用户会看到“正在扩容”。`,
+  'resize/finish': (id: string) => `确认空间 ${id} 已在腾讯云扩到 8G 并重新上线？`,
+  // It has been asked already.
+  delete: () => undefined,
+};
 
 /** What operators do to a computer, one thing at a time. */
 export function useComputerActions(teamId: string) {
-  const { run, busy } = useAdminAction<[name: keyof typeof actions, body?: object], void>(
-    async (name, body = {}) => {
-      await unlessFoundDone(adminClient.post(`${addressOf(teamId)}/${name}`, body), async () =>
-        actions[name].isDone(await loadComputer(teamId)),
-      );
-      await reloadComputer(teamId);
-    },
+  const { run, busy } = useAdminAction<[name: keyof typeof questions, body?: object], unknown>(
+    (name, body = {}) => adminClient.act(`${addressOf(teamId)}/${name}`, body),
     {
-      ask: (name) => {
-        const action: Action = actions[name];
-        return action.ask?.(teamId);
-      },
+      ask: (name) => questions[name](teamId),
       failure: tellCause(ACTION_ERROR_TEXT, '操作失败：'),
+      reloads: [keyOf(teamId)],
     },
   );
 

@@ -15,7 +15,6 @@ import {
   type ChainRow,
   chainOf,
   choiceOf,
-  isSaved,
   itemsOf,
   moved,
   offerOf,
@@ -28,19 +27,18 @@ import type { CapabilityTestResult } from './texts';
 interface CapabilityRouteEditorProps {
   kind: string;
   gateway: CapabilityGatewaySnapshot;
-  /** When the gateway came; what is edited here doesn't outlive it. */
-  loadedAt: number;
 }
 
 /** The models of one kind in the order in which they are called. */
-export function CapabilityRouteEditor({ kind, gateway, loadedAt }: CapabilityRouteEditorProps) {
+export function CapabilityRouteEditor({ kind, gateway }: CapabilityRouteEditorProps) {
   const { title, line, empty } = routeKinds[kind] ?? { title: kind };
-  const [draft, setDraft] = useState<{ loadedAt: number; rows: ChainRow[] }>();
+  const [draft, setDraft] = useState<{ changes: number; rows: ChainRow[] }>();
   const [result, setResult] = useState<CapabilityTestResult>();
-  const rows = draft?.loadedAt === loadedAt ? draft.rows : chainOf(gateway, kind);
+  const { changes } = gateway;
+  const rows = draft?.changes === changes ? draft.rows : chainOf(gateway, kind);
   const providers = providersFor(gateway, kind);
 
-  const edit = (next: ChainRow[]) => setDraft({ loadedAt, rows: next });
+  const edit = (next: ChainRow[]) => setDraft({ changes, rows: next });
   const change = (row: ChainRow, changes: Partial<ChainRow>) =>
     edit(rows.map((one) => (one === row ? { ...row, ...changes } : one)));
 
@@ -50,18 +48,14 @@ export function CapabilityRouteEditor({ kind, gateway, loadedAt }: CapabilityRou
   }
 
   const save = useAdminAction(
-    () =>
-      changeGateway(
-        adminClient.put(path`/pac-capabilities/routes/${kind}`, { items: itemsOf(rows) }),
-        (latest) => isSaved(rows, latest, kind),
-      ),
+    () => changeGateway(adminClient.put(path`/pac-capabilities/routes/${kind}`, { items: itemsOf(rows) })),
     { failure: (error) => `保存失败：${gatewayErrorText(error)}` },
   );
 
   const test = useAdminAction(
     async ({ provider, model }: ChainRow) => {
       setResult(undefined);
-      const { data } = await adminClient.post('/pac-capabilities/test', {
+      const { data } = await adminClient.act('/pac-capabilities/test', {
         capability: kind,
         provider,
         model,

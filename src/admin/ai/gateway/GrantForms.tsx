@@ -1,5 +1,6 @@
-import { type ComponentProps, type FormEvent, type ReactNode, useRef, useState } from 'react';
-import { isAnswerLost } from '../../../core/api/errors';
+import { type ComponentProps, type FormEvent, type ReactNode, useState } from 'react';
+import { readNow } from '../../../core/api/queries';
+import { newest } from '../../../core/api/sendOnce';
 import { Button } from '../../../core/ui/Button';
 import { Input } from '../../../core/ui/fields';
 import { adminClient } from '../../kit/adminClient';
@@ -7,7 +8,7 @@ import { labelIn } from '../../kit/labelIn';
 import { SmallSelect } from '../../kit/SmallSelect';
 import { useAdminAction } from '../../kit/useAdminAction';
 import { PLAN_LABEL } from '../computers/formats';
-import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, type ResetCard } from './gateway';
+import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, gatewayQuery } from './gateway';
 import { newBatchId, RESET_WINDOW_LABEL } from './quotas';
 
 /** What the cards are like, as it was typed. */
@@ -16,21 +17,26 @@ type Cards = typeof cards;
 
 const failure = (error: unknown) => `发放失败：${gatewayErrorText(error)}`;
 
+/** The cards that a space has got last. */
+const newestCards = (teamId: string) =>
+  newest(
+    async () =>
+      (await readNow(gatewayQuery)).chatQuota.resetCards.filter(({ team_id }) => String(team_id) === teamId),
+    ({ chat_window, note }) => [labelIn(RESET_WINDOW_LABEL, chat_window), note],
+  );
+
 /** Gives cards to one space. */
-export function GrantToSpace({ cards: known }: { cards: ResetCard[] }) {
+export function GrantToSpace() {
   const [form, setForm] = useState({ teamId: '', ...cards });
   const count = Number(form.count);
   const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
 
-  const isNew = ({ id, team_id, chat_window }: ResetCard) =>
-    String(team_id) === form.teamId && chat_window === form.window && !known.some((card) => card.id === id);
-
   const { run, busy } = useAdminAction(
-    () =>
-      changeGateway(
-        adminClient.post('/pac-capabilities/reset-cards', { ...form, count }),
-        ({ chatQuota }) => count > 0 && chatQuota.resetCards.filter(isNew).length >= count,
-      ),
+    () => {
+      const { teamId, window } = form;
+      const once = { about: { teamId, window, count }, trace: newestCards(teamId) };
+      return changeGateway(adminClient.post('/pac-capabilities/reset-cards', { ...form, count }, once));
+    },
     {
       ask: () =>
         `给空间 ${form.teamId} 发放 ${count} 张「${labelIn(RESET_WINDOW_LABEL, form.window)}」重置卡？`,
@@ -65,27 +71,17 @@ export function GrantToAll({
 }) {
   const [form, setForm] = useState({ plan: 'all', ...cards });
   const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
-  /** A batch that may have been granted although no answer came. */
-  const unclear = useRef<{ form: string; batchId: string }>(undefined);
   const count = Number(form.count);
   const spacesOf = (plan: string) => Number(available?.[plan]) || 0;
   const spaces = spacesOf(form.plan);
 
   async function grant() {
-    const sent = JSON.stringify(form);
-    const batchId = unclear.current?.form === sent ? unclear.current.batchId : newBatchId();
-    try {
-      const body = { ...form, count, batchId };
-      const answer = await changeGateway(
-        adminClient.post<BulkAnswer | null>('/pac-capabilities/reset-cards/all', body),
-      );
-      if (!answer?.bulkGrant) throw new Error('服务器没有返回数据');
-      unclear.current = undefined;
-      return answer.bulkGrant;
-    } catch (error) {
-      if (isAnswerLost(error)) unclear.current = { form: sent, batchId };
-      throw error;
-    }
+    const { plan, window } = form;
+    const once = { about: { plan, window, count }, id: { batchId: newBatchId() } };
+    const body = { ...form, count };
+    const request = adminClient.post<BulkAnswer | null>('/pac-capabilities/reset-cards/all', body, once);
+    await changeGateway(request);
+    return (await request).data?.bulkGrant ?? {};
   }
 
   const { run, busy } = useAdminAction(grant, {

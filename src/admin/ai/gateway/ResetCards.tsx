@@ -8,11 +8,6 @@ import { GrantToAll, GrantToSpace } from './GrantForms';
 import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, type ResetCard } from './gateway';
 import { RESET_CARD_STATUS_LABEL, sourceOf } from './quotas';
 
-const revoke = ({ id }: ResetCard) =>
-  changeGateway(adminClient.delete(path`/pac-capabilities/reset-cards/${id}`), ({ chatQuota }) =>
-    chatQuota.resetCards.some((card) => card.id === id && card.status === 'revoked'),
-  );
-
 const columns: Column<ResetCard>[] = [
   { head: '卡号', cell: ({ id }) => id },
   { head: '空间', cell: ({ team_id, team_name = '' }) => `${team_id} ${team_name}` },
@@ -37,7 +32,7 @@ const columns: Column<ResetCard>[] = [
         <ActionButton
           inRow
           ask={`作废空间 ${card.team_id} 的这张重置卡？`}
-          work={() => revoke(card)}
+          work={() => changeGateway(adminClient.delete(path`/pac-capabilities/reset-cards/${card.id}`))}
           failure={(error) => `作废失败：${gatewayErrorText(error)}`}
         >
           作废
@@ -56,7 +51,7 @@ export function ResetCards({ info }: { info: CapabilityGatewaySnapshot['chatQuot
         小时窗口（不改变每周的重置时间）。重置卡由后台赠送（可发给单个空间，或一次发给所有可用的 Personal AI
         空间）；购买以后再开放。
       </p>
-      <GrantToSpace cards={info.resetCards} />
+      <GrantToSpace />
       <GrantToAll available={info.availableSpaces} />
       {info.resetCards.length > 0 && <AdminTable low rows={info.resetCards} columns={columns} />}
     </>

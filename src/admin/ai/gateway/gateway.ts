@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Envelope } from '../../../core/api/client';
-import { apply, reload, unlessFoundDone } from '../../../core/api/queries';
+import { applyAnswer, queryClient } from '../../../core/api/queries';
 import { isRecord, partOf, recordsIn, textOf, textsOf, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
@@ -82,6 +82,8 @@ export interface ChatMonthTotal {
 
 /** All that operators see of the gateway. Every change is answered with it anew. */
 export interface CapabilityGatewaySnapshot {
+  /** Counts those changes: what is being edited in a chain ends with one, but not with a mere load. */
+  changes: number;
   providers: Record<string, GatewayProvider>;
   routes: CapabilityRoute[];
   quotas: PlanQuota[];
@@ -134,11 +136,12 @@ const readProvider = (value: unknown): GatewayProvider => {
   };
 };
 
-export function readGateway(answer: unknown): CapabilityGatewaySnapshot {
+export function readGateway(answer: unknown, changes = 0): CapabilityGatewaySnapshot {
   if (!isRecord(answer)) throw new Error('服务器没有返回数据');
   const raw = partOf(withoutNulls(answer));
   const chatQuota = partOf(raw.chatQuota);
   return {
+    changes,
     providers: Object.fromEntries(
       Object.entries(partOf(raw.providers)).map(([id, provider]) => [id, readProvider(provider)]),
     ),
@@ -155,25 +158,18 @@ export function readGateway(answer: unknown): CapabilityGatewaySnapshot {
 
 const gatewayKey = ['console gateway'];
 
-const loadGateway = async () => readGateway(await dataAnyhow(adminClient.get('/pac-capabilities')));
+export const gatewayQuery = {
+  queryKey: gatewayKey,
+  async queryFn() {
+    const data = await dataAnyhow(adminClient.get('/pac-capabilities'));
+    return readGateway(data, queryClient.getQueryData<CapabilityGatewaySnapshot>(gatewayKey)?.changes);
+  },
+};
 
-export const useGateway = () => useQuery({ queryKey: gatewayKey, queryFn: loadGateway });
+export const useGateway = () => useQuery(gatewayQuery);
 
-/**
- * Waits for a change and shows the gateway as its answer tells it. Where the answer got lost, `isDone` looks for the
- * change in what the server has now; one that wasn't made leaves the page as it is, with everything that was typed.
- */
-export async function changeGateway<Answer>(
-  request: Promise<Envelope<Answer>>,
-  isDone?: (gateway: CapabilityGatewaySnapshot) => boolean,
-): Promise<Answer | undefined> {
-  let found: CapabilityGatewaySnapshot | undefined;
-  const answer = await unlessFoundDone(request, async () => {
-    if (!isDone) return false;
-    found = await loadGateway();
-    return isDone(found);
-  });
-  const latest = isRecord(answer?.data) ? readGateway(answer.data) : found;
-  await (latest ? apply(gatewayKey, latest) : reload(gatewayKey));
-  return answer?.data;
-}
+/** Waits for a change and shows the gateway as its answer tells it. */
+export const changeGateway = (request: Promise<Envelope<unknown>>) =>
+  applyAnswer<unknown, CapabilityGatewaySnapshot>(gatewayKey, request, (answer, gateway) =>
+    isRecord(answer) ? readGateway(answer, (gateway?.changes ?? 0) + 1) : undefined,
+  );

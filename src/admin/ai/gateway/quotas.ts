@@ -68,17 +68,8 @@ export function bodyOf(capability: string, form: QuotaForm): QuotaBody {
   return { monthlyUnits: units };
 }
 
-export function saveQuota({ plan, capability }: PlanQuota, body: QuotaBody) {
-  const isSaved = ({ quotas }: CapabilityGatewaySnapshot) => {
-    const saved = quotas.find((quota) => quota.plan === plan && quota.capability === capability);
-    const limits = Object.entries(body.limits ?? {});
-    return (
-      Number(saved?.monthly_units) === body.monthlyUnits &&
-      limits.every(([name, limit]) => Object(saved?.limits)[name] === limit)
-    );
-  };
-  return changeGateway(adminClient.put(path`/pac-capabilities/quotas/${plan}/${capability}`, body), isSaved);
-}
+export const saveQuota = ({ plan, capability }: PlanQuota, body: QuotaBody) =>
+  changeGateway(adminClient.put(path`/pac-capabilities/quotas/${plan}/${capability}`, body));
 
 /** The quotas of all that isn't chat, by capability. */
 export const mediaQuotas = ({ quotas }: CapabilityGatewaySnapshot) =>

@@ -60,9 +60,6 @@ export const chainOf = ({ routes }: CapabilityGatewaySnapshot, kind: string): Ch
 /** What the server gets of a chain. */
 export const itemsOf = (rows: ChainRow[]) => rows.map(({ key, ...item }) => item);
 
-export const isSaved = (rows: ChainRow[], gateway: CapabilityGatewaySnapshot, kind: string) =>
-  JSON.stringify(itemsOf(rows)) === JSON.stringify(itemsOf(chainOf(gateway, kind)));
-
 /** What a provider offers for a kind; helpers chat like everybody else. */
 export function offerOf({ providers }: CapabilityGatewaySnapshot, id: string, kind: string) {
   const capability = kind === 'helper_chat' ? 'chat' : kind;

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { callbackService } from '../../../config';
-import { isAnswerLost, wasRefused } from '../../../core/api/errors';
-import { reload } from '../../../core/api/queries';
+import { wasRefused } from '../../../core/api/errors';
 import { Button } from '../../../core/ui/Button';
 import { ask, tell } from '../../../core/ui/browserDialogs';
 import { FieldTable } from '../../../core/ui/FieldTable';
@@ -12,6 +11,7 @@ import { useAction } from '../../../core/ui/useAction';
 import { FormSection } from '../../kit/FormSection';
 import { failureDetail } from '../../kit/failureText';
 import { SecretOnce } from '../../kit/SecretOnce';
+import { useAdminAction } from '../../kit/useAdminAction';
 import { KeyStatusRows, PasswordField, ValidationResult } from './KeyParts';
 import {
   generateKey,
@@ -43,11 +43,11 @@ export function CallbackKeyPanel() {
   const { run, busy, error, clearError } = useAction((step: Step) => step.work(), {
     ask: (step) => step.question,
     confirm: ask,
-    failure: (error, step) =>
-      (isAnswerLost(error) && step.unclear) || `${step.failure}: ${failureDetail(error)}`,
+    failure: (error, step) => `${step.failure}: ${failureDetail(error)}`,
+    reloads: [keyStatusOf(family).queryKey],
   });
   // By itself: a validation that takes long holds back no rotation.
-  const validation = useAction((key: string) => validateKey(family, { password, key }), {
+  const validation = useAdminAction((key: string) => validateKey(family, { password, key }), {
     failure: '',
     done: ({ match }, key) => setValidated({ key, accepted: match === true }),
     failed: (_, key) => setValidated({ key, accepted: false }),
@@ -78,16 +78,10 @@ export function CallbackKeyPanel() {
   const rotate = () =>
     run({
       failure: '轮换失败',
-      // While a previous key is active already, the status tells nothing about this rotation.
-      unclear:
-        previousActive === false
-          ? undefined
-          : '没有收到轮换的结果：新 Key 可能已经生效。请保留此 Key，与 us observer 核对后再继续。',
       work: async () => {
         await rotateKey(family, { password, key: pasted });
         dropKey();
         setPassword('');
-        await reload(keyStatusOf(family));
       },
     });
 
@@ -96,12 +90,11 @@ export function CallbackKeyPanel() {
       question: '确认撤销 previous Key？撤销后旧 Key 将立即失效，active Key 不受影响。',
       failure: '撤销 previous 失败',
       work: async () => {
-        const answer = await revokePreviousKey(family, password);
+        const { previousRevoked } = await revokePreviousKey(family, password);
         setPassword('');
-        await reload(keyStatusOf(family));
-        // Without an answer the status has told that the key was revoked now.
-        const isRevokedNow = !answer || answer.previousRevoked === true;
-        tell(isRevokedNow ? 'previous Key 已撤销，active Key 未改变。' : 'previous Key 已经处于停用状态。');
+        tell(
+          previousRevoked ? 'previous Key 已撤销，active Key 未改变。' : 'previous Key 已经处于停用状态。',
+        );
       },
     });
 

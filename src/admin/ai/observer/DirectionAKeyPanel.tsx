@@ -73,9 +73,9 @@ export function DirectionAKeyPanel() {
     });
   }
 
-  /** The end of a rotation or a revocation. Where the answer got lost, the status has been read already. */
-  async function finish(answer: ObserverKeyStatus | undefined, text: string) {
-    if (answer) await apply(keyStatusOf(family), answer);
+  /** The end of a rotation or a revocation. */
+  async function finish(answer: ObserverKeyStatus, text: string) {
+    await apply(keyStatusOf(family).queryKey, answer);
     setPassword('');
     setInfo(text);
   }

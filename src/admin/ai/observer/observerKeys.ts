@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError } from '../../../core/api/errors';
-import { queryClient, unlessDone } from '../../../core/api/queries';
+import { expectUnchanged, queryClient, readNow } from '../../../core/api/queries';
+import type { Trace } from '../../../core/api/sendOnce';
 import { isRecord } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { newOperationId, passwordInHeader } from '../../kit/operations';
@@ -36,13 +37,12 @@ async function succeeded<Answer>(request: Promise<unknown>): Promise<Answer> {
   return answer as Answer;
 }
 
-export const keyStatusOf = (family: KeyFamily) => ['observer key', family];
+export const keyStatusOf = (family: KeyFamily) => ({
+  queryKey: ['observer key', family],
+  queryFn: () => succeeded<ObserverKeyStatus>(adminClient.get(`/${family}/status`)),
+});
 
-export const useKeyStatus = (family: KeyFamily) =>
-  useQuery({
-    queryKey: keyStatusOf(family),
-    queryFn: () => succeeded<ObserverKeyStatus>(adminClient.get(`/${family}/status`)),
-  });
+export const useKeyStatus = (family: KeyFamily) => useQuery(keyStatusOf(family));
 
 /** What a button of a key's section does. */
 export interface Step {
@@ -50,8 +50,6 @@ export interface Step {
   work: () => Promise<void>;
   /** What a failure reads where the server says nothing. */
   failure: string;
-  /** What a lost answer reads instead, where nothing tells whether the work was done. */
-  unclear?: string | undefined;
 }
 
 interface Proof {
@@ -67,15 +65,23 @@ const isWhole = new RegExp(`^(?:${passwordInHeader.pattern})$`);
  * One operation on a key; each has an id of its own, a second try too. The server may refuse a wrong password as it does
  * a session that has run out. So the session is renewed before, and the operation is sent once.
  */
-async function operate<Answer>(family: KeyFamily, operation: string, { password, key }: Proof) {
+async function operate<Answer>(
+  family: KeyFamily,
+  operation: string,
+  { password, key }: Proof,
+  trace?: Trace,
+) {
   if (password && !isWhole.test(password)) {
     throw new ApiError({ status: 400, body: { message: passwordInHeader.title } });
   }
   await adminClient.get(`/${family}/status`).catch(() => {});
   const headers: Record<string, string> = { 'X-Operation-ID': newOperationId() };
   if (password !== undefined) headers['X-Admin-Password'] = password;
-  const body = key === undefined ? {} : { key };
-  return succeeded<Answer>(adminClient.post(`/${family}/${operation}`, body, { headers, renew: false }));
+  const [address, body] = [`/${family}/${operation}`, key === undefined ? {} : { key }];
+  const options = { headers, renew: false };
+  return succeeded<Answer>(
+    trace ? adminClient.post(address, body, { ...options, trace }) : adminClient.act(address, body, options),
+  );
 }
 
 /** Has a new key made. The server gives it this once. */
@@ -88,33 +94,24 @@ export async function generateKey(family: KeyFamily, password: string): Promise<
 export const validateKey = (family: KeyFamily, proof: Proof) =>
   operate<KeyValidation>(family, 'validate', proof);
 
-/** After a lost answer the status tells what was done, but only to somebody who knew it before. */
-function unlessStatusTells<Answer>(
-  family: KeyFamily,
-  request: Promise<Answer>,
-  isDone: (status: ObserverKeyStatus) => boolean,
-) {
-  const key = keyStatusOf(family);
-  const wasKnown = queryClient.getQueryData(key) !== undefined;
-  return unlessDone<Answer, ObserverKeyStatus>(
-    request,
-    key,
-    (status) => wasKnown && status !== undefined && isDone(status),
-  );
+/** Neither a rotation nor a revocation says which keys it is about: they have to be those on the screen. */
+function expectShownKeys(family: KeyFamily) {
+  const status = keyStatusOf(family);
+  const shown = queryClient.getQueryData<ObserverKeyStatus>(status.queryKey);
+  return expectUnchanged(status, shown, ({ configured, previousActive }) => [configured, previousActive]);
 }
 
-/** Makes the key the active one; the one before it stays accepted. */
-export const rotateKey = (family: KeyFamily, proof: Proof) =>
-  unlessStatusTells(
-    family,
-    operate<ObserverKeyStatus>(family, 'rotate', proof),
-    ({ previousActive }) => previousActive === true,
-  );
+/** Makes the key the active one. The one before it stays accepted, which a second rotation would end. */
+export async function rotateKey(family: KeyFamily, proof: Proof) {
+  await expectShownKeys(family);
+  return operate<ObserverKeyStatus>(family, 'rotate', proof, async () => {
+    const { state, previousActive } = await readNow(keyStatusOf(family));
+    return [`rotation state: ${state}`, `previous 仍启用: ${previousActive}`];
+  });
+}
 
 /** Ends the time in which the previous key is accepted, too. */
-export const revokePreviousKey = (family: KeyFamily, password: string) =>
-  unlessStatusTells(
-    family,
-    operate<ObserverKeyStatus & { previousRevoked?: boolean }>(family, 'revoke-previous', { password }),
-    ({ previousActive }) => previousActive === false,
-  );
+export async function revokePreviousKey(family: KeyFamily, password: string) {
+  await expectShownKeys(family);
+  return operate<ObserverKeyStatus & { previousRevoked?: boolean }>(family, 'revoke-previous', { password });
+}

@@ -1,7 +1,5 @@
-import { hashKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { path } from '../../../core/api/path';
-import { unlessDone } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
 import { ask } from '../../../core/ui/browserDialogs';
 import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
@@ -19,18 +17,6 @@ const tabs = [
   ['zh', '2. 中文标准、红线与教案（国内/跨境）'],
   ['en', '3. 英文标准、红线与教案（US / Global）'],
 ] as const;
-
-/** Waits for a change. Should its answer get lost, the template's record tells whether it was made. */
-const unlessRecordTells = (
-  request: Promise<unknown>,
-  slug: string,
-  isDone: (item: OccupationTemplate | undefined) => boolean,
-) =>
-  unlessDone<unknown, OccupationLibrary>(
-    request,
-    libraryKey,
-    (now) => !!now && isDone(now.items.find((item) => item.slug === slug)),
-  );
 
 interface Step {
   question?: string;
@@ -77,31 +63,21 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
       work: () => {
         const body = templateOf(draft);
         return template
-          ? unlessRecordTells(
-              adminClient.put(path`/pac-occupations/${template.slug}`, body),
-              template.slug,
-              (item) => !!item && hashKey([templateOf(draftOf(item))]) === hashKey([body]),
-            )
-          : unlessRecordTells(adminClient.post('/pac-occupations', body), body.slug, Boolean);
+          ? adminClient.put(path`/pac-occupations/${template.slug}`, body)
+          : adminClient.act('/pac-occupations', body);
       },
     });
 
   const reset = ({ slug, titleZh }: OccupationTemplate) =>
     run({
       question: `确认将「${titleZh}」恢复为系统默认权威模板？当前人工修改将被覆盖。`,
-      work: () =>
-        unlessRecordTells(
-          adminClient.post(path`/pac-occupations/${slug}/reset-default`),
-          slug,
-          (item) => item?.isCustomized === false,
-        ),
+      work: () => adminClient.act(path`/pac-occupations/${slug}/reset-default`),
     });
 
   const remove = ({ slug, titleZh }: OccupationTemplate) =>
     run({
       question: `确认删除职业模板「${titleZh}」？已选择该职业的用户不会丢失历史数据。`,
-      work: () =>
-        unlessRecordTells(adminClient.delete(path`/pac-occupations/${slug}`), slug, (item) => !item),
+      work: () => adminClient.delete(path`/pac-occupations/${slug}`),
     });
 
   return (

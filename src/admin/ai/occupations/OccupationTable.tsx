@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { path } from '../../../core/api/path';
-import { unlessDone } from '../../../core/api/queries';
 import { listOf, textsOf } from '../../../core/records';
 import { Badge } from '../../../core/ui/Card';
 import { useAction } from '../../../core/ui/useAction';
@@ -113,13 +112,9 @@ interface ActiveButtonProps {
 /** Offers the template to people, or takes it back. */
 function ActiveButton({ template: { slug, isActive }, report }: ActiveButtonProps) {
   const { run, busy } = useAction(
-    async () => {
+    () => {
       report('');
-      await unlessDone<unknown, OccupationLibrary>(
-        adminClient.patch(path`/pac-occupations/${slug}/active`, { isActive: !isActive }),
-        libraryKey,
-        (now) => now?.items.find((item) => item.slug === slug)?.isActive === !isActive,
-      );
+      return adminClient.patch(path`/pac-occupations/${slug}/active`, { isActive: !isActive });
     },
     { failure: told, report, reloads: [libraryKey] },
   );

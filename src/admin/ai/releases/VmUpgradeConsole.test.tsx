@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { follow } from '../../../testing/follow';
 import { breaks, platform, server } from '../../../testing/platform';
 import { showInConsole } from '../../../testing/showInConsole';
 import { adminClient } from '../../kit/adminClient';
@@ -18,7 +19,7 @@ test.each([
   [limit + 1, 0, ['/artifacts/init']],
 ])('a file of %i bytes travels in slices of %i as %o', async (size, chunkSize, expected) => {
   const sent: string[] = [];
-  const post = vi.spyOn(adminClient, 'post').mockImplementation(async (path, body) => {
+  const act = vi.spyOn(adminClient, 'act').mockImplementation(async (path, body) => {
     const name = path.replace('/pac-vm-upgrades', '').replace('/artifacts/u/', '/');
     sent.push(typeof body === 'string' ? `${name} ${body}` : name);
     return { success: true, data: { uploadId: 'u', chunkSize, filename: 'f', sha256: 's' } as never };
@@ -34,7 +35,7 @@ test.each([
   else await expect(upload).resolves.toMatchObject({ filename: 'f', sha256: 's' });
   expect(sent).toEqual(expected);
   if (chunkSize) expect(told[0]).toBe('正在分片上传 core：0%（0.0 / 32.0 MB）…');
-  post.mockRestore();
+  act.mockRestore();
 });
 
 async function fillIn() {
@@ -55,7 +56,7 @@ async function fillIn() {
   return { ...view, field, pick, publish: () => press('上传、校验并签名发布') };
 }
 
-test('a release is published once it has its files, and only once when the answer gets lost', async () => {
+test('a release is published once it has its files, and then steered', async () => {
   const { user, field, pick, publish } = await fillIn();
   await pick();
   await user.selectOptions(field('组件类型'), 'config_pack');
@@ -65,12 +66,6 @@ test('a release is published once it has its files, and only once when the answe
   await user.selectOptions(field(/^升级级别/), 'D');
   expect(field(/^预计耗时/).value).toBe('15');
 
-  server.use(
-    http.post(`${address}/releases`, async ({ request }) => {
-      await platform.fetch(request);
-      return HttpResponse.error();
-    }),
-  );
   await publish();
   const cell = await screen.findByText('5 / 2027.1.1');
   await waitFor(() => expect(field(/^发布版本号/).value).toBe(''));
@@ -83,6 +78,41 @@ test('a release is published once it has its files, and only once when the answe
   await row.findByText(/^10% 放量/);
   await user.click(row.getByRole('button', { name: '撤回' }));
   await row.findByText('已撤回');
+});
+
+test('what got no answer is neither published nor advanced again unseen', async () => {
+  const { user, pick, publish } = await fillIn();
+  const press = async (name: string) => user.click(await screen.findByRole('button', { name }));
+  const published = follow('/admin/pac-vm-upgrades/releases', 'lost');
+  const uploaded = vi.fn();
+  server.use(http.post(`${address}/artifacts`, () => uploaded()));
+  await pick();
+  await publish();
+  await screen.findByText(/^No answer came/);
+  const cell = await screen.findByText('5 / 2027.1.1');
+  await publish();
+  await screen.findByText(/• 2027\.1\.1 · /);
+  await press('Cancel');
+  expect(published).toHaveLength(1);
+  expect(uploaded).toHaveBeenCalledOnce();
+
+  const row = within(cell.closest('tr') as HTMLElement);
+  const advance = () => user.click(row.getByRole('button', { name: '推进放量' }));
+  const advanced = follow('/admin/pac-vm-upgrades/releases/5/rollout', 'lost');
+  await advance();
+  await row.findByText('10% 放量');
+  await screen.findByText(/^No answer came/);
+  await advance();
+  await screen.findByText(/• 2027\.1\.1 · 10% 放量/);
+  await press('Cancel');
+  expect(advanced).toHaveLength(1);
+
+  // A colleague has gone on meanwhile.
+  Object.assign(platform.rollout.releases[0] ?? {}, { rolloutStage: 'batch_50' });
+  await advance();
+  await screen.findByText(/^This has changed meanwhile/);
+  row.getByText('50% 放量');
+  expect(advanced).toHaveLength(1);
 });
 
 test('a failure keeps the form, and silence about success is one', async () => {

@@ -1,23 +1,11 @@
-import { path } from '../../../core/api/path';
-import { unlessFoundDone } from '../../../core/api/queries';
 import { ask } from '../../../core/ui/browserDialogs';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
-import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
 import { NewRelease } from './NewRelease';
 import { InstanceTable, ReleaseTable } from './ReleaseTables';
-import {
-  confirmed,
-  loadReleases,
-  type ReleaseStep,
-  releasesAddress,
-  releasesKey,
-  upgradeFailure,
-  useReleases,
-  type VmUpgradeRelease,
-} from './releases';
+import { releasesQuery, takeStep, upgradeFailure, useReleases } from './releases';
 
 /** Publishes software for the AI computers, and brings it to them in stages. */
 export function VmUpgradeConsole() {
@@ -25,25 +13,15 @@ export function VmUpgradeConsole() {
   const { releases = [], instances = [] } = load.data ?? {};
 
   // One thing at a time: nobody changes a rollout while the next release is on its way.
-  const { run, busy, error } = useAction<[send: () => Promise<void>, question?: string], void>(
+  const { run, busy, error } = useAction<[send: () => Promise<unknown>, question?: string], unknown>(
     (send) => send(),
     {
       ask: (_, question) => question,
       confirm: ask,
       failure: upgradeFailure,
-      reloads: [releasesKey],
+      reloads: [releasesQuery.queryKey],
     },
   );
-
-  const step = (release: VmUpgradeRelease, { address, body, question, isDone }: ReleaseStep) =>
-    run(async () => {
-      const { id } = release;
-      const place = `${releasesAddress}${path`/releases/${id}`}/${address}`;
-      await unlessFoundDone(confirmed(adminClient.post(place, body)), async () => {
-        const now = (await loadReleases()).releases.find((one) => one.id === id);
-        return !!now && isDone(now, release);
-      });
-    }, question?.(release));
 
   const unclean = instances.filter(({ cleanup_pending }) => Number(cleanup_pending) === 1);
   return (
@@ -73,7 +51,11 @@ export function VmUpgradeConsole() {
       </div>
       <NewRelease busy={busy} run={run} />
       <h3 className="text-sm">已登记版本</h3>
-      <ReleaseTable releases={releases} busy={busy} onStep={step} />
+      <ReleaseTable
+        releases={releases}
+        busy={busy}
+        onStep={(release, step) => run(() => takeStep(release, step, load.data), step.question?.(release))}
+      />
       <h3 className="text-sm">当前实例版本与升级状态</h3>
       <InstanceTable instances={instances} />
     </FormSection>

@@ -1,18 +1,18 @@
 import type { RequestOptions } from '../../../core/api/client';
 import { path } from '../../../core/api/path';
-import { unlessFoundDone } from '../../../core/api/queries';
+import { readNow } from '../../../core/api/queries';
+import { newest } from '../../../core/api/sendOnce';
 import { adminClient } from '../../kit/adminClient';
 import {
   type Artifact,
   componentOf,
-  readTeams,
   registrationOf,
   UPGRADE_COMPONENT_KINDS,
   type UpgradeComponent,
   type UpgradeComponentRow,
   type VmReleaseForm,
 } from './releaseForm';
-import { confirmed, loadReleases, releasesAddress } from './releases';
+import { confirmed, releasesAddress, releasesQuery } from './releases';
 
 /** Files up to this size travel in one request. */
 const WHOLE_FILE_LIMIT = 32 * 1024 * 1024;
@@ -27,7 +27,7 @@ export interface PublishOptions {
 const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(1);
 
 const send = <T>(address: string, body: unknown, options: RequestOptions) =>
-  confirmed(adminClient.post<T>(releasesAddress + address, body, options));
+  confirmed(adminClient.act<T>(releasesAddress + address, body, options));
 
 /** Brings a component's file to the server, which checks it. Large files go slice by slice, never as a whole. */
 export async function uploadUpgradeArtifact(
@@ -73,27 +73,31 @@ export async function publishRelease(
   rows: UpgradeComponentRow[],
   options: PublishOptions,
 ) {
-  // Whatever is missing is said before the first upload.
-  readTeams(form.teams);
+  // Whatever is missing is said before the first upload, which gives the registration its first component.
+  const components: UpgradeComponent[] = [];
+  const registration = registrationOf(form, components);
   if (rows.length === 0) throw new Error('至少需要一个升级组件');
   const chosen = rows.map(({ file, ...row }) => {
     if (!file) throw new Error(`请为组件 ${row.kind} 选择安装包文件`);
     return { row, file };
   });
 
-  const components: UpgradeComponent[] = [];
-  for (const { row, file } of chosen) {
-    components.push(componentOf(row, await uploadUpgradeArtifact(row.kind, file, options)));
-  }
-  options.onProgress('正在签名并登记发布版本…');
-  const registration = registrationOf(form, components);
-  const [first] = components;
-  const { signal } = options;
-  await unlessFoundDone(send('/releases', registration, { signal }), async () => {
-    const { releases } = await loadReleases();
-    return releases.some(
-      ({ version, manifest }) =>
-        version === registration.version && manifest?.components?.[0]?.sha256 === first?.sha256,
-    );
+  const { signal, onProgress } = options;
+  const sent = adminClient.post(`${releasesAddress}/releases`, registration, {
+    signal,
+    about: registration.version,
+    trace: newestReleases,
+    async prepare() {
+      for (const { row, file } of chosen) {
+        components.push(componentOf(row, await uploadUpgradeArtifact(row.kind, file, options)));
+      }
+      onProgress('正在签名并登记发布版本…');
+    },
   });
+  await confirmed(sent);
 }
+
+const newestReleases = newest(
+  async () => (await readNow(releasesQuery)).releases,
+  ({ version }) => [version],
+);

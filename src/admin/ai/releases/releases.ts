@@ -1,9 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Envelope } from '../../../core/api/client';
 import { ApiError } from '../../../core/api/errors';
+import { path } from '../../../core/api/path';
+import { expectUnchanged, readNow } from '../../../core/api/queries';
 import { isRecord, type Raw, recordsIn, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { failureText } from '../../kit/failureText';
+import { labelIn } from '../../kit/labelIn';
 
 export const releasesAddress = '/pac-vm-upgrades';
 
@@ -21,7 +24,7 @@ export interface VmUpgradeRelease {
   rolloutPauseReason?: string;
   withdrawnAt?: string;
   publishedAt?: string;
-  manifest?: { components?: { kind?: string; sha256?: string }[] };
+  manifest?: { components?: { kind?: string }[] };
 }
 
 /** What a computer last said of its software. */
@@ -57,9 +60,7 @@ export async function confirmed<T>(request: Promise<Envelope<T>>): Promise<T> {
 export const upgradeFailure = (error: unknown) =>
   error instanceof ApiError && !error.lost ? error.code || UNAVAILABLE : failureText(error);
 
-export const releasesKey = ['console releases'];
-
-export async function loadReleases() {
+async function loadReleases() {
   const answer: unknown = withoutNulls(await confirmed(adminClient.get(releasesAddress)));
   if (!isRecord(answer)) throw new Error(UNAVAILABLE);
   return {
@@ -68,7 +69,9 @@ export async function loadReleases() {
   };
 }
 
-export const useReleases = () => useQuery({ queryKey: releasesKey, queryFn: loadReleases });
+export const releasesQuery = { queryKey: ['console releases'], queryFn: loadReleases };
+
+export const useReleases = () => useQuery(releasesQuery);
 
 export function reportedVersions({ reported_versions: reported }: VmInstanceVersion): Raw {
   try {
@@ -88,8 +91,6 @@ export interface ReleaseStep {
   body: object;
   question?: (release: VmUpgradeRelease) => string;
   isOffered: (release: VmUpgradeRelease) => boolean;
-  /** Tells by the record whether it was done, should the answer get lost. */
-  isDone: (now: VmUpgradeRelease, before: VmUpgradeRelease) => boolean;
 }
 
 export const releaseSteps: ReleaseStep[] = [
@@ -100,7 +101,6 @@ export const releaseSteps: ReleaseStep[] = [
     body: { action: 'advance' },
     question: ({ version }) => `确认将版本 ${version} 推进到下一放量阶段？`,
     isOffered: ({ rolloutStage }) => rolloutStage !== 'all',
-    isDone: (now, before) => now.rolloutStage !== before.rolloutStage,
   },
   {
     label: '恢复放量',
@@ -108,7 +108,6 @@ export const releaseSteps: ReleaseStep[] = [
     address: 'rollout',
     body: { action: 'resume' },
     isOffered: ({ rolloutPausedAt }) => !!rolloutPausedAt,
-    isDone: ({ rolloutPausedAt }) => !rolloutPausedAt,
   },
   {
     label: '暂停',
@@ -116,7 +115,6 @@ export const releaseSteps: ReleaseStep[] = [
     address: 'rollout',
     body: { action: 'pause', reason: 'ADMIN_PAUSED' },
     isOffered: ({ rolloutPausedAt }) => !rolloutPausedAt,
-    isDone: ({ rolloutPausedAt }) => !!rolloutPausedAt,
   },
   {
     label: '撤回',
@@ -125,6 +123,24 @@ export const releaseSteps: ReleaseStep[] = [
     body: {},
     question: () => '确认撤回这个版本？等待中的升级会停止执行。',
     isOffered: () => true,
-    isDone: ({ withdrawnAt }) => !!withdrawnAt,
   },
 ];
+
+/** Takes a step with one of the releases that are on the screen. */
+export async function takeStep(
+  { id }: VmUpgradeRelease,
+  { button, address, body }: ReleaseStep,
+  shown: ReturnType<typeof useReleases>['data'],
+) {
+  const place = `${releasesAddress}${path`/releases/${id}`}/${address}`;
+  if (button !== 'advance') return confirmed(adminClient.act(place, body));
+  // It asks for the next stage, whichever that is by now.
+  const rolloutIn = ({ releases }: NonNullable<typeof shown>) => {
+    const { version, rolloutStage, rolloutPausedAt } = releases.find((one) => one.id === id) ?? {};
+    const facts = [version, labelIn(ROLLOUT_STAGE_LABEL, rolloutStage), rolloutPausedAt && '已暂停'];
+    return facts.filter(Boolean).join(' · ');
+  };
+  await expectUnchanged(releasesQuery, shown, rolloutIn);
+  const trace = async () => [rolloutIn(await readNow(releasesQuery))];
+  return confirmed(adminClient.post(place, body, { trace }));
+}

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Envelope } from '../../../core/api/client';
 import { path } from '../../../core/api/path';
-import { changeRecord } from '../../../core/api/queries';
+import { applyAnswer } from '../../../core/api/queries';
 import { isRecord, listOf, readList, recordsIn, withoutNulls } from '../../../core/records';
 import type { Labels } from '../../../core/ui/labels';
 import { adminClient } from '../../kit/adminClient';
@@ -102,33 +102,21 @@ export const useCatalog = () =>
   });
 
 /** Waits for a change, whose answer is the whole catalogue. */
-const changeCatalog = (request: Promise<Envelope<unknown>>, isDone: (entries: CatalogSkill[]) => boolean) =>
-  changeRecord<unknown, CatalogSkill[]>(
-    catalogKey,
-    request,
-    (answer) => (Array.isArray(answer) ? readCatalog(answer) : undefined),
-    (entries) => !!entries && isDone(entries),
+const changeCatalog = (request: Promise<Envelope<unknown>>) =>
+  applyAnswer<unknown, CatalogSkill[]>(catalogKey, request, (answer) =>
+    Array.isArray(answer) ? readCatalog(answer) : undefined,
   );
 
 /** Saves what operators write about a skill, for this very package. */
-export function saveSkill({ slug, sha256 }: Pick<CatalogSkill, 'slug' | 'sha256'>, texts: CatalogTexts) {
-  const body = { ...texts, sha256 };
-  const isSaved = (entry: CatalogSkill) =>
-    entry.slug === slug && Object.entries(body).every(([name, value]) => Object(entry)[name] === value);
-  return changeCatalog(adminClient.put(path`/skill-catalog/${slug}`, body), (entries) =>
-    entries.some(isSaved),
-  );
-}
+export const saveSkill = ({ slug, sha256 }: Pick<CatalogSkill, 'slug' | 'sha256'>, texts: CatalogTexts) =>
+  changeCatalog(adminClient.put(path`/skill-catalog/${slug}`, { ...texts, sha256 }));
 
 export const deleteSkill = ({ slug }: CatalogSkill) =>
-  changeCatalog(
-    adminClient.delete(path`/skill-catalog/${slug}`),
-    (entries) => !entries.some((entry) => entry.slug === slug),
-  );
+  changeCatalog(adminClient.delete(path`/skill-catalog/${slug}`));
 
 /** Has the server fetch a skill from the registry and look through it. */
 export async function preparePackage(ref: string): Promise<SkillPackageScan> {
-  const { data } = await adminClient.post('/skill-catalog/prepare', { ref });
+  const { data } = await adminClient.act('/skill-catalog/prepare', { ref });
   if (!isRecord(data) || !data.slug || !data.sha256) throw new Error('服务器没有返回技能包');
   const scan = withoutNulls(data) as unknown as SkillPackageScan;
   const domains = listOf(scan.domains).filter((domain) => typeof domain === 'string');

@@ -1,9 +1,11 @@
+import { reload } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
 import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { useAction } from '../../../core/ui/useAction';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
-import type { ModerationSettings } from '../../kit/moderationSummary';
-import { durations } from './records';
+import { type ModerationSettings, moderationSummary } from '../../kit/moderationSummary';
+import { durations, failureOf } from './records';
 import type { Moderation } from './useModeration';
 
 const threshold = { kind: 'number', required: true, min: 1, step: 1 } as const;
@@ -38,29 +40,35 @@ interface PolicyFormProps {
 }
 
 /** By which rules messages are checked, and when the platform suspends somebody by itself. */
-export function PolicyForm({ moderation: { act, change, hold, isBusy }, settings, mayAct }: PolicyFormProps) {
-  const saving = isBusy('settings');
-
-  const save = () =>
-    act({
-      key: 'settings',
-      async send() {
-        const { data } = await adminClient.put<ModerationSettings | null>('/moderation/settings', {
-          ...settings,
-          autoProtectHigh1hThreshold: Number(settings.autoProtectHigh1hThreshold),
-          autoProtectHigh24hThreshold: Number(settings.autoProtectHigh24hThreshold),
-        });
-        if (data) hold(data);
-      },
+export function PolicyForm({ moderation, settings, mayAct }: PolicyFormProps) {
+  const { list, change, hold, told, forgetOutcome } = moderation;
+  const { run, busy: saving } = useAction(
+    async () => {
+      forgetOutcome();
+      const { data } = await adminClient.put<ModerationSettings | null>('/moderation/settings', {
+        ...settings,
+        autoProtectHigh1hThreshold: Number(settings.autoProtectHigh1hThreshold),
+        autoProtectHigh24hThreshold: Number(settings.autoProtectHigh24hThreshold),
+      });
+      if (data) hold(data);
+    },
+    {
+      ...told,
+      failure: failureOf,
       success: '风控策略配置已保存并立即生效',
-    });
+      // Not the page's own record, which would end what is being edited.
+      reloads: [moderationSummary.queryKey],
+      done: () => void reload(list.key),
+      doneAtOnce: true,
+    },
+  );
 
   return (
     <FormSection title="内容审查策略与自动保护配置">
       <form
         onSubmit={(event) => {
           event.preventDefault();
-          if (mayAct) void save();
+          if (mayAct) void run();
         }}
         className="flex flex-col gap-5"
       >

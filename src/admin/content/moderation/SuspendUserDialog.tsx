@@ -1,29 +1,41 @@
 import { useState } from 'react';
+import { path } from '../../../core/api/path';
 import { FieldTable } from '../../../core/ui/FieldTable';
 import { Notice } from '../../../core/ui/Notice';
+import { useAction } from '../../../core/ui/useAction';
+import { adminClient } from '../../kit/adminClient';
 import { FormDialog } from '../../kit/FormDialog';
-import { durations, type ModerationEvent } from './records';
+import { durations, failureOf, type ModerationEvent } from './records';
+import type { Moderation } from './useModeration';
 
 interface SuspendUserDialogProps {
   event: ModerationEvent;
-  busy: boolean;
-  /** Gives the text of a failure. */
-  onConfirm: (details: { duration: string; reason: string }) => Promise<string | undefined>;
+  moderation: Moderation;
   onClose: () => void;
 }
 
 /** For how long somebody may not use the service, and why. */
-export function SuspendUserDialog({ event, busy, onConfirm, onClose }: SuspendUserDialogProps) {
+export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDialogProps) {
   const [details, setDetails] = useState({
     duration: '24h',
     reason: `违反使用准则：${event.categoryLabelZh ?? ''}`,
   });
-  const [refusal, setRefusal] = useState<string>();
-
-  async function confirm() {
-    setRefusal(undefined);
-    setRefusal(await onConfirm(details));
-  }
+  const { list, told, forgetOutcome } = moderation;
+  const { run, busy, error } = useAction(
+    () => {
+      forgetOutcome();
+      return adminClient.act(path`/moderation/events/${event.id}/suspend-user`, details);
+    },
+    {
+      failure: failureOf,
+      success: '用户账号已按选定时长冻结，并已同步通知用户',
+      reportSuccess: told.reportSuccess,
+      reloads: [list.key],
+      done: onClose,
+      doneAtOnce: true,
+      failed: (cause) => told.report(failureOf(cause)),
+    },
+  );
 
   return (
     <FormDialog
@@ -33,7 +45,7 @@ export function SuspendUserDialog({ event, busy, onConfirm, onClose }: SuspendUs
       busy={busy}
       // The server takes no blanks for a reason.
       disabled={!details.reason.trim()}
-      onConfirm={confirm}
+      onConfirm={run}
       onClose={onClose}
     >
       <p className="text-kv-body">选中限时冻结后，用户当前会话将立即失效，到期访问时会自动解冻恢复正常。</p>
@@ -46,7 +58,7 @@ export function SuspendUserDialog({ event, busy, onConfirm, onClose }: SuspendUs
         onChange={(change) => setDetails({ ...details, ...change })}
         disabled={busy}
       />
-      {refusal && <Notice>{refusal}</Notice>}
+      {error && <Notice>{error}</Notice>}
     </FormDialog>
   );
 }

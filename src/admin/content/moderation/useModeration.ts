@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
-import { apply, unlessFoundDone } from '../../../core/api/queries';
-import { recordsIn } from '../../../core/records';
+import { apply, lookAgain, reload } from '../../../core/api/queries';
 import { adminClient } from '../../kit/adminClient';
 import {
   loadModerationSummary,
@@ -15,25 +14,11 @@ interface EventPage {
   total?: number;
 }
 
-const limit = 20;
-
-const loadEvents = async (params: object) =>
-  (await adminClient.get<EventPage | null>('/moderation/events', { params })).data;
-
-interface Work {
+interface Decision {
   /** Nothing else begins under this key meanwhile; the rest of the page stays usable. */
   key: string;
   send: () => Promise<unknown>;
   success: string;
-  /** The event that it is about. Should the answer get lost, that tells whether the work was done. */
-  event?: {
-    id: number;
-    /** The review status that it then has. */
-    status: string;
-    isDone: (event: ModerationEvent) => boolean;
-  };
-  /** Follows a success, before the page loads again. */
-  done?: () => void;
 }
 
 /** The events with the summary of the same moment, and what is done to them, with what came of it. */
@@ -45,8 +30,11 @@ export function useModeration() {
 
   const list = useAdminList({
     load: async (query) => {
-      const [summary, events] = await Promise.all([loadModerationSummary(), loadEvents(query)]);
-      return { data: { events, summary: { ...summary, loadedAt: Date.now() } } };
+      const [summary, events] = await Promise.all([
+        loadModerationSummary(),
+        adminClient.get<EventPage | null>('/moderation/events', { params: query }),
+      ]);
+      return { data: { events: events.data, summary: { ...summary, loadedAt: Date.now() } } };
     },
     read: ({ events, summary }): { rows?: ModerationEvent[]; total: number; stats: LoadedSummary } => ({
       rows: events?.items,
@@ -54,11 +42,11 @@ export function useModeration() {
       stats: summary,
     }),
     filters: eventFilters,
-    limit,
+    limit: 20,
     // A decision's own failure says more.
     failed: (cause) => setError((now) => now || failureOf(cause, '加载失败')),
   });
-  const { stats: summary, refresh } = list;
+  const { stats: summary } = list;
 
   // The badge in the sidebar follows each decision.
   useEffect(() => {
@@ -70,33 +58,23 @@ export function useModeration() {
   const settings = (isEdited ? draft.settings : summary?.settings) ?? undefined;
   const hold = (held: ModerationSettings) => setDraft({ of: summary?.loadedAt, settings: held });
 
-  /** Looks for the event on this page, else among the newest of its status: one that isn't found proves nothing. */
-  async function isFoundDone({ id, status, isDone }: NonNullable<Work['event']>) {
-    const isIt = (event: ModerationEvent) => event.id === id;
-    const shown = (await refresh())?.find(isIt);
-    if (shown) return isDone(shown);
-    const found = await loadEvents({ page: 1, limit, status });
-    return recordsIn<ModerationEvent>(found?.items).filter(isIt).some(isDone);
-  }
-
-  /** Gives the text of a failure. */
-  async function act({ key, send, success: text, event, done }: Work) {
-    if (atWork.includes(key)) return;
-    setAtWork((keys) => [...keys, key]);
+  function forgetOutcome() {
     setError('');
     setSuccess('');
+  }
+
+  async function decide({ key, send, success: text }: Decision) {
+    if (atWork.includes(key)) return;
+    setAtWork((keys) => [...keys, key]);
+    forgetOutcome();
     try {
-      await unlessFoundDone(send(), async () => !!event && isFoundDone(event));
+      await send();
       setSuccess(text);
-      done?.();
-      const reloaded = refresh();
-      // The policy needs nothing of the new events.
-      if (event) await reloaded;
-      return undefined;
+      await reload(list.key);
     } catch (cause) {
-      const failure = failureOf(cause);
-      setError(failure);
-      return failure;
+      setError(failureOf(cause));
+      // The rows are out of sight until they tell how things stand now.
+      void lookAgain([list.key]);
     } finally {
       setAtWork((keys) => keys.filter((one) => one !== key));
     }
@@ -119,7 +97,10 @@ export function useModeration() {
     settings,
     change: (changes: Partial<ModerationSettings>) => settings && hold({ ...settings, ...changes }),
     hold,
-    act,
+    decide,
+    /** For the forms, whose outcome stands above the page as well. */
+    told: { report: setError, reportSuccess: setSuccess },
+    forgetOutcome,
     isBusy: (key: string) => atWork.includes(key),
   };
 }

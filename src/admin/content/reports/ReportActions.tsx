@@ -1,8 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
-import { reason } from '../../../core/api/errors';
+import { explain } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
-import { unlessDone } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
 import { FieldTable } from '../../../core/ui/FieldTable';
 import { adminClient } from '../../kit/adminClient';
@@ -15,15 +14,10 @@ export function ReportActions({ report, queryKey }: { report: AdminReport; query
   const [open, setOpen] = useState<ReportAction>();
   const [values, setValues] = useState({ reason: '' });
   const handle = useAdminAction(
-    (action: ReportAction) =>
-      unlessDone<{ message?: string }, AdminReport>(
-        adminClient.post(path`/reports/${report.id}/handle`, { action, ...values }),
-        queryKey,
-        (record) => !!record && record.status !== 'pending',
-      ),
+    (action: ReportAction) => adminClient.act(path`/reports/${report.id}/handle`, { action, ...values }),
     {
-      failure: (error) => reason(error, '处理举报失败'),
-      success: (answer) => answer?.message || '举报已处理',
+      failure: explain('处理举报失败'),
+      success: ({ message = '' }) => message,
       done() {
         setOpen(undefined);
         setValues({ reason: '' });

@@ -52,7 +52,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
       ]);
       const address = path`/team-chat/${channel.teamId}/private-events/${eventId}/questions/${set.id}/answer`;
       try {
-        await apiClient.post(address, {
+        await apiClient.act(address, {
           kind,
           ...(kind === 'answer' && { answers: Object.fromEntries(given) }),
         });

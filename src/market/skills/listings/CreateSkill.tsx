@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { useNavigate, useNavigationType, useSearchParams } from 'react-router';
-import { useIsGrowing } from '../../../core/api/lostAnswers';
 import { useMayPost } from '../../../core/session/mayPost';
 import { readStored, removeStored } from '../../../core/session/storage';
 import { Button } from '../../../core/ui/Button';
@@ -13,7 +12,7 @@ import { TemplateModal } from '../../tasks/TemplateModal';
 import { useSuggestedTags, useTemplate } from '../../tasks/templates';
 import { useNewForm, useTemplateId } from '../../useNewForm';
 import { readTags } from '../tags';
-import { formOf, missingIn, notDone, ownSkills, publishListing, withTemplate } from './listingForm';
+import { formOf, missingIn, notDone, publishListing, withTemplate } from './listingForm';
 import { SkillForm } from './SkillForm';
 
 const HANDED_OVER = 'pendingTemplateTagss';
@@ -46,7 +45,6 @@ interface NewSkillProps {
 function NewSkill({ templateId, template, tags }: NewSkillProps) {
   const navigate = useNavigate();
   const mayPost = useMayPost();
-  const isPublishing = useIsGrowing(ownSkills.queryKey);
   const [isPicking, setPicking] = useState(false);
   const empty = formOf({ tags });
   const begun = template ? withTemplate(empty, template) : empty;
@@ -104,7 +102,7 @@ function NewSkill({ templateId, template, tags }: NewSkillProps) {
         form={form}
         onChange={change}
         suggested={suggested}
-        busy={publish.busy || isPublishing}
+        busy={publish.busy}
         submit="Publish Skill"
         onSubmit={submit}
       />

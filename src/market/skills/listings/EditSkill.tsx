@@ -8,7 +8,7 @@ import { spoken, tell } from '../../../core/ui/browserDialogs';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { PageMain } from '../../../core/ui/PageMain';
 import { useAction } from '../../../core/ui/useAction';
-import { useListing } from '../listing';
+import { listingKey, useListing } from '../listing';
 import type { SkillListing } from '../records';
 import { formOf, missingIn, notDone, saveListing } from './listingForm';
 import { SkillForm } from './SkillForm';
@@ -46,6 +46,7 @@ function KnownSkill({ skill }: { skill: SkillListing }) {
       ...spoken,
       success: 'Skill updated successfully!',
       failure: explainFailure,
+      reloads: [listingKey(skill.id)],
       done: () => navigate('/my-skills'),
     },
   );

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, losesAnswer, platform, server, signInAs } from '../../../testing/platform';
+import { fails, platform, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
 import { MySkills } from './MySkills';
 
@@ -25,7 +25,6 @@ test('a listing leaves the market and comes back, and a failure says so', async 
   await press('Unlisted');
   await waitFor(() => expect(alert.mock.calls).toEqual([['Operation failed, please retry']]));
 
-  server.use(losesAnswer('/skills/4'));
   await press('Unlisted');
   await waitFor(async () => (await cardOf('I repair paper lamps')).getByText('Closed'));
   expect(listing?.isPublic).toBe(false);

@@ -1,7 +1,6 @@
 import { Check, Eye, Heart } from 'lucide-react';
 import { http } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
-import { unlessFoundDone } from '../../../core/api/queries';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { spoken } from '../../../core/ui/browserDialogs';
 import { Badge } from '../../../core/ui/Card';
@@ -16,7 +15,6 @@ import { getSkillFavorites } from '../../favoriteLists';
 import type { MarketFavorite } from '../../favorites';
 import { MyListEmptyState } from '../../MyListEmptyState';
 import { stepFailed } from '../../tasks/task';
-import { getListing } from '../listing';
 import type { SkillListing } from '../records';
 import { ownSkills } from './listingForm';
 
@@ -108,14 +106,11 @@ export const MySkills = () => (
 /** Takes a listing out of the market, or puts it back. */
 function ListingSwitch({ skill: { id, isPublic } }: { skill: SkillListing }) {
   const isListed = Boolean(isPublic);
-  const turn = useAction(
-    () =>
-      unlessFoundDone(
-        http.put(path`/skills/${id}`, { isPublic: !isListed }),
-        async () => Boolean((await getListing(id)).isPublic) === !isListed,
-      ),
-    { ...spoken, failure: stepFailed, reloads: [recordsKey] },
-  );
+  const turn = useAction(() => http.put(path`/skills/${id}`, { isPublic: !isListed }), {
+    ...spoken,
+    failure: stepFailed,
+    reloads: [recordsKey],
+  });
   return (
     <Button
       variant="outline"

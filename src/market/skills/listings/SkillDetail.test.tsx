@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, losesAnswer, server, signInAs } from '../../../testing/platform';
+import { fails, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
 import { SkillDetail } from './SkillDetail';
 
@@ -16,7 +16,7 @@ beforeEach(() => {
 const open = (id = 1) => show(<SkillDetail />, { at: `/skills/${id}`, route: '/skills/:id' });
 const button = (name: string | RegExp) => screen.findByRole('button', { name });
 
-test('a heart follows the server, also when its answer got lost', async () => {
+test('a heart follows the server', async () => {
   const visitor = open(2);
   await visitor.user.click(await button('Favorite'));
   expect(visitor.address()).toMatch(/^\/login\?return=/);
@@ -29,7 +29,6 @@ test('a heart follows the server, also when its answer got lost', async () => {
   );
   await user.click(await button('Favorite'));
   await waitFor(() => expect(alert.mock.calls).toEqual([['Operation failed, please retry']]));
-  server.use(losesAnswer('/skills/2/favorite'));
   await user.click(await button('Favorite'));
   await user.click(await button('Remove from Favorites'));
   await button('Favorite');

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { PersonLink } from '../../../accounts/people/PersonLink';
 import { path } from '../../../core/api/path';
-import { apply, unlessDone } from '../../../core/api/queries';
+import { apply } from '../../../core/api/queries';
 import { skillFavoriteAPI } from '../../../core/api/services';
 import { SignInAgain, useAuth, useSignInAddress } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
@@ -149,15 +149,10 @@ function FavoriteButton({ id }: Pick<SkillListing, 'id'>) {
   const isFavorite = isSignedIn && data === true;
   const mark = useAction(
     async () => {
-      const request = skillFavoriteAPI.toggleFavorite<{ favorited?: boolean }>(id);
-      const answer = await unlessDone<Awaited<typeof request>, boolean>(
-        request,
-        key,
-        (marked) => marked === !isFavorite,
-      );
-      if (answer) await apply(key, answer.favorited === true);
+      const { favorited } = await skillFavoriteAPI.toggleFavorite<{ favorited?: boolean }>(id);
+      await apply(key, favorited === true);
     },
-    { ...spoken, failure: stepFailed },
+    { ...spoken, failure: stepFailed, reloads: [key] },
   );
   return (
     <HeartButton

@@ -1,13 +1,11 @@
 import { http } from '../../../core/api/clients';
 import { wasRefused } from '../../../core/api/errors';
-import { unlessAdded } from '../../../core/api/lostAnswers';
 import { path } from '../../../core/api/path';
-import { apply, unlessDone } from '../../../core/api/queries';
+import { newest } from '../../../core/api/sendOnce';
 import { skillAPI } from '../../../core/api/services';
 import { hasId, readList, withoutNulls } from '../../../core/records';
 import { plainAmount } from '../../../core/ui/plainAmount';
 import type { TaskTemplate } from '../../tasks/records';
-import { listingKey } from '../listing';
 import type { SkillListing } from '../records';
 import { parseSkillTags } from '../tags';
 
@@ -100,26 +98,11 @@ export const ownSkills = {
   },
 };
 
-/** Publishes a listing, once: where the answer gets lost, the own listings tell whether it is there. */
-export function publishListing(form: SkillListingForm) {
-  const body = listingFor(form);
-  return unlessAdded(() => http.post('/skills', body), {
-    list: ownSkills,
-    body,
-    isIt: ({ title, deliverables }) => title === body.title && deliverables === body.deliverables,
-    isWaiting: true,
-  });
-}
+export const publishListing = (form: SkillListingForm) =>
+  http.post('/skills', listingFor(form), { trace: newest(ownSkills, ({ title }) => [title]) });
 
 /** For people: a refusal brings its own words, while those of a failed request may be about a database. */
 export const notDone = (text: string) => (error: unknown) => (wasRefused(error) && error.message) || text;
 
-/** Changes a listing, also where it is shown. Where the answer gets lost, the listing tells whether it did. */
-export async function saveListing(id: SkillListing['id'], form: SkillListingForm) {
-  const key = listingKey(id);
-  const body = listingFor(form);
-  const isSaved = (listing: SkillListing | undefined) =>
-    listing !== undefined && JSON.stringify(listingFor(formOf(listing))) === JSON.stringify(body);
-  await unlessDone<unknown, SkillListing>(http.put(path`/skills/${id}`, body), key, isSaved);
-  await apply<object>(key, (listing) => listing && { ...listing, ...body });
-}
+export const saveListing = (id: SkillListing['id'], form: SkillListingForm) =>
+  http.put(path`/skills/${id}`, listingFor(form));

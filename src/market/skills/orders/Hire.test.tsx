@@ -7,10 +7,10 @@ import { show } from '../../../testing/show';
 import { Hire } from './Hire';
 import { firstForm, requestFor } from './hireRequest';
 
-test('a request keeps its text when it is refused, and is sent once although the answer got lost', async () => {
+test('a request keeps its text when it is refused', async () => {
   signInAs('Mira');
   const { user } = show(<Hire />, { at: '/hire/1', route: '/hire/:id' });
-  const sent = follow('/skill-hire-requests', { success: false, message: 'Atlas is away.' }, 'lost');
+  const sent = follow('/skill-hire-requests', { success: false, message: 'Atlas is away.' });
   await screen.findByRole('heading', { name: 'HireService: A market study in two days' });
   screen.getByText('180.00 USD');
   await user.type(screen.getByLabelText(/^PleaseDetailed/), 'Who buys lamps?');

@@ -2,7 +2,6 @@ import { type FormEvent, useState } from 'react';
 import { useParams } from 'react-router';
 import { reason, wasRefused } from '../../../core/api/errors';
 import { logBreakdown } from '../../../core/api/logFailure';
-import { useIsGrowing } from '../../../core/api/lostAnswers';
 import { path } from '../../../core/api/path';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button, buttonClasses } from '../../../core/ui/Button';
@@ -20,7 +19,7 @@ import { formatAmount } from '../../../wallet/money';
 import { BackToSkills, ListingFailure } from '../ListingFailure';
 import { useListing } from '../listing';
 import type { SkillListing } from '../records';
-import { firstForm, type HireForm, sendRequest, sentHires } from './hireRequest';
+import { firstForm, type HireForm, sendRequest } from './hireRequest';
 
 const requirements: Field<keyof HireForm>[] = [
   {
@@ -50,7 +49,6 @@ export function Hire() {
 function HireRequest({ listing }: { listing: SkillListing }) {
   const { form, change, forget } = useWaitingForm(`hire of skill ${listing.id}`, firstForm(listing));
   const [isSent, setSent] = useState(false);
-  const isSending = useIsGrowing(sentHires.queryKey);
   const send = useAction(
     async () => {
       await sendRequest(listing, form).catch(logBreakdown('Failed to submit:'));
@@ -63,7 +61,7 @@ function HireRequest({ listing }: { listing: SkillListing }) {
       done: () => setSent(true),
     },
   );
-  const busy = send.busy || isSending;
+  const { busy } = send;
 
   function submit(event: FormEvent) {
     event.preventDefault();

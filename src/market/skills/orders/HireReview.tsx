@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { reason, wasRefused } from '../../../core/api/errors';
-import { apply, unlessDone } from '../../../core/api/queries';
+import { apply } from '../../../core/api/queries';
 import { skillHireReviewAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/Button';
@@ -37,19 +37,14 @@ function HireReviewDialog({ order: { id, skill } }: { order: SkillHireRequest })
   const { rating, comment } = form;
   const { run, busy, error } = useAction(
     async () => {
-      const written = { skillHireId: id, rating, comment: comment.trim() || null };
-      const key = reviewKey(id);
-      await unlessDone<unknown, ReviewState>(
-        skillHireReviewAPI.create(written),
-        key,
-        (state) => state === 'written',
-      );
+      await skillHireReviewAPI.create({ skillHireId: id, rating, comment: comment.trim() || null });
       forget();
-      await apply<ReviewState>(key, 'written');
+      await apply<ReviewState>(reviewKey(id), 'written');
     },
     {
       failure: (error) =>
         reason(error, wasRefused(error) ? 'Submission failed' : 'Submission failed, please try again'),
+      reloads: [reviewKey(id)],
     },
   );
   const close = () => setOpen(false);

@@ -27,7 +27,7 @@ interface PanelProps {
 
 /** What the viewer can do with the order in its present state, and what there is to know about it. */
 export function OrderActions({ order, role }: { order: SkillHireRequest; role: OrderRole | undefined }) {
-  const { take, busy } = useOrderSteps(order, role);
+  const { take, busy } = useOrderSteps(order);
   const offered = stepsFor(order, role);
   const parts = useTakeOver<HTMLDivElement>([order.status ?? '']);
   if (!role) return null;

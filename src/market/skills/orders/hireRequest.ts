@@ -1,7 +1,7 @@
-import { unlessAdded } from '../../../core/api/lostAnswers';
+import { newest } from '../../../core/api/sendOnce';
 import { skillHireAPI } from '../../../core/api/services';
 import { recordsIn, withoutNulls } from '../../../core/records';
-import { inCents } from '../../../wallet/money';
+import { formatAmount } from '../../../wallet/money';
 import type { SkillListing } from '../records';
 import type { ListedHire } from './records';
 
@@ -38,14 +38,8 @@ export const getReceivedHires = () => hiresFrom(skillHireAPI.getMyReceived({ lim
 
 export const sentHires = { queryKey: ['sent hires'], queryFn: getSentHires };
 
-/** Asks for a hire, once: where the answer gets lost, the own hires tell whether the request is there. */
+/** Asks for a hire. */
 export function sendRequest(listing: SkillListing, form: HireForm) {
-  const body = requestFor(listing, form);
-  return unlessAdded(() => skillHireAPI.create(body), {
-    list: sentHires,
-    body,
-    isIt: ({ skill, amount }) =>
-      skill?.title === listing.title && inCents(Number(amount)) === inCents(body.budget),
-    isWaiting: true,
-  });
+  const trace = newest(sentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`]);
+  return skillHireAPI.create(requestFor(listing, form), { trace });
 }

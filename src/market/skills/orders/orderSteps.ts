@@ -1,5 +1,5 @@
 import { ApiError, detailOf } from '../../../core/api/errors';
-import { readNow, unlessDone } from '../../../core/api/queries';
+import { expectUnchanged } from '../../../core/api/queries';
 import { skillHireAPI, type UploadedFile } from '../../../core/api/services';
 import { textOf } from '../../../core/records';
 import { session } from '../../../core/session/session';
@@ -23,9 +23,7 @@ interface StepRow {
   label: string | ((order: SkillHireRequest, role: OrderRole) => string);
   /** Asks what has to be asked, and gives the request; nothing when somebody changed their mind. */
   begin: (order: SkillHireRequest, delivery?: Delivery) => Request | false | undefined;
-  /** What the order's history calls it. */
-  actions: string[];
-  success?: string | ((order: SkillHireRequest, answer: Answer | undefined) => string);
+  success?: string | ((order: SkillHireRequest, answer: Answer) => string);
 }
 
 function negotiate({ id, budget = 0 }: SkillHireRequest) {
@@ -67,15 +65,11 @@ function applyCancellation(order: SkillHireRequest) {
   return () => skillHireAPI.applyCancellation<unknown>(order.id, reason);
 }
 
-const wantsMediation = (answer: Answer | undefined, order: SkillHireRequest) =>
-  answer ? (answer.data as { needDispute?: boolean } | null)?.needDispute : rejectionsOf(order) >= 2;
-
 /** Everything that a side can do with an order: what is asked, what is sent, and what is told of it. */
 export const orderSteps: Record<OrderStep, StepRow> = {
   accept: {
     label: 'AcceptHire',
     begin: accept,
-    actions: ['accept', 'accept_pending_payment'],
   },
   reject: {
     label: 'RejectHire',
@@ -84,17 +78,14 @@ export const orderSteps: Record<OrderStep, StepRow> = {
       const reason = askFor('Enter rejection reason (optional):');
       return () => skillHireAPI.reject(id, reason);
     },
-    actions: ['reject'],
   },
   cancel: {
     label: 'Cancelled request',
     begin: ({ id }) => ask('OK to cancel this Hire application?') && (() => skillHireAPI.cancel(id)),
-    actions: ['cancel'],
   },
   negotiate: {
     label: (_, role) => (role === 'buyer' ? 'Continue Negotiation' : 'Negotiation'),
     begin: negotiate,
-    actions: ['negotiate'],
     success: 'Price submitted',
   },
   acceptCounter: {
@@ -102,7 +93,6 @@ export const orderSteps: Record<OrderStep, StepRow> = {
     begin: ({ id }) =>
       ask('OK to accept the Seller new price? USD will be locked. ') &&
       (() => skillHireAPI.acceptCounter(id)),
-    actions: ['accept_counter'],
     success: 'New price accepted, USD locked',
   },
   deliver: {
@@ -111,41 +101,35 @@ export const orderSteps: Record<OrderStep, StepRow> = {
       if (!delivery?.deliveryMessage.trim()) return tell('Please enter delivery description');
       return () => skillHireAPI.deliver(id, delivery);
     },
-    actions: ['deliver'],
     success: 'Deliverable submitted',
   },
   complete: {
     label: 'ConfirmAccepted',
     begin: ({ id }) =>
       ask('OK to accept? USD will be released to Seller. ') && (() => skillHireAPI.complete(id)),
-    actions: ['complete'],
   },
   rejectDelivery: {
     label: 'Reject',
     begin: rejectDelivery,
-    actions: ['reject_deliver'],
-    success: (order, answer) =>
-      wantsMediation(answer, order)
+    success: (_, { data }) =>
+      (data as { needDispute?: boolean } | null)?.needDispute
         ? 'Reached 3x rejection limit, recommend platform mediation'
         : 'Rejected, please resubmit',
   },
   applyCancellation: {
     label: 'ApplyCancel(Pay penalty)',
     begin: applyCancellation,
-    actions: ['apply_cancellation'],
     success: 'Cancellation request submitted!',
   },
   acceptCancellation: {
     label: 'AcceptCancelled request',
     begin: ({ id }) =>
       ask('OK to accept cancellation request?') && (() => skillHireAPI.acceptCancellation(id)),
-    actions: ['confirm_skills_cancellation'],
     success: 'Cancellation request accepted!',
   },
   applyArbitration: {
     label: 'Requested platform mediation ',
     begin: ({ id }) => ask('OKRequested platform mediation?') && (() => skillHireAPI.applyArbitration(id)),
-    actions: ['apply_arbitration'],
     success: 'CSIntervene application submitted',
   },
 };
@@ -174,33 +158,18 @@ const agreements: Partial<Record<OrderStep, Agreement>> = {
   rejectDelivery: delivery,
 };
 
-async function expectUnchanged({ turn, changed }: Agreement, order: SkillHireRequest) {
-  const now = await readNow(orderQuery(order.id));
-  if (turn(now) !== turn(order)) throw new Error(changed);
-}
-
 /** A refusal may say why in either of two fields. */
 const whyFailed = (error: unknown) =>
   (error instanceof ApiError && (error.message || textOf(error.body.error))) || detailOf(error);
 
 /** Takes one step at a time with an order. `busy` holds the step that goes on. */
-export function useOrderSteps(order: SkillHireRequest, role: OrderRole | undefined) {
+export function useOrderSteps(order: SkillHireRequest) {
   const key = orderKey(order.id);
   const { run, pending } = useAction(
     async (step: OrderStep, request: Request) => {
-      const agreement = agreements[step];
-      if (agreement) await expectUnchanged(agreement, order);
-      const { actions } = orderSteps[step];
-      const timesMade = ({ operations }: SkillHireRequest) =>
-        operations.filter(
-          ({ action = '', operator_role }) => actions.includes(action) && operator_role === role,
-        ).length;
-      // The other side may have gone on since, so the status tells nothing.
-      return unlessDone<Answer, SkillHireRequest>(
-        request(),
-        key,
-        (now) => now !== undefined && timesMade(now) > timesMade(order),
-      );
+      const { turn, changed } = agreements[step] ?? {};
+      if (turn) await expectUnchanged(orderQuery(order.id), order, turn, changed);
+      return request();
     },
     {
       report: (text) => text && spoken.report(text),

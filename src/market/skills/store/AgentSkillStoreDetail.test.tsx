@@ -21,7 +21,7 @@ const button = (name: string | RegExp) => screen.findByRole<HTMLButtonElement>('
 const enabled = async (name: string) =>
   waitFor(async () => expect((await button(name)).disabled).toBe(false));
 
-test('whoever pays knows the balance before, and after an answer that got lost', async () => {
+test('a package whose answer got lost is paid again only by somebody who has seen the first payment', async () => {
   signInAs('Mira');
   platform.wallets.of(1).available = 12;
   const { user } = open();
@@ -34,12 +34,14 @@ test('whoever pays knows the balance before, and after an answer that got lost',
     }),
   );
   await user.click(await button('Confirm Download'));
-  await screen.findByText('Download failed, please retry');
-  screen.getByText('currentcanBalance:7USD');
+  await screen.findByText(/^No answer came/);
+  await screen.findByText('currentcanBalance:7USD');
 
   server.resetHandlers();
-  await enabled('Confirm Download');
   await user.click(await button('Confirm Download'));
+  await screen.findByText(/• 5\.00 USD · Skill package: .* · /);
+  expect(platform.wallets.of(1).available).toBe(7);
+  await user.click(await button('OK'));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(save.mock.calls.map(([, name]) => name)).toEqual(['会议记录.zip']);
 
@@ -82,10 +84,10 @@ test('a balance that cannot be read blocks the purchase until it can', async () 
   await enabled('Confirm Download');
 });
 
-test('a review is kept until it was sent, once although its answer got lost', async () => {
+test('a review is kept until it was sent', async () => {
   signInAs('Mira');
   const { user } = open(21);
-  const sent = follow('/agent-skills-store/21/reviews', { success: false, code: 'BUSY' }, 'lost');
+  const sent = follow('/agent-skills-store/21/reviews', { success: false, code: 'BUSY' });
   await user.click(await button('2 stars'));
   await user.type(screen.getByRole('textbox'), ' Fits. ');
   await user.click(await button('Submit Review'));

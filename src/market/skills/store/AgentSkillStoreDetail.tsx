@@ -2,7 +2,7 @@ import { ArrowLeft, ChevronRight, Heart } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { Navigate, useNavigate, useParams } from 'react-router';
 import { statusOf, wasRefused } from '../../../core/api/errors';
-import { changeRecord } from '../../../core/api/queries';
+import { applyAnswer } from '../../../core/api/queries';
 import { agentSkillStoreAPI } from '../../../core/api/services';
 import { SignInAgain, useAuth, useSignInAddress } from '../../../core/session/auth';
 import { Button } from '../../../core/ui/Button';
@@ -137,13 +137,12 @@ function FavoriteButton({ skill: { id, isFavorited } }: { skill: AgentSkillPacka
   const isFavorite = isFavorited === true;
   const mark = useAction(
     () =>
-      changeRecord<{ favorited?: boolean } | null, AgentSkillPackage>(
+      applyAnswer<{ favorited?: boolean } | null, AgentSkillPackage>(
         packageKey(id),
         agentSkillStoreAPI.toggleFavorite(id),
         (answer, skill) => skill && { ...skill, isFavorited: answer?.favorited === true },
-        (skill) => skill?.isFavorited === !isFavorite,
       ),
-    { ...spoken, failure: stepFailed },
+    { ...spoken, failure: stepFailed, reloads: [packageKey(id)] },
   );
   return (
     <Button

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError, reason } from '../../../core/api/errors';
-import { reload } from '../../../core/api/queries';
 import { creditAPI } from '../../../core/api/services';
 import { isRecord } from '../../../core/records';
 import { Button } from '../../../core/ui/Button';
@@ -45,18 +44,12 @@ export function DownloadDialog({ skill, onClose }: DownloadDialogProps) {
   // A figure from before the last failure may be wrong by now.
   const spendable = balance.isError ? undefined : balance.data;
   const isCovered = !hasPrice || (spendable !== undefined && spendable >= Number(skill.price));
-  const { run, busy, error } = useAction(
-    async () => {
-      try {
-        await downloadPackage(skill);
-      } catch (cause) {
-        // The price may have been taken all the same: whoever tries again sees it first.
-        if (hasPrice) await reload(spendableKey);
-        throw cause;
-      }
-    },
-    { failure: explain, done: onClose },
-  );
+  const { run, busy, error } = useAction(() => downloadPackage(skill), {
+    failure: explain,
+    reloads: [spendableKey],
+    done: onClose,
+    doneAtOnce: true,
+  });
 
   return (
     <Modal

@@ -1,8 +1,5 @@
 import { useState } from 'react';
-import { http } from '../../../core/api/clients';
 import { explain } from '../../../core/api/errors';
-import { path } from '../../../core/api/path';
-import { unlessDone } from '../../../core/api/queries';
 import { useAuth } from '../../../core/session/auth';
 import { Avatar } from '../../../core/ui/Avatar';
 import { drawEach } from '../../../core/ui/Boundary';
@@ -14,7 +11,7 @@ import { LoadingPart } from '../../../core/ui/LoadingPart';
 import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { Stars } from '../../../core/ui/Stars';
 import type { AgentSkillPackage, AgentSkillReview } from '../records';
-import { packageKey, packageReviewsKey, usePackageReviews } from './packages';
+import { packageKey, packageReviewsKey, postReview, usePackageReviews } from './packages';
 
 /** What people say about a package, and the form for those who have an account. */
 export function PackageReviews({ skill: { id, ratingCount = 0 } }: { skill: AgentSkillPackage }) {
@@ -62,15 +59,9 @@ function Review({ review }: { review: AgentSkillReview }) {
 
 function ReviewForm({ id }: Pick<AgentSkillPackage, 'id'>) {
   const [rating, setRating] = useState(5);
-  const { user } = useAuth();
-  const isOwn = ({ reviewer }: AgentSkillReview) => reviewer?.username === user?.username;
 
   async function send(content: string) {
-    await unlessDone<unknown, AgentSkillReview[]>(
-      http.post(path`/agent-skills-store/${id}/reviews`, { rating, content }),
-      packageReviewsKey(id),
-      (reviews = []) => reviews.some((review) => isOwn(review) && review.content === content),
-    );
+    await postReview(id, { rating, content });
     setRating(5);
   }
 

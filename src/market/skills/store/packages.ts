@@ -2,8 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import { readArchive } from '../../../core/api/archives';
 import { fileClient, http } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
+import { newest, sendOnce } from '../../../core/api/sendOnce';
 import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
+import { readStored } from '../../../core/session/storage';
 import { saveFile } from '../../../core/ui/saveAs';
+import { newestMovements } from '../../../wallet/credits/credits';
 import type { AgentSkillPackage, AgentSkillReview } from '../records';
 
 export const agentSkillSorts = [
@@ -69,25 +72,35 @@ export const usePackage = (id: string) =>
 
 export const packageReviewsKey = (id: AgentSkillPackage['id']) => ['agent skill reviews', String(id)];
 
-export const usePackageReviews = (id: AgentSkillPackage['id']) =>
-  useQuery({
-    queryKey: packageReviewsKey(id),
-    async queryFn() {
-      const { data } = await http.get<ListAnswer | null>(path`/agent-skills-store/${id}/reviews`, {
-        params: { page: 1, limit: 10 },
-        anonymous: true,
-      });
-      return withoutNulls(readList<AgentSkillReview>(data?.list));
-    },
+const reviewsOf = (id: AgentSkillPackage['id']) => ({
+  queryKey: packageReviewsKey(id),
+  async queryFn() {
+    const { data } = await http.get<ListAnswer | null>(path`/agent-skills-store/${id}/reviews`, {
+      params: { page: 1, limit: 10 },
+      anonymous: true,
+    });
+    return withoutNulls(readList<AgentSkillReview>(data?.list));
+  },
+});
+
+export const usePackageReviews = (id: AgentSkillPackage['id']) => useQuery(reviewsOf(id));
+
+export const postReview = (id: AgentSkillPackage['id'], review: { rating: number; content: string }) =>
+  http.post(path`/agent-skills-store/${id}/reviews`, review, {
+    trace: newest(reviewsOf(id), ({ reviewer, content }) => [reviewer?.username, content]),
   });
 
-/** Fetches the file of a package, which takes its price, and saves it under the name that it comes with. */
-export async function downloadPackage({ id, name, zipName }: AgentSkillPackage) {
-  const file = await readArchive(fileClient.bytes(path`/agent-skills-store/${id}/download`));
-  saveFile(file, file.name || `${zipName || name}.zip`);
-}
-
 export const isPriced = ({ price }: AgentSkillPackage) => Number(price) > 0;
+
+/** Fetches the file of a package, which takes its price every time, and saves it under the name that it comes with. */
+export async function downloadPackage(skill: AgentSkillPackage) {
+  const address = path`/agent-skills-store/${skill.id}/download`;
+  const fetchFile = () => readArchive(fileClient.bytes(address));
+  const file = await (isPriced(skill)
+    ? sendOnce([readStored('userId'), address], { trace: newestMovements }, fetchFile)
+    : fetchFile());
+  saveFile(file, file.name || `${skill.zipName || skill.name}.zip`);
+}
 
 /** The average of the reviews, as far as there are any. */
 export const ratingOf = ({ ratingAvg }: AgentSkillPackage) => (Number(ratingAvg) > 0 ? ratingAvg : '-');

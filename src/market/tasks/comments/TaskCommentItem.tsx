@@ -2,7 +2,6 @@ import { type ComponentProps, useState } from 'react';
 import { CommentFrame } from '../../../accounts/people/CommentFrame';
 import { useAuth } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
-import { userIdOf } from '../../../core/session/user';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { drawEach } from '../../../core/ui/Boundary';
 import { Button } from '../../../core/ui/Button';
@@ -30,7 +29,6 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
   const [isSending, setSending] = useState(false);
   const { username = '', replies = [] } = comment;
   const id = commentId(comment);
-  const viewer = userIdOf(user);
   const place = `reply to comment ${id}`;
   const { forget } = useWaitingForm(place, { text: '' });
 
@@ -43,7 +41,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
     const content = `@${username} ${text.trim()}`;
     setSending(true);
     try {
-      await postComment({ taskId, content, parentId: id }, viewer);
+      await postComment({ taskId, content, parentId: id });
     } finally {
       setSending(false);
     }
@@ -97,7 +95,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
 function Reply({ taskId, comment: reply }: CommentProps) {
   const { user } = useAuth();
   const isOwn = user !== null && reply.userId !== undefined && user.id === reply.userId;
-  const remove = useAction(() => deleteReply(taskId, reply), {
+  const remove = useAction(() => deleteReply(reply), {
     ...spoken,
     ask: () => 'OK to delete this reply?',
     failure: stepFailed,
@@ -128,7 +126,7 @@ function Comment({
 
 function LikeButton({ taskId, comment }: CommentProps) {
   const mayPost = useMayPost();
-  const { run, busy } = useAction(() => like(taskId, comment), {
+  const { run, busy } = useAction(() => like(comment), {
     failure: stepFailed,
     report: tell,
     reloads: [commentsKey(taskId)],

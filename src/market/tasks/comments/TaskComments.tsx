@@ -1,7 +1,6 @@
 import { type RefObject, useRef } from 'react';
 import { Link } from 'react-router';
 import { useAuth, useSignInAddress } from '../../../core/session/auth';
-import { userIdOf } from '../../../core/session/user';
 import { drawEach } from '../../../core/ui/Boundary';
 import { Button, buttonClasses } from '../../../core/ui/Button';
 import { tell } from '../../../core/ui/browserDialogs';
@@ -56,7 +55,7 @@ function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
       <ReplyBox
         place={`comment on task ${taskId}`}
         placeholder="AddComment..."
-        send={(content) => postComment({ taskId, content }, userIdOf(user))}
+        send={(content) => postComment({ taskId, content })}
         failure={stepFailed}
         report={tell}
         reloads={[commentsKey(taskId)]}

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../../core/api/logFailure';
-import { unlessAdded } from '../../../core/api/lostAnswers';
-import { apply, queryClient, reload, unlessDone } from '../../../core/api/queries';
+import { apply, queryClient, reload } from '../../../core/api/queries';
+import { newest } from '../../../core/api/sendOnce';
 import { commentAPI } from '../../../core/api/services';
 import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
 import { byVotes } from '../../../core/ui/byVotes';
@@ -70,37 +70,22 @@ export async function showMore(taskId: Id, { page }: Discussion) {
 const allIn = (discussion: Discussion | undefined) =>
   discussion?.comments.flatMap((comment) => [comment, ...(comment.replies ?? [])]) ?? [];
 
-const find = (discussion: Discussion | undefined, id: Id) =>
-  allIn(discussion).find((comment) => String(commentId(comment)) === String(id));
-
-const writtenBelowKey = ['discussion that was written in'];
-
-/** Posts a comment, or a reply to one, once: where the answer gets lost, the discussion tells whether it arrived. */
-export const postComment = (comment: { taskId: Id; content: string; parentId?: Id }, viewer: string) =>
-  unlessAdded(() => commentAPI.createComment(comment), {
-    list: {
-      queryKey: writtenBelowKey,
-      queryFn: async () =>
-        allIn(await readDiscussion(comment.taskId)).map((one) => ({ ...one, id: commentId(one) })),
-    },
-    body: comment,
-    isIt: ({ userId, content }) => String(userId) === viewer && content?.trim() === comment.content.trim(),
-    isWaiting: true,
-  }).catch(logFailure(comment.parentId ? 'AddReplyFailed:' : 'AddFailed to comment:'));
+/** Posts a comment, or a reply to one. */
+export const postComment = (comment: { taskId: Id; content: string; parentId?: Id }) =>
+  commentAPI
+    .createComment(comment, {
+      trace: newest(
+        async () => allIn(await readDiscussion(comment.taskId)),
+        ({ content }) => [content],
+      ),
+    })
+    .catch(logFailure(comment.parentId ? 'AddReplyFailed:' : 'AddFailed to comment:'));
 
 /** Likes a comment. What a second like means is up to the server. */
-export function like(taskId: Id, { isLiked = false, ...comment }: TaskComment) {
-  const id = commentId(comment);
-  return unlessDone<unknown, Discussion>(
-    commentAPI.voteComment(id, 1),
-    commentsKey(taskId),
-    (discussion) => (find(discussion, id)?.isLiked ?? isLiked) !== isLiked,
-  ).catch(logFailure(comment.parentId ? 'VoteReplyFailed:' : 'VoteFailed:'));
-}
+export const like = (comment: TaskComment) =>
+  commentAPI
+    .voteComment(commentId(comment), 1)
+    .catch(logFailure(comment.parentId ? 'VoteReplyFailed:' : 'VoteFailed:'));
 
-export const deleteReply = (taskId: Id, reply: TaskComment) =>
-  unlessDone<unknown, Discussion>(
-    commentAPI.deleteComment(commentId(reply)),
-    commentsKey(taskId),
-    (discussion) => discussion !== undefined && !find(discussion, commentId(reply)),
-  ).catch(logFailure('DeleteReplyFailed:'));
+export const deleteReply = (reply: TaskComment) =>
+  commentAPI.deleteComment(commentId(reply)).catch(logFailure('DeleteReplyFailed:'));

@@ -11,12 +11,9 @@ import { balanceKey, useWalletBalance } from '../../../wallet/balance';
 import { formatAmount } from '../../../wallet/money';
 import { useDepositOffer } from '../money';
 import type { MarketTask, TaskApplication } from '../records';
-import { onTask, step } from '../task';
+import { onTask } from '../task';
 import { applicantOf, pendingIn } from '../taskPanels';
 import { Panel } from './Panel';
-
-const statusOf = (task: MarketTask, { id }: TaskApplication) =>
-  task.assignmentHistory?.find((application) => application.id === id)?.status;
 
 /** Who wants to do the task: the publisher takes one of them, and the budget is frozen. */
 export function PendingApplications({ task }: { task: MarketTask }) {
@@ -26,11 +23,7 @@ export function PendingApplications({ task }: { task: MarketTask }) {
 
   const accept = useAction(
     (application: TaskApplication) =>
-      step(
-        task.id,
-        applicationAPI.accept(application.id),
-        (task) => statusOf(task, application) === 'accepted',
-      ).catch(logFailure('AcceptApplyFailed:')),
+      applicationAPI.accept(application.id).catch(logFailure('AcceptApplyFailed:')),
     {
       ...onTask(task.id),
       reloads: [balanceKey, ...onTask(task.id).reloads],
@@ -41,11 +34,9 @@ export function PendingApplications({ task }: { task: MarketTask }) {
   );
   const reject = useAction(
     (application: TaskApplication) =>
-      step(
-        task.id,
-        applicationAPI.reject(application.id, 'Does not meet requirements'),
-        (task) => statusOf(task, application) === 'rejected',
-      ).catch(logFailure('RejectApplyFailed:')),
+      applicationAPI
+        .reject(application.id, 'Does not meet requirements')
+        .catch(logFailure('RejectApplyFailed:')),
     { ...onTask(task.id), success: 'Application rejected!', failure: explain('RejectApplyFailed') },
   );
   const busy = accept.busy || reject.busy;
@@ -99,15 +90,13 @@ export function PendingApplications({ task }: { task: MarketTask }) {
   );
 }
 
-export function ApplyButton({ task, viewer }: { task: MarketTask; viewer: string }) {
+export function ApplyButton({ task }: { task: MarketTask }) {
   const mayPost = useMayPost();
-  const { run, busy } = useAction(
-    () =>
-      step(task.id, taskAPI.applyTask(task.id), ({ assignmentHistory = [] }) =>
-        assignmentHistory.some((application) => String(applicantOf(application)) === viewer),
-      ).catch(logFailure('ApplyFailed:')),
-    { ...onTask(task.id), success: 'Apply completed!', failure: explain('Failed to apply for task') },
-  );
+  const { run, busy } = useAction(() => taskAPI.applyTask(task.id).catch(logFailure('ApplyFailed:')), {
+    ...onTask(task.id),
+    success: 'Apply completed!',
+    failure: explain('Failed to apply for task'),
+  });
   const question = 'You need to verify email first to accept tasks, go to verification?';
   return (
     <Button
@@ -124,20 +113,12 @@ export function ApplyButton({ task, viewer }: { task: MarketTask; viewer: string
 
 /** A task that nobody has asked for yet. */
 export function OpenTask({ task }: { task: MarketTask }) {
-  const { run, busy } = useAction(
-    () =>
-      step(
-        task.id,
-        taskAPI.unpublishTask(task.id),
-        ({ status }) => status !== 'active' && status !== 'matching',
-      ),
-    {
-      ...onTask(task.id),
-      ask: () =>
-        'OK to unlist this task? After unlisting, task will not accept new applications, but ongoing tasks unaffected. ',
-      failure: explain('Failed to unlist task'),
-    },
-  );
+  const { run, busy } = useAction(() => taskAPI.unpublishTask(task.id), {
+    ...onTask(task.id),
+    ask: () =>
+      'OK to unlist this task? After unlisting, task will not accept new applications, but ongoing tasks unaffected. ',
+    failure: explain('Failed to unlist task'),
+  });
   return (
     <Panel title="TasksOpen" text="No pending applications. Task is open, waiting for user applications.">
       <Button variant="danger-outline" loading={busy} disabled={busy} onClick={() => run()}>

@@ -8,7 +8,7 @@ import { Textarea } from '../../../core/ui/fields';
 import { useAction } from '../../../core/ui/useAction';
 import { DeliverableUploadBox, useDeliverableFiles } from '../DeliverableUploadBox';
 import type { MarketTask } from '../records';
-import { onTask, step } from '../task';
+import { onTask } from '../task';
 
 interface DeliverableFormProps {
   task: MarketTask;
@@ -26,11 +26,9 @@ export function DeliverableForm({ task, placeholder, submit }: DeliverableFormPr
   const { run, busy, isSending } = useAction(
     async () => {
       const files = { previewFiles: preview.files, deliveryFiles: delivery.files };
-      await step(
-        task.id,
-        deliverableAPI.submitDeliverable({ taskId: String(task.id), content, ...files }),
-        ({ status }) => status === 'submitted',
-      ).catch(logFailure('SubmitTasksFailed:'));
+      await deliverableAPI
+        .submitDeliverable({ taskId: String(task.id), content, ...files })
+        .catch(logFailure('SubmitTasksFailed:'));
       forget();
       preview.clear();
       delivery.clear();

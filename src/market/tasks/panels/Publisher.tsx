@@ -9,7 +9,7 @@ import { useAction } from '../../../core/ui/useAction';
 import { balanceKey } from '../../../wallet/balance';
 import { useDepositOffer } from '../money';
 import type { MarketTask } from '../records';
-import { onTask, step } from '../task';
+import { onTask } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
 import { nameOf } from './History';
 import { Panel, Written } from './Panel';
@@ -43,9 +43,7 @@ function AskCancellation({ task }: { task: MarketTask }) {
       // Whoever dismisses this question cancels all the same, without a reason.
       const reason = askFor('Please enterCancelReason( (optional)): ');
       const request = taskAPI.applyCancellation<Penalty | null>(task.id, reason);
-      return step(task.id, request, ({ cancellation_info }) => cancellation_info !== undefined).catch(
-        logFailure('ApplyCancelFailed:'),
-      );
+      return request.catch(logFailure('ApplyCancelFailed:'));
     },
     {
       ...onTask(task.id),
@@ -102,11 +100,7 @@ export function DeliverableReview({ task }: { task: MarketTask }) {
 
   const accept = useAction(
     async () => {
-      await step(
-        task.id,
-        deliverableAPI.acceptDeliverable(id, feedback),
-        ({ status }) => status === 'completed',
-      ).catch(logFailure('AcceptFailed:'));
+      await deliverableAPI.acceptDeliverable(id, feedback).catch(logFailure('AcceptFailed:'));
       forget();
     },
     {
@@ -119,11 +113,7 @@ export function DeliverableReview({ task }: { task: MarketTask }) {
   );
   const reject = useAction(
     async () => {
-      await step(
-        task.id,
-        deliverableAPI.rejectDeliverable(id, feedback),
-        ({ latestDeliverable }) => latestDeliverable?.status === 'rejected',
-      ).catch(logFailure('RejectFailed:'));
+      await deliverableAPI.rejectDeliverable(id, feedback).catch(logFailure('RejectFailed:'));
       forget();
     },
     {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
-import { apply, unlessDone } from '../../../core/api/queries';
+import { apply } from '../../../core/api/queries';
 import { serverTime } from '../../../core/api/serverClock';
 import { workerReviewAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
@@ -12,7 +12,7 @@ import { FieldLabel, Textarea } from '../../../core/ui/fields';
 import { ratingText } from '../../../core/ui/ratingText';
 import { Stars } from '../../../core/ui/Stars';
 import { useAction } from '../../../core/ui/useAction';
-import type { MarketTask, TaskWorkerInfo, WorkerReview } from '../records';
+import type { MarketTask, TaskWorkerInfo } from '../records';
 import { onTask, ownReviewKey } from '../task';
 import { workerReviewTags } from '../vocabulary';
 import { WorkerLine } from './WorkerLine';
@@ -33,14 +33,11 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
     async () => {
       const written = { taskId, rating, comment, tags: tags.length > 0 ? tags : null };
       const key = ownReviewKey(taskId);
-      const answer = await unlessDone<{ data: { reviewId?: number; rating?: number } | null }, WorkerReview>(
-        workerReviewAPI.create(written),
-        key,
-        Boolean,
-      ).catch(logFailure('SubmitReviewsFailed:'));
+      const { data } = await workerReviewAPI
+        .create<{ reviewId?: number; rating?: number } | null>(written)
+        .catch(logFailure('SubmitReviewsFailed:'));
       forget();
-      if (!answer) return;
-      const { reviewId = 0, rating: kept = rating } = answer.data ?? {};
+      const { reviewId = 0, rating: kept = rating } = data ?? {};
       await apply(key, {
         ...written,
         id: reviewId,

@@ -7,7 +7,7 @@ import { Badge } from '../../../core/ui/Card';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import type { MarketTask } from '../records';
-import { onTask, step } from '../task';
+import { onTask } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
 import { DeliverableForm } from './DeliverableForm';
 import { Panel, Written } from './Panel';
@@ -38,12 +38,7 @@ interface Shares {
 
 function ConfirmCancellation({ task }: { task: MarketTask }) {
   const { run, busy } = useAction(
-    () =>
-      step(
-        task.id,
-        taskAPI.confirmCancellation<Shares | null>(task.id),
-        ({ status }) => status === 'cancelled',
-      ).catch(logFailure('ConfirmCancelFailed:')),
+    () => taskAPI.confirmCancellation<Shares | null>(task.id).catch(logFailure('ConfirmCancelFailed:')),
     {
       ...onTask(task.id),
       ask: () =>
@@ -123,11 +118,9 @@ export function RejectedWork({ task }: { task: MarketTask }) {
 function CallCustomerService({ task }: { task: MarketTask }) {
   const { run, busy } = useAction(
     (reason: string) =>
-      step(
-        task.id,
-        disputeAPI.createDispute({ taskId: String(task.id), reason }),
-        ({ dispute }) => dispute !== undefined,
-      ).catch(logFailure('ApplyCSCSInterveneFailed:')),
+      disputeAPI
+        .createDispute({ taskId: String(task.id), reason })
+        .catch(logFailure('ApplyCSCSInterveneFailed:')),
     {
       ...onTask(task.id),
       success: 'CSIntervene application submitted, CS will process soon',

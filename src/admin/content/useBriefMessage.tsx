@@ -1,0 +1,23 @@
+import { useEffect, useState } from 'react';
+import { Notice } from '../../core/ui/Notice';
+
+/** What became of an action, which goes after three seconds of its own, also when the next one reads the same. */
+export function useBriefMessage() {
+  const [message, setMessage] = useState<{ text: string; tone: 'success' | 'error' }>();
+  useEffect(() => {
+    if (!message) return;
+    const timer = setTimeout(() => setMessage(undefined), 3000);
+    return () => clearTimeout(timer);
+  }, [message]);
+  return {
+    notice: message && <Notice tone={message.tone}>{message.text}</Notice>,
+    clear: () => setMessage(undefined),
+    /** For `useAction`. */
+    told: {
+      report: (text: string) => setMessage({ text, tone: 'error' }),
+      reportSuccess: (text: string) => setMessage({ text, tone: 'success' }),
+    },
+  };
+}
+
+export type BriefMessage = ReturnType<typeof useBriefMessage>;
