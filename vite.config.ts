@@ -26,10 +26,20 @@ export default defineConfig(({ mode }) => {
   return {
     // The VNC client keeps the switch of its log to itself.
     resolve: { alias: { 'novnc/logging': novncLogging } },
-    // What the first page needs is one file; the VNC client's way of loading would split it into forty.
     build: {
       target: ['safari16.4', 'chrome111', 'edge111', 'firefox121'],
-      rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
+      rolldownOptions: {
+        output: {
+          codeSplitting: {
+            groups: [
+              // What the first page needs is one file; the VNC client's way of loading would split it into forty.
+              { name: 'start', tags: ['$initial'] },
+              // What many screens share comes at once: the chat would ask for a hundred files.
+              { name: 'kit', test: /src\/core|lucide/, minShareCount: 3 },
+            ],
+          },
+        },
+      },
     },
     plugins: [
       react(),

@@ -43,6 +43,7 @@ export function guardPresses() {
     // Who has missed a control hits what is around it, and then the control itself.
     const isMeant = !isSecond || (last.control.contains(control) && look(last.control) === last.look);
     if (!isMeant) drop(press);
+    // Who goes on pressing something else is heard after a pause.
     if (press.type === 'click') last = isMeant ? { control, look: look(control), x, y, at } : { ...last, at };
   }
 
