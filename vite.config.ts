@@ -45,8 +45,8 @@ export default defineConfig(({ mode }) => {
       react(),
       tailwindcss(),
       sitemap(env.VITE_PLATFORM_ORIGIN),
-      contentPolicy(env),
       standInPlatform(),
+      contentPolicy(env),
     ],
     test: {
       silent: 'passed-only',

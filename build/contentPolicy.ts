@@ -8,11 +8,18 @@ type Settings = Record<string, string | undefined>;
 const FILE = 'policy.conf';
 const PAGES = ['index.html', 'agent-binding.html'];
 
+/** nginx puts the host of the page in its place. */
+const HOST = '$http_host';
+
 const originOf = (address = '') => /^https?:\/\/[^/]+/.exec(address)?.[0] ?? '';
 
 const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`;
 
-/** What pages may load and who may frame them. Scripts and styles that stand in the pages themselves count as they are. */
+/**
+ * What pages may load and who may frame them. Scripts and styles that stand in the pages themselves count as they are.
+ * Other scripts come from the build alone: a picture that somebody sent and that opens in a tab of its own lives under
+ * this policy, too, and could name a script that was uploaded.
+ */
 function policyOf(settings: Settings, pages: string) {
   const inline = (tag: string) =>
     Array.from(pages.matchAll(new RegExp(`<${tag}>(.*?)</${tag}>`, 'gs')), ([, text = '']) => hashOf(text));
@@ -20,10 +27,13 @@ function policyOf(settings: Settings, pages: string) {
   const origins = [originOf(settings.VITE_PLATFORM_ORIGIN), originOf(settings.VITE_NATIVE_API_BASE), chat];
   const own = ["'self'", ...origins];
   const payment = [originOf(settings.VITE_PAYMENT_ELEMENTS), settings.VITE_PAYMENT_HOSTS];
+  const server = originOf(settings.VITE_NATIVE_API_BASE ?? settings.VITE_PLATFORM_ORIGIN) || HOST;
+  const standIn = !settings.VITE_PAYMENT_ELEMENTS && `${server}/api/payments/elements.js`;
   const pictures = [originOf(settings.VITE_AVATAR_GENERATOR), settings.VITE_PICTURE_HOSTS];
   const sources = {
     'default-src': ["'none'"],
-    'script-src': [...own, ...inline('script'), ...payment],
+    'script-src': [`${HOST}/assets/`, ...inline('script'), standIn, ...payment],
+    'worker-src': ["'self'"],
     'style-src': [...own, ...inline('style'), 'https://fonts.googleapis.com'],
     'font-src': ['https://fonts.gstatic.com'],
     'img-src': [...own, 'data:', 'blob:', ...pictures],
@@ -38,10 +48,10 @@ function policyOf(settings: Settings, pages: string) {
     .join('; ');
 }
 
-/** The policy that a build was made for. */
+/** The policy that a build was made for, as the pages of a host get it. */
 export async function policyIn(folder: string) {
   const [, policy = ''] = /"(.*)"/.exec(await readFile(join(folder, FILE), 'utf8')) ?? [];
-  return policy;
+  return (host = '') => policy.replaceAll(HOST, host);
 }
 
 /** Writes the content security policy of a build into a file that nginx includes. The preview runs under it, too. */
@@ -53,9 +63,12 @@ export function contentPolicy(settings: Settings): Plugin {
       const policy = policyOf(settings, pages.join());
       await writeFile(join(dir, FILE), `add_header Content-Security-Policy "${policy}" always;\n`);
     },
-    async configurePreviewServer({ config }) {
+    async configurePreviewServer({ config, middlewares }) {
       const policy = await policyIn(config.build.outDir);
-      config.preview.headers = { ...config.preview.headers, 'Content-Security-Policy': policy };
+      middlewares.use((request, response, next) => {
+        response.setHeader('Content-Security-Policy', policy(request.headers.host));
+        next();
+      });
     },
   };
 }

@@ -45,7 +45,7 @@ export async function serveBuild(folder: string) {
   for (const files of ['/uploads/*', '/downloads/*']) app.get(files, (c) => platform.fetch(c.req.raw));
   const policy = await policyIn(folder);
   app.use(async (c, next) => {
-    c.header('Content-Security-Policy', policy);
+    c.header('Content-Security-Policy', policy(c.req.header('Host')));
     await next();
   });
   app.use(serveStatic({ root: folder }));

@@ -93,6 +93,21 @@ test('what people upload is shown, and no script in it runs', async ({ app }) =>
   expect(app.faults.splice(0)).toEqual([expect.stringContaining('inline script')]);
 });
 
+test('a picture from somebody else runs no uploaded script in a tab of its own', async ({ app }) => {
+  const { page, platform } = app;
+  const [message] = platform.store.spaces.filter(({ id }) => id === 12).flatMap(platform.history.messagesOf);
+  Object.assign(message ?? {}, { attachmentUrl: '/uploads/lamp.svg', attachmentType: 'image/svg+xml' });
+  await app.signIn('Mira');
+  const script = new URL('/uploads/steal.js', page.url()).href;
+  const body = `<svg xmlns="http://www.w3.org/2000/svg" width="90" height="90"><script href="${script}"/></svg>`;
+  await app.context.route('**/attachments/legacy*', (route) =>
+    route.fulfill({ contentType: 'image/svg+xml', body }),
+  );
+  await page.goto('/team-chat?teamId=12');
+  await page.getByRole('link', { name: 'image' }).click();
+  await expect.poll(() => app.faults.splice(0).join()).toContain(script);
+});
+
 test('an answer with a picture tells no other host what the assistant has read', async ({ app }) => {
   const { store, history } = app.platform;
   const answers = store.spaces.flatMap(history.messagesOf).filter(({ senderType }) => senderType === 'agent');
