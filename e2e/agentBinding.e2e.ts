@@ -36,7 +36,6 @@ browserTest('shipped')(
     const request = agent.getByRole('region', { name: /binding request/ });
     await request.getByText('Jun requests to bind you as Agent').waitFor();
     const code = /\d{6}/.exec((await request.textContent()) ?? '')?.[0] ?? '';
-    app.next('POST /agent-binding/bind', { lost: true });
     await page.keyboard.type(code);
     await page.keyboard.press('Enter');
     await page.getByText('绑定成功。').waitFor();
@@ -50,7 +49,9 @@ browserTest('shipped')(
     await addFunds.press('Enter');
     await page.keyboard.type('10,00');
     await page.keyboard.press('Enter');
-    await page.getByText('已向 Agent 转入 10.00 USD。').waitFor();
+    await page.getByText(/^没有收到答复/).waitFor();
+    await page.getByRole('button', { name: '确认转入' }).click();
+    await page.getByRole('alertdialog').getByText('10.00 USD').waitFor();
     await page
       .getByRole('listitem')
       .getByText(`US$${(before + 10).toFixed(2)}`)

@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import type { Platform } from '../platform/platform';
 import { browserTest, everyBrowserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
@@ -26,11 +27,22 @@ async function openSpace(page: Page, from: string, to: string) {
   await page.getByRole('option', { name: new RegExp(to) }).click();
 }
 
+/** Mira hasn't chosen yet how her assistant talks: a card suggests it. */
+function suggestPersona({ tokens, fetch }: Platform) {
+  const headers = {
+    Authorization: `Bearer ${tokens.issue('access', 1)}`,
+    'Content-Type': 'application/json',
+  };
+  const body = JSON.stringify({ personaChosenByUser: false });
+  return fetch(new Request('http://x/api/personal-ai/11/ui-dismissals', { method: 'PUT', headers, body }));
+}
+
 test('the assistant answers, from its first status to the reply that is written before one’s eyes', async ({
   app,
 }) => {
-  await app.signIn('Mira');
   const { page } = app;
+  await suggestPersona(app.platform);
+  await app.signIn('Mira');
   await write(page, 'Please plan a quiet evening');
   const status = page.getByRole('status').getByText('Thinking');
   await status.waitFor();
@@ -251,6 +263,7 @@ test('what unfolds below the newest message comes out from under the text box', 
   await page.route('**/device-nodes/activities*', (route) =>
     route.fulfill({ json: { success: true, data: { activities: [1, 2, 3, 4, 5].map(step) } } }),
   );
+  await suggestPersona(app.platform);
   await app.signIn('Mira');
   await page.getByRole('button', { name: 'Not now' }).click();
   const details = page.getByRole('button', { name: /Multi-device activity/ });

@@ -33,9 +33,11 @@ everyBrowserTest('shipped')('a newcomer gets a computer and a space and pays onc
   const price = Number(/US\$([\d.]+)/.exec((await priceNote.textContent()) ?? '')?.[1]);
   expect(firstPrice).not.toContain(`US$${price} `);
 
-  // The session has expired, and the answer gets lost: the list of computers tells that this one is bought.
+  // The session has expired, and the answer gets lost: what is sent again is the same order.
   app.expireTokens();
   app.next('POST /personal-ai', { lost: true });
+  await press('Confirm and pay');
+  await page.getByText('Could not create it right now. Please retry shortly.').waitFor();
   await press('Confirm and pay');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   const computer = page.getByRole('article', { name: 'Juno' });
@@ -53,6 +55,8 @@ everyBrowserTest('shipped')('a newcomer gets a computer and a space and pays onc
   const code = page.getByLabel('Enter the 6-digit code');
   await code.waitFor();
   await code.fill(/code is (\d+)/.exec(mail.mock.calls.join())?.[1] ?? '');
+  // A second press comes later than that of a double click.
+  await page.waitForTimeout(500);
   await press('Verify');
   await page.waitForURL('**/team-chat');
 

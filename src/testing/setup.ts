@@ -47,10 +47,10 @@ beforeAll(() => server.listen({ onUnhandledRequest: 'error' }));
 
 beforeEach(() => {
   startPlatform();
-  keepFocus();
   // Tests answer at once.
   confirmations.setState({ queue: [], readingMs: 0 });
 });
+beforeEach(keepFocus);
 
 afterEach(() => {
   cleanup();
