@@ -34,7 +34,9 @@ export default defineConfig(({ mode }) => {
             groups: [
               // What the first page needs is one file; the VNC client's way of loading would split it into forty.
               { name: 'start', tags: ['$initial'] },
-              // What many screens share comes at once: the chat would ask for a hundred files.
+              // What many screens share comes at once: the chat would ask for a hundred files. The sign-in needs none of
+              // it, but the clock, which its requests set.
+              { name: 'clock', test: 'core/api/serverClock' },
               { name: 'kit', test: /src\/core|lucide/, minShareCount: 3 },
             ],
           },

@@ -1,9 +1,10 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type { Platform } from '../platform/platform';
-import { browserTest, everyBrowserTest, phone, touch } from './fixture';
+import { bothBrowsersTest, browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
+const both = bothBrowsersTest('shipped');
 
 /** The texts of the newest messages, without the times that change while one looks. */
 const newest = async (page: Page, count: number) => {
@@ -176,33 +177,30 @@ test('a phone that is turned has its sidebar beside the chat, and no drawer over
   await page.getByRole('textbox').tap({ timeout: 3000 });
 });
 
-everyBrowserTest('shipped')(
-  'whoever reads back by keyboard keeps the place while older messages come above',
-  async ({ app }) => {
-    await app.signIn('Mira');
-    const { page } = app;
-    await page.getByText('That works beautifully').waitFor();
-    await page.getByRole('button', { name: 'Copy message' }).last().focus();
-    const top = () =>
-      page.evaluate(() => {
-        const seen = [...document.querySelectorAll('[data-kovalo-message]')].find(
-          (bubble) => bubble.getBoundingClientRect().top > 120,
-        );
-        return { text: seen?.textContent, top: seen?.getBoundingClientRect().top };
-      });
-    app.next('GET /team-chat/11/messages', { delay: 2000 });
-    while (!(await page.getByText('Loading earlier messages…').isVisible())) {
-      await page.keyboard.press('PageUp');
-      await page.waitForTimeout(200);
-    }
-    const before = await top();
-    await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
-    await page.waitForTimeout(300);
-    const after = await top();
-    expect(after.text).toBe(before.text);
-    expect(Math.abs((after.top ?? 0) - (before.top ?? 0))).toBeLessThan(4);
-  },
-);
+both('whoever reads back by keyboard keeps the place while older messages come above', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  await page.getByText('That works beautifully').waitFor();
+  await page.getByRole('button', { name: 'Copy message' }).last().focus();
+  const top = () =>
+    page.evaluate(() => {
+      const seen = [...document.querySelectorAll('[data-kovalo-message]')].find(
+        (bubble) => bubble.getBoundingClientRect().top > 120,
+      );
+      return { text: seen?.textContent, top: seen?.getBoundingClientRect().top };
+    });
+  app.next('GET /team-chat/11/messages', { delay: 2000 });
+  while (!(await page.getByText('Loading earlier messages…').isVisible())) {
+    await page.keyboard.press('PageUp');
+    await page.waitForTimeout(200);
+  }
+  const before = await top();
+  await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
+  await page.waitForTimeout(300);
+  const after = await top();
+  expect(after.text).toBe(before.text);
+  expect(Math.abs((after.top ?? 0) - (before.top ?? 0))).toBeLessThan(4);
+});
 
 test('for the keyboard the history is one stop, and the arrows lead from message to message', async ({
   app,

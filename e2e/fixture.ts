@@ -119,8 +119,8 @@ export const browserTest = (build: Build, engine: Engine = 'chromium') =>
     },
   });
 
-/** The same tests in Firefox as well, where there is one. */
-export const everyBrowserTest =
+/** The same, in Chromium and, where it is installed, in Firefox. */
+export const bothBrowsersTest =
   (build: Build) => (name: string, run: (context: { app: App }) => Promise<void>) => {
     browserTest(build)(name, run);
     const inFirefox = browserTest(build, 'firefox').skipIf(!findProgram('firefox'));

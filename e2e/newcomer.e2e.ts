@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest';
-import { everyBrowserTest, phone } from './fixture';
+import { bothBrowsersTest, phone } from './fixture';
 
-everyBrowserTest('shipped')('a newcomer gets a computer and a space and pays once', async ({ app }) => {
+bothBrowsersTest('shipped')('a newcomer gets a computer and a space and pays once', async ({ app }) => {
   const { page, platform } = app;
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   const priceNote = page.getByText(/will be charged from your wallet/);
@@ -45,7 +45,7 @@ everyBrowserTest('shipped')('a newcomer gets a computer and a space and pays onc
   expect(balance()).toBeCloseTo(300 - price);
 
   // A space needs a verified address.
-  const mail = vi.spyOn(console, 'info');
+  const mail = vi.spyOn(console, 'info').mockClear();
   await press('Plugin 0');
   await press('Create AI space');
   await page.getByRole('alertdialog').waitFor();

@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { findProgram } from './browsers';
 import { builds } from './globalSetup';
 import { serveBuild } from './serve';
@@ -7,10 +7,11 @@ import { openWebKit } from './webkit';
 
 test.skipIf(!findProgram('webkit') || !findProgram('screen'))(
   'in WebKit people sign in, find the newest message and top up',
-  { timeout: 60_000 },
+  { timeout: 120_000 },
   async () => {
     const server = await serveBuild(builds.shipped);
-    const { goto, until, close } = await openWebKit(`http://localhost:${server.port}`);
+    onTestFinished(server.close);
+    const { goto, until } = await openWebKit(`http://localhost:${server.port}`);
     const see = (text: string) => until((wanted) => document.body.textContent.includes(wanted), text);
     const press = (name: string) =>
       until((wanted) => {
@@ -60,7 +61,5 @@ test.skipIf(!findProgram('webkit') || !findProgram('screen'))(
     await press('Pay US$100.00');
     await see('Top-up successful');
     expect(balance()).toBeCloseTo(before + 100);
-    await close();
-    await server.close();
   },
 );

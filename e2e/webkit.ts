@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { type AddressInfo, createServer } from 'node:net';
-import { expect } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 import { findProgram } from './browsers';
 
 async function freePort() {
@@ -26,6 +26,11 @@ export async function openWebKit(origin: string) {
     env: { ...process.env, DISPLAY: `:${String(display).trim()}` },
     stdio: 'ignore',
   });
+  onTestFinished(() => {
+    driver.kill();
+    // The browser goes with its screen.
+    screen.kill();
+  });
 
   async function ask(method: string, path: string, body?: object) {
     const answer = await fetch(`http://127.0.0.1:${port}${path}`, { method, body: JSON.stringify(body) });
@@ -43,11 +48,6 @@ export async function openWebKit(origin: string) {
       const script = `return Boolean((${work})(...arguments))`;
       const run = () => ask('POST', `/session/${sessionId}/execute/sync`, { script, args });
       return expect.poll(run, { message: args.join() }).toBe(true);
-    },
-    async close() {
-      await ask('DELETE', `/session/${sessionId}`);
-      driver.kill();
-      screen.kill();
     },
   };
 }
