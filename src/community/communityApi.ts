@@ -43,7 +43,7 @@ type PostAnswer = { post?: CommunityPost } | null;
 type CommentsAnswer = { comments?: CommunityComment[] } | null;
 
 /** What a vote is about: one of them is null. */
-export interface VoteFor {
+interface VoteFor {
   /** Up or down. The vote that the user already has takes it back. */
   type: 1 | -1;
   postId?: Id | null;

@@ -60,13 +60,10 @@ export const isBeingSetUp = ({ displayState }: PersonalAiComputer) =>
 const isBeingResized = ({ resizeState }: PersonalAiComputer) =>
   resizeState === 'queued' || resizeState === 'in_progress';
 
-export const loadComputers = async ({ signal }: { signal?: AbortSignal }) =>
+const loadComputers = async ({ signal }: { signal?: AbortSignal }) =>
   readList<PersonalAiComputer>((await apiClient.get('/personal-ai', { signal })).data).filter(
     ({ teamId }) => teamId,
   );
-
-export const computerIn = (all: PersonalAiComputer[] | undefined, id: PersonalAiComputer['teamId']) =>
-  all?.find(({ teamId }) => String(teamId) === String(id));
 
 /** Tells whether something was paid for one of them. */
 export const newestComputers = newest({ queryKey: computersKey, queryFn: loadComputers }, (computer) => [

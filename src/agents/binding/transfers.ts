@@ -20,7 +20,7 @@ export interface AgentWalletMove {
   createdAt?: string;
 }
 
-export const walletMovesKey = ['agent wallet moves'];
+const walletMovesKey = ['agent wallet moves'];
 
 async function loadAgentWalletMoves() {
   const { data } = await http

@@ -1,6 +1,5 @@
-import { type QueryKey, queryOptions, useQuery } from '@tanstack/react-query';
+import { type QueryKey, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { readNow } from '../api/queries';
 import { useLastKnown } from './useLastKnown';
 
 export interface Page<Row> {
@@ -25,9 +24,11 @@ export function usePages<Row, More = unknown>({
   enabled = true,
 }: PagesOptions<Row, More>) {
   const [page, open] = useState(1);
-  const query = (page: number) =>
-    queryOptions({ queryKey: [...queryKey, page], queryFn: ({ signal }) => load(page, signal) });
-  const { data, isError, refetch } = useQuery({ ...query(page), enabled });
+  const { data, isError, refetch } = useQuery({
+    queryKey: [...queryKey, page],
+    queryFn: ({ signal }) => load(page, signal),
+    enabled,
+  });
   const total = useLastKnown(data)?.total ?? 0;
   const pages = Math.max(1, Math.ceil(total / size));
   const isGone = page > pages;
@@ -43,11 +44,6 @@ export function usePages<Row, More = unknown>({
     /** The latest load failed; older rows of the page stay. */
     isError,
     refetch,
-    /** The rows of some pages as they are now. */
-    async readNow(...wanted: number[]) {
-      const pages = await Promise.all(wanted.map((page) => readNow(query(page))));
-      return pages.flatMap(({ rows }) => rows);
-    },
     /** For the `Pager`. */
     turns: {
       busy: !data && !isError,
@@ -56,5 +52,3 @@ export function usePages<Row, More = unknown>({
     },
   };
 }
-
-export type Pages<Row> = ReturnType<typeof usePages<Row>>;

@@ -15,8 +15,7 @@ function readListing(data: unknown): SkillListing {
   return user ? { ...listing, user } : listing;
 }
 
-export const getListing = async (id: SkillListing['id']) =>
-  readListing((await http.get(path`/skills/${id}`)).data);
+const getListing = async (id: SkillListing['id']) => readListing((await http.get(path`/skills/${id}`)).data);
 
 export const useListing = (id: SkillListing['id']) =>
   useQuery({ queryKey: listingKey(id), queryFn: () => getListing(id).catch(logFailure('Failed to load:')) });

@@ -34,7 +34,7 @@ async function loadPage(page: number) {
   return { rows: recordsIn<NotificationRecord>(notifications), total, unreadCount };
 }
 
-export async function loadUnreadCount() {
+async function loadUnreadCount() {
   const { data } = await notificationAPI
     .getUnreadCount<{ unreadCount?: number } | null>()
     .catch(logFailure('Loading the number of unread notifications failed:'));

@@ -36,10 +36,8 @@ const hiresFrom = async (request: Promise<{ data: { requests?: unknown } | null 
 export const getSentHires = () => hiresFrom(skillHireAPI.getMySent({ limit: 50 }));
 export const getReceivedHires = () => hiresFrom(skillHireAPI.getMyReceived({ limit: 50 }));
 
-export const sentHires = { queryKey: ['sent hires'], queryFn: getSentHires };
-
 /** Asks for a hire. */
 export function sendRequest(listing: SkillListing, form: HireForm) {
-  const trace = newest(sentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`]);
+  const trace = newest(getSentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`]);
   return skillHireAPI.create(requestFor(listing, form), { trace });
 }
