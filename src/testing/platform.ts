@@ -53,5 +53,6 @@ export function signInAsOperator(username: string) {
   const { accessToken, refreshToken } = platform.tokens.issuePair('operator', operator.id);
   store('admin_access_token', accessToken);
   store('admin_refresh_token', refreshToken);
+  store('adminUser', JSON.stringify({ id: operator.id }));
   return operator;
 }

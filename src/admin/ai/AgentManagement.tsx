@@ -5,7 +5,6 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
@@ -72,23 +71,22 @@ export function AgentManagement() {
     paused: id !== undefined,
   });
   const selection = useSelection(list, { onScreen: true });
-  const { stats } = list;
 
   if (id !== undefined) return <AgentAccount key={id} id={id} />;
   return (
     <AdminPage title="Agent 管理">
-      <FirstLoadFailure of={list} />
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
+        of={list.stats}
         stats={[
-          ['总计', stats?.total],
-          ['已认证', stats?.verified, 'ok'],
-          ['未认证', stats?.unverified, 'warn'],
-          ['已禁用', stats?.disabled, 'error'],
+          ['总计', 'total'],
+          ['已认证', 'verified', 'ok'],
+          ['未认证', 'unverified', 'warn'],
+          ['已禁用', 'disabled', 'error'],
         ]}
       />
       <FilterBar list={list} fields={fields} />
-      <AdminTable rows={list.rows} columns={columns} loading={list.loading} selection={selection}>
+      <AdminTable columns={columns} of={list} selection={selection}>
         <Pager list={list} position={`第 ${list.page} 页`} />
       </AdminTable>
       <SelectionBar

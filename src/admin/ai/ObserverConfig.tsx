@@ -8,6 +8,7 @@ import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
 import { failureDetail } from '../kit/failureText';
 import { LoadingCover } from '../kit/LoadingCover';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useLoadedForm } from '../kit/useLoadedForm';
 import { CallbackKeyPanel } from './observer/CallbackKeyPanel';
@@ -15,37 +16,43 @@ import { DirectionAKeyPanel } from './observer/DirectionAKeyPanel';
 
 interface ObserverSettings {
   OBSERVER_API_URL: string;
-  /** Travels as a text. */
-  OBSERVER_ENABLED: boolean | string;
+  OBSERVER_ENABLED: boolean;
   /** The key itself never comes here: its own section replaces it. */
   OBSERVER_API_KEY_configured?: boolean;
+}
+
+/** The switch travels as a text. */
+async function loadSettings() {
+  const { data } = await adminClient
+    .get<Partial<ObserverSettings> | null>('/observer-config/observer')
+    .catch(logFailure('加载配置失败:'));
+  return data && { ...data, OBSERVER_ENABLED: String(data.OBSERVER_ENABLED) === 'true' };
 }
 
 /** The connection to the Observer, the server that follows spaces and messages, and the keys for both directions. */
 export function ObserverConfig() {
   const form = useLoadedForm({
-    load: async () => {
-      const stored = adminClient.get<Partial<ObserverSettings>>('/observer-config/observer');
-      return (await stored.catch(logFailure('加载配置失败:'))).data;
-    },
+    place: 'observer settings',
+    load: loadSettings,
     defaults: { OBSERVER_API_URL: '', OBSERVER_ENABLED: false } as ObserverSettings,
+    send: ({ OBSERVER_API_URL, OBSERVER_ENABLED }) =>
+      adminClient.put('/observer-config/observer', {
+        OBSERVER_API_URL,
+        OBSERVER_ENABLED: String(OBSERVER_ENABLED),
+      }),
   });
-  const { OBSERVER_API_URL, OBSERVER_API_KEY_configured, ...rest } = form.values;
-  const isEnabled = rest.OBSERVER_ENABLED === true || rest.OBSERVER_ENABLED === 'true';
-  const save = useAdminAction(
-    async () => {
-      const settings = { OBSERVER_API_URL, OBSERVER_ENABLED: String(isEnabled) };
-      await adminClient.put('/observer-config/observer', settings);
-      await form.reload();
-    },
-    { failure: (error) => `保存失败: ${failureDetail(error)}` },
-  );
+  const { OBSERVER_API_URL, OBSERVER_API_KEY_configured, OBSERVER_ENABLED } = form.values;
+  const save = useAdminAction(form.save, {
+    failure: (error) => `保存失败: ${failureDetail(error)}`,
+    reloads: [form.key],
+  });
 
   return (
     // A new key exists nowhere but in its section, which therefore stays during every load.
     <LoadingCover loading={form.fetching}>
       <AdminPage title="Observer 配置" line="配置与 Observer 服务器的同步连接">
         <FirstLoadFailure of={form} />
+        <UnsavedNote of={form} />
         <form
           onSubmit={(event) => {
             event.preventDefault();
@@ -78,7 +85,7 @@ export function ObserverConfig() {
               values={{
                 OBSERVER_API_URL,
                 OBSERVER_API_KEY: form.ready ? (OBSERVER_API_KEY_configured ? '已配置' : '未配置') : '',
-                OBSERVER_ENABLED: isEnabled,
+                OBSERVER_ENABLED,
               }}
               onChange={form.change}
               disabled={!form.ready || save.busy}

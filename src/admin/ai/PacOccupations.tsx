@@ -8,13 +8,15 @@ import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
-import { NumberCards } from '../kit/NumberCards';
+import { figureIn } from '../kit/figures';
+import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { OccupationEditor } from './occupations/OccupationEditor';
 import { OccupationTable } from './occupations/OccupationTable';
 import {
   findTemplates,
   libraryKey,
   markets,
+  type OccupationLibrary,
   type OccupationTemplate,
   told,
   useOccupationLibrary,
@@ -27,6 +29,15 @@ interface Synchronised {
 }
 
 const noItems: OccupationTemplate[] = [];
+
+const cards: NumberCard<NonNullable<OccupationLibrary['stats']>>[] = [
+  { label: '职业总数', figure: ({ total = 0 }) => total },
+  { label: '已启用', figure: ({ activeCount = 0 }) => activeCount, tone: 'ok' },
+  { label: '中美通用', figure: ({ bothCount = 0 }) => bothCount },
+  { label: '美国特色', figure: ({ usCount = 0 }) => usCount },
+  { label: '中国/跨境', figure: ({ cnCount = 0 }) => cnCount },
+  { label: '已人工定制', figure: ({ customizedCount = 0 }) => customizedCount },
+];
 
 /** The library of occupations that people give their assistants. */
 export function PacOccupations() {
@@ -77,18 +88,7 @@ export function PacOccupations() {
         </div>
       }
     >
-      {stats && (
-        <NumberCards
-          cards={[
-            { label: '职业总数', figure: stats.total ?? 0 },
-            { label: '已启用', figure: stats.activeCount ?? 0, tone: 'ok' },
-            { label: '中美通用', figure: stats.bothCount ?? 0 },
-            { label: '美国特色', figure: stats.usCount ?? 0 },
-            { label: '中国/跨境', figure: stats.cnCount ?? 0 },
-            { label: '已人工定制', figure: stats.customizedCount ?? 0 },
-          ]}
-        />
-      )}
+      {stats && <NumberCards of={stats} cards={cards} />}
       <InSight>
         {notice && <Notice tone="success">{notice}</Notice>}
         {error && <Notice>{error}</Notice>}
@@ -127,14 +127,14 @@ export function PacOccupations() {
             className="text-[13px]"
           />
           <span role="status" className="text-kv-muted">
-            当前显示 {rows.length} / {items.length} 个职业
+            当前显示 {figureIn(library, () => `${rows.length} / ${items.length}`)} 个职业
           </span>
         </div>
         <ChoiceButtons
           label="行业大类"
           look="chips"
           options={[
-            ['', `全部大类（${items.length}）`],
+            ['', `全部大类（${figureIn(library, () => items.length)}）`],
             ...categories.map(({ id, zh, count }) => [id, `${zh}（${count}）`] as const),
           ]}
           value={filter.category}

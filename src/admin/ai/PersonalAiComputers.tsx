@@ -1,5 +1,6 @@
 import { AdminPage } from '../kit/AdminPage';
-import { FailedLoad, WaitingPage } from '../kit/WaitingPage';
+import { FailedLoad } from '../kit/FailedLoad';
+import { failureWithCause, WaitingPage } from '../kit/WaitingPage';
 import { FleetTable } from './computers/FleetTable';
 import { FleetTodo } from './computers/FleetTodo';
 import { useFleet } from './computers/fleet';
@@ -16,7 +17,7 @@ export function PersonalAiComputers() {
     <AdminPage title="Personal AI 电脑">
       <VmUpgradeConsole />
       {load.isError ? (
-        <FailedLoad of={load} />
+        <FailedLoad of={load}>{failureWithCause(load.error)}</FailedLoad>
       ) : (
         <>
           <FleetTodo todo={todo} />

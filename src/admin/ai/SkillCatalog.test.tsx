@@ -117,3 +117,22 @@ test('an open card follows what the row of its skill does, and a save that fails
   answer();
   expect((await screen.findByRole('alert')).textContent).toMatch(/^「.+」保存失败：文字太长$/);
 });
+
+test('a corrected text does not list again what was taken down; nobody vouches for a package that they have not seen', async () => {
+  const { user, press } = open();
+  const slug = platform.skillCatalogue.entries[0]?.slug;
+  const entry = () => platform.skillCatalogue.entries.find((one) => one.slug === slug);
+  const correct = async (change: object) => {
+    await press('编辑 / 看文件');
+    await user.type(await screen.findByLabelText('名称'), '!');
+    Object.assign(entry() ?? {}, change);
+    await press('保存');
+  };
+  expect(entry()?.listed).toBe(true);
+  await correct({ listed: false });
+  await waitFor(() => expect(entry()?.name).toMatch(/[^!]!$/));
+  expect(entry()?.listed).toBe(false);
+  await correct({ sha256: 'another' });
+  await screen.findByText(/^目录里的这个技能已有变化/);
+  expect(entry()?.name).toMatch(/[^!]!$/);
+});

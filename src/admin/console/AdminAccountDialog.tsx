@@ -2,18 +2,19 @@ import type { QueryKey } from '@tanstack/react-query';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
-import { type AdminForm, telling } from './admins';
+import { useRecordForm } from '../kit/useRecordForm';
+import { type AdminForm, type AdminRow, emptyAdmin, findAccount, formOf, telling } from './admins';
 
 interface AdminAccountDialogProps {
   /** The account that is edited; without one a new account is made. */
-  id?: number;
-  form: AdminForm;
+  account?: AdminRow;
+  /** A form that is out of sight keeps what was typed. */
+  isOpen?: boolean;
   roles: [id: number, name: string][];
   /** The list of accounts. */
   list: QueryKey;
-  onChange: (form: AdminForm) => void;
-  onSaved: () => void;
   onClose: () => void;
 }
 
@@ -30,28 +31,32 @@ const newPassword = {
 } as const;
 
 export function AdminAccountDialog({
-  id,
-  form,
+  account,
+  isOpen = true,
   roles,
   list,
-  onChange,
-  onSaved,
   onClose,
 }: AdminAccountDialogProps) {
-  const isNew = id === undefined;
-  const { run, busy } = useAdminAction(
-    () => (isNew ? adminsApi.createAdmin(form) : adminsApi.updateAdmin(id, form)),
-    {
-      ...(isNew ? telling('管理员创建成功', '创建失败', list) : telling('管理员更新成功', '更新失败', list)),
-      done: onSaved,
+  const form = useRecordForm({
+    place: account ? `account ${account.id}` : 'new account',
+    shown: account ? formOf(account) : emptyAdmin,
+    read: async () => (account ? findAccount(account) : emptyAdmin),
+    send: (typed: AdminForm) =>
+      account ? adminsApi.updateAdmin(account.id, typed) : adminsApi.createAdmin(typed),
+  });
+  const { run, busy } = useAdminAction(form.save, {
+    ...(account ? telling('管理员更新成功', '更新失败', list) : telling('管理员创建成功', '创建失败', list)),
+    done() {
+      form.forgetSecrets();
+      onClose();
     },
-  );
+  });
   const fields: Field<keyof AdminForm>[] = [
-    ...(isNew ? [{ name: 'username', label: '用户名', required: true, autoComplete: 'off' } as const] : []),
+    ...(account ? [] : [{ name: 'username', label: '用户名', required: true, autoComplete: 'off' } as const]),
     { name: 'email', label: '邮箱', kind: 'email', required: true, autoComplete: 'off' },
-    isNew
-      ? { ...newPassword, label: '密码', required: true }
-      : { ...newPassword, label: '密码（留空不修改）', placeholder: '留空不修改' },
+    account
+      ? { ...newPassword, label: '密码（留空不修改）', placeholder: '留空不修改' }
+      : { ...newPassword, label: '密码', required: true },
     {
       name: 'roleId',
       label: '角色',
@@ -61,21 +66,22 @@ export function AdminAccountDialog({
     },
     { name: 'status', label: '状态', kind: 'select', options: statuses },
   ];
+
+  if (!isOpen) return null;
   return (
     <FormDialog
-      title={isNew ? '创建管理员' : `编辑管理员 - ${form.username}`}
-      confirm={isNew ? '创建' : '更新'}
-      dismiss={isNew ? 'anyhow' : 'escape'}
+      title={account ? `编辑管理员 - ${account.username}` : '创建管理员'}
+      confirm={account ? '更新' : '创建'}
+      dismiss={account ? 'escape' : 'anyhow'}
       busy={busy}
       onConfirm={run}
-      onClose={onClose}
+      onClose={() => {
+        if (account) form.forget();
+        onClose();
+      }}
     >
-      <FieldTable
-        fields={fields}
-        values={form}
-        onChange={(changes) => onChange({ ...form, ...changes })}
-        disabled={busy}
-      />
+      <UnsavedNote of={form} />
+      <FieldTable fields={fields} values={form.values} onChange={form.change} disabled={busy} />
     </FormDialog>
   );
 }

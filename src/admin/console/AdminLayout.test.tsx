@@ -1,10 +1,14 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { delay, http } from 'msw';
-import { Link } from 'react-router';
+import { useState } from 'react';
+import { Link, Route, Routes } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { readStored } from '../../core/session/storage';
+import { FieldTable } from '../../core/ui/FieldTable';
 import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
+import { adminClient } from '../kit/adminClient';
+import { useAdminAction } from '../kit/useAdminAction';
 import { AdminLayout } from './AdminLayout';
 
 const open = () =>
@@ -55,6 +59,71 @@ test('without an answer the first look can be repeated; the tokens stay', async 
   server.resetHandlers();
   await user.click(retry);
   await screen.findByText('邀请码管理');
+});
+
+function Page() {
+  const [form, setForm] = useState({ note: '', password: '' });
+  const { run } = useAdminAction(() => adminClient.get('/kyc'), { failure: 'Not read' });
+  return (
+    <>
+      <FieldTable
+        fields={[
+          { name: 'note', label: 'Note' },
+          { name: 'password', label: 'Password', kind: 'password' },
+        ]}
+        values={form}
+        onChange={(change) => setForm({ ...form, ...change })}
+      />
+      <button type="button" onClick={run}>
+        Read
+      </button>
+    </>
+  );
+}
+
+const openPage = () =>
+  show(
+    <Routes>
+      <Route path="login" element={null} />
+      <Route element={<AdminLayout />}>
+        <Route path="*" element={<Page />} />
+      </Route>
+    </Routes>,
+    { at: '/admin/users?page=2', route: '/admin/*' },
+  );
+
+test('a session that is over is told once; what was typed is there for the same operator, but no password', async () => {
+  const told = vi.spyOn(window, 'alert').mockReturnValue();
+  signInAsOperator('vera');
+  const { user } = openPage();
+  const note = () => screen.findByLabelText<HTMLInputElement>('Note');
+  async function signInAgain(name: string) {
+    platform.tokens.withdraw('operator');
+    platform.tokens.withdraw('operator-refresh');
+    await user.click(screen.getByText('Read'));
+    const dialog = within(await screen.findByRole('dialog', { name: '登录已过期' }));
+    await user.type(dialog.getByLabelText('用户名'), name);
+    await user.type(dialog.getByLabelText('密码'), 'kovalo2027');
+    await user.click(dialog.getByRole('button', { name: '登录' }));
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  }
+  await user.type(await note(), 'Ask Mira');
+  await user.type(screen.getByLabelText('Password'), 'secret');
+  await signInAgain('vera');
+  expect((await note()).value).toBe('Ask Mira');
+  expect(screen.getByLabelText<HTMLInputElement>('Password').value).toBe('');
+  expect(told).not.toHaveBeenCalled();
+
+  await signInAgain('admin');
+  await waitFor(async () => expect((await note()).value).toBe(''));
+});
+
+test('a session that ended elsewhere leads to the sign-in, and back', async () => {
+  signInAsOperator('vera');
+  platform.tokens.withdraw('operator');
+  platform.tokens.withdraw('operator-refresh');
+  const { address } = openPage();
+  await waitFor(() => expect(address()).toBe('/admin/login?return=%2Fadmin%2Fusers%3Fpage%3D2'));
 });
 
 test('a visitor stands before the sign-in', async () => {

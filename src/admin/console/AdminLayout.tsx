@@ -9,15 +9,19 @@ import { Drawer } from '../../core/ui/Drawer';
 import { EmptyState } from '../../core/ui/EmptyState';
 import { Input } from '../../core/ui/fields';
 import { LoadingScreen } from '../../core/ui/LoadingScreen';
-import { frameKey, useAdminAuth } from '../kit/account';
+import { useAdminAuth } from '../kit/account';
+import { frameKey, hadAdminSession } from '../kit/adminClient';
 import { authApi } from '../kit/adminServices';
 import { Sidebar } from './Sidebar';
+import { SignInAgain } from './SignInAgain';
 
 /** The frame of the console. Its pages can rely on a signed-in operator. */
 export function AdminLayout() {
-  const { loading, isAuthenticated, unreachable, retry } = useAdminAuth();
+  const { admin, loading, unreachable, isOver, retry } = useAdminAuth();
+  const { pathname, search } = useLocation();
   const [menu, setMenu] = useState(false);
   useNewPermissions();
+  useOtherTabs();
 
   if (loading) return <LoadingScreen message="加载中..." />;
   if (unreachable) {
@@ -27,7 +31,10 @@ export function AdminLayout() {
       </main>
     );
   }
-  if (!isAuthenticated) return <Navigate to="/admin/login" replace />;
+  if (!admin || (isOver && !hadAdminSession())) {
+    const back = hadAdminSession() ? `?return=${encodeURIComponent(pathname + search)}` : '';
+    return <Navigate to={`/admin/login${back}`} replace />;
+  }
   return (
     <div className="flex min-h-dvh bg-kv-soft">
       <aside className="sticky-0 h-dvh w-[250px] shrink-0 overflow-y-auto bg-kv-ink max-[769px]:hidden">
@@ -37,7 +44,8 @@ export function AdminLayout() {
         <Header onMenu={() => setMenu(true)} />
         {/* Who moves the focus by keyboard finds it between the bars that lie over the page, and no toast covers its end. */}
         <div className="flex-1 p-4 pb-20 md:p-6 md:pb-20 [&_:focus]:scroll-mt-20 [&_:focus]:scroll-mb-40">
-          <Outlet />
+          {/* Nothing that one operator has opened or typed stays for the next. */}
+          <Outlet key={admin.id} />
         </div>
       </div>
       {menu && (
@@ -45,6 +53,7 @@ export function AdminLayout() {
           <Sidebar onNavigate={() => setMenu(false)} />
         </Drawer>
       )}
+      {isOver && <SignInAgain />}
     </div>
   );
 }
@@ -58,6 +67,17 @@ function useNewPermissions() {
     last.current = pathname;
     void reload(frameKey);
   }, [pathname]);
+}
+
+/** Somebody signs in or out there: this tab follows. */
+function useOtherTabs() {
+  useEffect(() => {
+    const follow = ({ key }: StorageEvent) => {
+      if (!key || key.startsWith('admin')) void reload(frameKey);
+    };
+    window.addEventListener('storage', follow);
+    return () => window.removeEventListener('storage', follow);
+  }, []);
 }
 
 function Header({ onMenu }: { onMenu: () => void }) {

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { readStored } from '../../core/session/storage';
 import { fails, server } from '../../testing/platform';
 import { show } from '../../testing/show';
+import { showInConsole } from '../../testing/showInConsole';
 import { AdminLogin } from './AdminLogin';
 import { Dashboard } from './Dashboard';
 
@@ -33,6 +34,6 @@ test.each([
   const { unmount } = await signIn('x');
   expect((await screen.findByRole('alert')).textContent).toBe(login);
   unmount();
-  show(<Dashboard />);
+  showInConsole(<Dashboard />, '/admin/dashboard');
   expect((await screen.findByRole('alert')).textContent).toBe(`${stats}重试`);
 });

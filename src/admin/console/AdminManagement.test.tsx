@@ -70,17 +70,17 @@ test('with its last row a page goes', async () => {
   screen.getByText('vera');
 });
 
-test('accounts and roles come together: a refusal says nothing, a broken load does', async () => {
+test('accounts and roles come together or not at all', async () => {
   const { user } = await open();
   server.use(fails('/admin/admins/roles', 200));
   await user.selectOptions(field('状态'), 'disabled');
-  await screen.findByText('vera');
+  await screen.findByText('加载失败');
+  expect(screen.queryByText('vera')).toBeNull();
   expect(told).not.toHaveBeenCalled();
   const breakLate = () => delay(50).then(HttpResponse.error);
   server.use(http.get('*/api/admin/admins', breakLate));
   await user.selectOptions(field('状态'), 'active');
   await waitFor(() => expect(told).toHaveBeenCalledWith('加载数据失败'));
-  expect(screen.getByText('vera')).toBeDefined();
 });
 
 test('a new operator signs in with the rights of a new role', async () => {
@@ -144,6 +144,17 @@ test('an edited account keeps its password, and its data stay out of the form fo
   await screen.findByText('vera');
   expect(row('vera').getByText('禁用')).toBeDefined();
   expect(platform.store.operators[1]?.password).toBe('kovalo2027');
+});
+
+test('whoever corrects an address leaves an account disabled that a colleague has closed meanwhile', async () => {
+  const { user, press, row } = await open();
+  await press('编辑', row('vera'));
+  await user.type(within(screen.getByRole('dialog')).getByLabelText(/^邮箱/), '.org');
+  const vera = platform.store.operators[1] as Operator;
+  vera.status = 'disabled';
+  await press('更新');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('管理员更新成功'));
+  expect(vera).toMatchObject({ status: 'disabled', email: 'vera@kovalo.test.org', password: 'kovalo2027' });
 });
 
 test('a deleted account is told of and gone', async () => {

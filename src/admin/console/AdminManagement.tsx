@@ -10,29 +10,14 @@ import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminsApi } from '../kit/adminServices';
-import { emptyText } from '../kit/emptyText';
 import { FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { WaitingPage } from '../kit/WaitingPage';
 import { AdminAccountDialog, statuses } from './AdminAccountDialog';
 import { AdminRoleDialog } from './AdminRoleDialog';
-import {
-  type AdminForm,
-  type AdminPermission,
-  type AdminRole,
-  type AdminRow,
-  emptyAdmin,
-  emptyRole,
-  telling,
-} from './admins';
-
-interface AdminsPage {
-  admins: AdminRow[];
-  pagination: { page?: number; total?: number; totalPages?: number };
-}
+import { type AdminPermission, type AdminRole, type AdminRow, type AdminsPage, telling } from './admins';
 
 interface RolesAnswer {
   roles: AdminRole[];
@@ -95,24 +80,19 @@ export function AdminManagement() {
 
   const [open, setOpen] = useState<'account' | 'role'>();
   const close = () => setOpen(undefined);
-  const [account, setAccount] = useState(emptyAdmin);
-  const [role, setRole] = useState(emptyRole);
-  const [edited, setEdited] = useState<{ id: number; form: AdminForm }>();
+  const [edited, setEdited] = useState<AdminRow>();
+  const dialog = { roles, list: list.key };
 
   const actions: Column<AdminRow> = {
     head: '操作',
-    cell: ({ id, username, email, roleId, status }) =>
-      username !== 'admin' && (
+    cell: (account) =>
+      account.username !== 'admin' && (
         <>
-          <RowButton
-            onClick={() => setEdited({ id, form: { username, email, password: '', roleId, status } })}
-          >
-            编辑
-          </RowButton>
+          <RowButton onClick={() => setEdited(account)}>编辑</RowButton>
           <ActionButton
             inRow
             ask="确定要删除这个管理员吗？"
-            work={() => adminsApi.deleteAdmin(id)}
+            work={() => adminsApi.deleteAdmin(account.id)}
             {...telling('管理员已删除', '删除失败', list.key)}
           >
             删除
@@ -121,7 +101,7 @@ export function AdminManagement() {
       ),
   };
 
-  if (list.opening) return <WaitingPage />;
+  if (!list.stats && !list.error) return <WaitingPage />;
   return (
     <AdminPage
       title="管理员管理"
@@ -136,7 +116,6 @@ export function AdminManagement() {
         </div>
       }
     >
-      <FirstLoadFailure of={list} />
       <FilterBar
         list={list}
         fields={[
@@ -145,50 +124,12 @@ export function AdminManagement() {
           { name: 'roleId', label: '角色', options: [['', '所有角色'], ...roles] },
         ]}
       />
-      <AdminTable
-        rows={list.rows}
-        columns={[...columns, actions]}
-        loading={list.loading}
-        empty={emptyText(list, '暂无数据')}
-      >
+      <AdminTable columns={[...columns, actions]} of={list} empty="暂无数据">
         <Pager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
       </AdminTable>
-      {open === 'account' && (
-        <AdminAccountDialog
-          form={account}
-          roles={roles}
-          list={list.key}
-          onChange={setAccount}
-          onSaved={() => {
-            setAccount(emptyAdmin);
-            close();
-          }}
-          onClose={close}
-        />
-      )}
-      {open === 'role' && (
-        <AdminRoleDialog
-          form={role}
-          permissions={permissions}
-          list={list.key}
-          onChange={setRole}
-          onSaved={() => {
-            setRole(emptyRole);
-            close();
-          }}
-          onClose={close}
-        />
-      )}
-      {edited && (
-        <AdminAccountDialog
-          {...edited}
-          roles={roles}
-          list={list.key}
-          onChange={(form) => setEdited({ ...edited, form })}
-          onSaved={() => setEdited(undefined)}
-          onClose={() => setEdited(undefined)}
-        />
-      )}
+      <AdminAccountDialog isOpen={open === 'account'} {...dialog} onClose={close} />
+      {open === 'role' && <AdminRoleDialog permissions={permissions} list={list.key} onClose={close} />}
+      {edited && <AdminAccountDialog account={edited} {...dialog} onClose={() => setEdited(undefined)} />}
     </AdminPage>
   );
 }

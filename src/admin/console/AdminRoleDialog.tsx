@@ -1,36 +1,27 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';
-import { type AdminPermission, groupPermissions, type RoleForm, telling } from './admins';
+import { type AdminPermission, emptyRole, groupPermissions, telling } from './admins';
 
 interface AdminRoleDialogProps {
-  form: RoleForm;
   permissions: AdminPermission[];
   /** The list that comes with the roles. */
   list: QueryKey;
-  onChange: (form: RoleForm) => void;
-  onSaved: () => void;
   onClose: () => void;
 }
 
-export function AdminRoleDialog({
-  form,
-  permissions,
-  list,
-  onChange,
-  onSaved,
-  onClose,
-}: AdminRoleDialogProps) {
-  const { run, busy } = useAdminAction(() => adminsApi.createRole(form), {
+export function AdminRoleDialog({ permissions, list, onClose }: AdminRoleDialogProps) {
+  const { form, change, forget } = useWaitingForm('new role', emptyRole);
+  const { run, busy } = useAdminAction(() => adminsApi.createRole(form).then(forget), {
     ...telling('角色创建成功', '创建失败', list),
-    done: onSaved,
+    done: onClose,
   });
   const { permissionKeys } = form;
   const toggle = (key: string) =>
-    onChange({
-      ...form,
+    change({
       permissionKeys: permissionKeys.includes(key)
         ? permissionKeys.filter((one) => one !== key)
         : [...permissionKeys, key],
@@ -52,7 +43,7 @@ export function AdminRoleDialog({
           { name: 'description', label: '描述', kind: 'textarea', rows: 3 },
         ]}
         values={form}
-        onChange={(changes) => onChange({ ...form, ...changes })}
+        onChange={change}
         disabled={busy}
       />
       <fieldset disabled={busy}>

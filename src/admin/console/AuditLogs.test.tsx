@@ -1,6 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { readStored } from '../../core/session/storage';
 import { fails, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { AuditLogs } from './AuditLogs';
@@ -41,17 +40,15 @@ test('a filter keeps the page number, a search waits for Enter and starts at pag
   server.events.removeAllListeners();
 });
 
-test('a failed load leaves the page that is shown; a refused session ends at the sign-in', async () => {
-  const { user, address } = await openSecondPage();
+test('a page that cannot be loaded is told, and can be tried again', async () => {
+  const { user } = await openSecondPage();
   server.use(fails('/admin/audit', 500));
   await user.click(screen.getByRole('button', { name: 'Next' }));
   await screen.findByText('Failed to load audit logs');
-  await screen.findByText('Page 2 of 3');
-  expect(screen.getAllByText('Approve Task')).toHaveLength(4);
-  server.use(fails('/admin/audit', 401), fails('/admin/auth/refresh', 401));
-  await user.click(screen.getByRole('button', { name: 'Next' }));
-  await waitFor(() => expect(address()).toBe('/admin/login'));
-  expect(readStored('admin_access_token')).toBeNull();
+  expect(screen.queryByRole('table')).toBeNull();
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText('Page 3 of 3');
   server.events.removeAllListeners();
 });
 

@@ -2,17 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { formatDateTime } from '../../core/ui/dates';
-import { LoadingSpinner } from '../../core/ui/Spinner';
 import { Toaster } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
-import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useOpenRecord } from '../kit/useOpenRecord';
 import { ActionBadge, AuditLogDetails } from './AuditLogDetails';
 import { type AuditLogEntry, actionLabel, targetOf } from './auditLog';
@@ -31,7 +28,6 @@ const columns: Column<AuditLogEntry>[] = [
 ];
 
 export function AuditLogs() {
-  const leaveOnRefusal = useLeaveOnRefusal();
   const actions = useChoices('actions', actionLabel);
   const targets = useChoices('targets', String);
   const list = useAdminList({
@@ -44,22 +40,15 @@ export function AuditLogs() {
     filters: { search: '', action: '', targetType: '' },
     keepPage: ['action', 'targetType'],
     wait: ['search'],
-    failed: (error) => {
-      leaveOnRefusal(error);
-      Toaster.error('Failed to load audit logs');
-    },
+    failed: () => Toaster.error('Failed to load audit logs'),
   });
   const details = useOpenRecord(
     async (id) => (await adminClient.get<{ log: AuditLogEntry }>(path`/audit/${id}`)).data.log,
     () => Toaster.error('Failed to load log details'),
   );
 
-  if (list.opening) {
-    return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
-  }
   return (
     <AdminPage lang="en" title="Audit Logs" line="View system operation records">
-      <FirstLoadFailure of={list} />
       <FilterBar
         list={list}
         fields={[
@@ -70,8 +59,8 @@ export function AuditLogs() {
         button="Search"
       />
       <AdminTable
-        rows={list.rows}
-        reloading={list.loading}
+        of={list}
+        keeps="rows"
         columns={[
           ...columns,
           {

@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { Button } from '../../core/ui/Button';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { useHasScreen } from '../../core/ui/screens';
 import { AdminPage } from '../kit/AdminPage';
 import { dashboardApi } from '../kit/adminServices';
 import { usd } from '../kit/formats';
 import { IconCard } from '../kit/IconCard';
 import { refusal } from '../kit/refusal';
+import { WaitingLine } from '../kit/WaitingLine';
 
 interface AdminDashboardStats {
   today?: { newUsers?: number; transactionAmount?: number };
@@ -21,7 +21,7 @@ export function Dashboard() {
     queryFn: async () => (await dashboardApi.getStats<AdminDashboardStats | undefined>()).data ?? {},
   });
 
-  if (isFetching) return <LoadingLine>加载数据中...</LoadingLine>;
+  if (isFetching) return <WaitingLine>加载数据中...</WaitingLine>;
   if (!data) {
     return (
       <div role="alert" className="flex flex-col items-center gap-4 py-24">

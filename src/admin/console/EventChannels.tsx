@@ -1,9 +1,10 @@
+import type { FieldName } from '../kit/edits';
 import { FormSection } from '../kit/FormSection';
 import { type Channel, type NotificationEventChannels, notificationEvents } from './notificationGroups';
 
 interface EventChannelsProps {
   values: NotificationEventChannels;
-  onChange: (change: NotificationEventChannels) => void;
+  onChange: (change: NotificationEventChannels, field: FieldName) => void;
   disabled: boolean;
 }
 
@@ -40,7 +41,7 @@ export const EventChannels = ({ values, onChange, disabled }: EventChannelsProps
                     disabled={disabled}
                     checked={values[key]?.[channel] ?? false}
                     onChange={({ target }) =>
-                      onChange({ [key]: { ...values[key], [channel]: target.checked } })
+                      onChange({ [key]: { ...values[key], [channel]: target.checked } }, { label })
                     }
                   />
                 </label>

@@ -8,12 +8,12 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { LoadingCover } from '../kit/LoadingCover';
-import { NumberCards } from '../kit/NumberCards';
+import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { Pager } from '../kit/Pager';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
 import { WaitingPage } from '../kit/WaitingPage';
-import { dollars, type InviteCodeDetail, type InviteeRecord } from './inviteCodes';
+import { dollars, type InviteCodeDetail, type InviteCounts, type InviteeRecord } from './inviteCodes';
 
 const triggers = new Map([
   ['task', '任务完成'],
@@ -57,6 +57,13 @@ const columns: Column<InviteeRecord>[] = [
   },
 ];
 
+const cards: NumberCard<InviteCounts>[] = [
+  { label: '总邀请人数', figure: ({ totalInvites = 0 }) => totalInvites },
+  { label: '已完成', figure: ({ completed = 0 }) => completed, tone: 'ok' },
+  { label: '待完成', figure: ({ pending = 0 }) => pending, tone: 'warn' },
+  { label: '已获USD', figure: ({ totalReward }) => dollars(totalReward), tone: 'info' },
+];
+
 /** One invitation code: whose it is, and who came with it. */
 export function InviteDetail() {
   const { inviteCode = '' } = useParams();
@@ -69,13 +76,11 @@ function DetailOf({ code }: { code: string }) {
     read: ({ list, pagination, ...stats }) => ({ ...pagination, rows: list, stats }),
     filters: {},
   });
-  if (!list.stats) {
-    return <WaitingPage of={{ ...list, isFetching: list.loading }}>数据加载失败</WaitingPage>;
-  }
+  if (!list.stats) return <WaitingPage of={list}>数据加载失败</WaitingPage>;
 
-  const { inviter, stats } = list.stats;
+  const { inviter, stats = {} } = list.stats;
   return (
-    <LoadingCover loading={list.loading}>
+    <LoadingCover loading={list.isFetching}>
       <AdminPage title="邀请人信息" back={{ to: '/admin/invites', label: '← 返回邀请码管理' }}>
         <Card>
           <DetailRows
@@ -87,14 +92,7 @@ function DetailOf({ code }: { code: string }) {
             ]}
           />
         </Card>
-        <NumberCards
-          cards={[
-            { label: '总邀请人数', figure: stats?.totalInvites ?? 0 },
-            { label: '已完成', figure: stats?.completed ?? 0, tone: 'ok' },
-            { label: '待完成', figure: stats?.pending ?? 0, tone: 'warn' },
-            { label: '已获USD', figure: dollars(stats?.totalReward), tone: 'info' },
-          ]}
-        />
+        <NumberCards of={stats} cards={cards} />
         <h2 className="text-base">邀请记录</h2>
         <AdminTable rows={list.rows} columns={columns} empty="暂无邀请记录">
           <Pager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />

@@ -2,8 +2,6 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -55,8 +53,7 @@ export function InviteManagement() {
 
   return (
     <AdminPage title="邀请码管理" line="查看用户邀请码使用情况及奖励统计">
-      <FirstLoadFailure of={list} />
-      <AdminTable rows={rows} columns={columns} loading={list.loading} empty={emptyText(list, '暂无数据')}>
+      <AdminTable of={list} columns={columns} empty="暂无数据">
         {(rows.length > 0 || page > 1) && <Pager list={list} position={`第 ${page} / ${pages || 1} 页`} />}
       </AdminTable>
     </AdminPage>

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { Link } from 'react-router';
 import { expect, test } from 'vitest';
@@ -85,15 +85,15 @@ test('a code shows who came with it', async () => {
   expect(textsOf(second)).toEqual(['b@c.dID: 18', '-', '已完成', noComputer, '技能雇佣', '+5', '-']);
 });
 
-test("a page that can't be loaded leaves the one before it, but never another code's", async () => {
+test("a page that can't be loaded is told, and nobody sees another code's", async () => {
   const { user } = openCode('ADA20272');
   await screen.findByText('第 1 / 2 页');
   server.use(fails('/admin/invites/detail/ADA20272', 500));
-  const next = screen.getByRole('button', { name: '下一页' });
-  await user.click(next);
-  await waitFor(() => expect(screen.queryByText('加载中...')).toBeNull());
-  expect(screen.getByText('第 1 / 2 页')).toBeDefined();
-  expect(document.activeElement).toBe(next);
+  await user.click(screen.getByRole('button', { name: '下一页' }));
+  await screen.findByText('数据加载失败');
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: '重试' }));
+  await screen.findByText('第 2 / 2 页');
   await user.click(screen.getByText('Next'));
   await screen.findByText('数据加载失败');
   expect(screen.queryByText('ada@example.com')).toBeNull();

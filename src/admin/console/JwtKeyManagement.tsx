@@ -4,12 +4,12 @@ import { Button } from '../../core/ui/Button';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';
 import { smoothly } from '../../core/ui/smoothly';
 import { AdminPage } from '../kit/AdminPage';
 import { FormSection } from '../kit/FormSection';
 import { passwordInHeader } from '../kit/operations';
+import { WaitingLine } from '../kit/WaitingLine';
 import { isBusy, type JwtKeyStatus, mayRotate, newRotation, rotationBlockers } from './keyRotation';
 import { useKeyRotation } from './useKeyRotation';
 
@@ -124,7 +124,7 @@ export function JwtKeyManagement() {
           </div>
         </>
       ) : (
-        <LoadingLine>加载中…</LoadingLine>
+        <WaitingLine />
       )}
     </AdminPage>
   );

@@ -4,9 +4,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
@@ -41,7 +39,6 @@ export function KYCManagement() {
   if (id !== undefined) return <KycDetail key={id} id={id} list={list.key} />;
   return (
     <AdminPage title="KYC 管理">
-      <FirstLoadFailure of={list} />
       <FilterBar
         list={list}
         fields={[
@@ -53,12 +50,7 @@ export function KYCManagement() {
           { name: 'search', label: '搜索用户名或邮箱' },
         ]}
       />
-      <AdminTable
-        rows={list.rows}
-        columns={columns}
-        loading={list.loading}
-        empty={emptyText(list, '暂无数据')}
-      >
+      <AdminTable columns={columns} of={list} empty="暂无数据">
         <Pager list={list} position={`第 ${list.page} 页`} />
       </AdminTable>
     </AdminPage>

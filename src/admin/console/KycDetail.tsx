@@ -1,62 +1,38 @@
-import { type QueryKey, useQuery } from '@tanstack/react-query';
+import type { QueryKey } from '@tanstack/react-query';
 import { path } from '../../core/api/path';
 import { safeLinkHref } from '../../core/links';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
-import { isRecord } from '../../core/records';
-import { buttonClasses } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { formatDay, typedDay } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { ScreenLink } from '../../core/ui/ScreenLink';
-import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
 import { logLoad } from '../kit/loggedFailures';
+import { RecordPage } from '../kit/RecordPage';
 import { KycReview } from './KycReview';
 import { documentExpiry, idTypeLabel, type KycSubmission, kycExpiry, kycTones, userOf } from './kyc';
 
 /** One proof of identity. While it waits, it can be approved or rejected. */
 export function KycDetail({ id, list }: { id: string; list: QueryKey }) {
   const key = ['console kyc', id];
-  const {
-    data: kyc,
-    isFetching,
-    refetch,
-  } = useQuery({
-    queryKey: key,
-    queryFn: async () => {
-      const { data } = await adminClient
-        .get<{ kycRequest: KycSubmission }>(path`/kyc/${id}`)
-        .catch(logLoad('获取 KYC 详情'));
-      if (!isRecord(data.kycRequest)) throw new Error('The answer holds no submission.');
-      return data.kycRequest;
-    },
-  });
-
   return (
-    <AdminPage
+    <RecordPage
       title="KYC 详情"
-      actions={
-        <ScreenLink to="/admin/kyc" className={buttonClasses('outline', 'sm')}>
-          返回列表
-        </ScreenLink>
-      }
+      back={{ to: '/admin/kyc', label: '返回列表' }}
+      missing="KYC 不存在"
+      queryKey={key}
+      load={async () => {
+        const answer = adminClient.get<{ kycRequest: KycSubmission }>(path`/kyc/${id}`);
+        return (await answer.catch(logLoad('获取 KYC 详情'))).data.kycRequest;
+      }}
     >
-      {kyc ? (
-        <div className="flex flex-col gap-4">
+      {(kyc) => (
+        <>
           <Submission kyc={kyc} />
           {kyc.status === 'pending' && <KycReview kyc={kyc} queryKey={key} list={list} />}
-        </div>
-      ) : isFetching ? (
-        <LoadingLine>加载中...</LoadingLine>
-      ) : (
-        <LoadFailure language="zh" onRetry={refetch}>
-          KYC 不存在
-        </LoadFailure>
+        </>
       )}
-    </AdminPage>
+    </RecordPage>
   );
 }
 

@@ -13,6 +13,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { WaitingPage } from '../kit/WaitingPage';
 import { EventChannels } from './EventChannels';
 import { emailFields, smsFields, useNotificationGroups } from './notificationGroups';
@@ -61,7 +62,9 @@ export function NotificationSettings() {
   const save = useAction(groups.save, {
     failure: (error) => reason(error, '保存设置失败'),
     report: fail,
-    done: () => succeed('设置已保存'),
+    success: '设置已保存',
+    reportSuccess: succeed,
+    reloads: groups.keys,
   });
   const test = useAction(
     (address: string) =>
@@ -101,6 +104,7 @@ export function NotificationSettings() {
         {message && <Notice tone={message.tone}>{message.text}</Notice>}
       </InSight>
       <FirstLoadFailure of={groups}>加载设置失败</FirstLoadFailure>
+      <UnsavedNote of={groups} />
       <ChoiceButtons
         label="设置"
         options={tabs}

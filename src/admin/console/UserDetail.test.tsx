@@ -18,7 +18,7 @@ function open() {
 
 const movements = () => within(screen.getByRole('list')).getAllByRole('listitem');
 
-test('the filter loads the movements alone, and a failed load leaves them', async () => {
+test('the filter loads the movements alone, and none of another kind stand below it', async () => {
   const { user } = open();
   await screen.findByText('US$447.10');
   const kind = screen.getByLabelText('交易类型');
@@ -28,7 +28,7 @@ test('the filter loads the movements alone, and a failed load leaves them', asyn
   server.use(fails('/admin/users/1/transactions', 500), fails('/admin/users/1', 500));
   await user.selectOptions(kind, 'income');
   await screen.findByText('加载失败');
-  expect(movements()).toHaveLength(1);
+  expect(screen.queryByText(/Withdrawal to PayPal/)).toBeNull();
   expect(screen.getByText('US$447.10')).toBeDefined();
 });
 
@@ -38,4 +38,14 @@ test("nobody's record stands below the address of another", async () => {
   await user.click(screen.getByText('Next'));
   await screen.findByText('用户不存在');
   expect(screen.queryByText('mira@kovalo.test')).toBeNull();
+});
+
+test.each([
+  [404, '用户不存在'],
+  [403, '权限不足'],
+  [500, '加载失败'],
+])('a record that is answered with %i reads "%s"', async (status, text) => {
+  server.use(fails('/admin/users/1', status));
+  open();
+  await screen.findByText(text);
 });

@@ -1,14 +1,11 @@
-import { useQuery } from '@tanstack/react-query';
 import { useParams } from 'react-router';
-import { isRecord } from '../../core/records';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { formatDateTime } from '../../core/ui/dates';
-import { AdminPage } from '../kit/AdminPage';
 import { usersApi } from '../kit/adminServices';
 import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
-import { WaitingPage } from '../kit/WaitingPage';
+import { RecordPage } from '../kit/RecordPage';
 import type { AdminUserRecord } from './adminUsers';
 import { UserTransactions, useUserTransactions } from './UserTransactions';
 
@@ -20,30 +17,24 @@ export function UserDetail() {
 
 function DetailOf({ id }: { id: string }) {
   const transactions = useUserTransactions(id);
-  const {
-    data: user,
-    isFetching,
-    refetch,
-  } = useQuery({
-    queryKey: ['console user', id],
-    queryFn: async () => {
-      const { data } = await usersApi.getDetail<{ user: AdminUserRecord }>(id);
-      if (!isRecord(data.user)) throw new Error('The answer holds no user.');
-      return data.user;
-    },
-  });
-
-  if (!user || isFetching) return <WaitingPage of={{ isFetching, refetch }}>用户不存在</WaitingPage>;
   return (
-    <AdminPage title="用户详情" back={{ to: '/admin/users', label: '← 返回用户列表' }}>
-      <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
-        <div className="flex flex-col gap-4">
-          <BasicInformation user={user} />
-          <Balance user={user} />
+    <RecordPage
+      title="用户详情"
+      back={{ to: '/admin/users', label: '← 返回用户列表' }}
+      missing="用户不存在"
+      queryKey={['console user', id]}
+      load={async () => (await usersApi.getDetail<{ user: AdminUserRecord }>(id)).data.user}
+    >
+      {(user) => (
+        <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
+          <div className="flex flex-col gap-4">
+            <BasicInformation user={user} />
+            <Balance user={user} />
+          </div>
+          <UserTransactions of={transactions} />
         </div>
-        <UserTransactions of={transactions} />
-      </div>
-    </AdminPage>
+      )}
+    </RecordPage>
   );
 }
 

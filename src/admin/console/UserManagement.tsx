@@ -1,3 +1,4 @@
+import { ApiError } from '../../core/api/errors';
 import { tell } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
@@ -6,7 +7,6 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { usersApi } from '../kit/adminServices';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { usd } from '../kit/formats';
 import { PageLink } from '../kit/PageLink';
 import { Pager } from '../kit/Pager';
@@ -83,7 +83,7 @@ export function UserManagement() {
   const permitted = hasPermission('admin.users.read');
   const list = useAdminList({
     load: async (query) => {
-      if (!permitted) throw new Error('权限不足');
+      if (!permitted) throw new ApiError({ status: 403 });
       return usersApi.list<AdminUserPage>(query);
     },
     read: ({ users, pagination, stats }) => ({ rows: users, ...pagination, stats }),
@@ -91,17 +91,17 @@ export function UserManagement() {
     failed: () => tell(permitted ? '加载用户列表失败' : '权限不足'),
   });
   const selection = useSelection(list);
-  const { stats, page, pages = 1 } = list;
+  const { page, pages = 1 } = list;
 
   return (
     <AdminPage title="用户管理">
-      {permitted && <FirstLoadFailure of={list} />}
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
+        of={list.stats}
         stats={[
-          ['总用户', stats?.total],
-          ['活跃', stats?.active, 'ok'],
-          ['已封禁', stats?.banned, 'error'],
+          ['总用户', 'total'],
+          ['活跃', 'active', 'ok'],
+          ['已封禁', 'banned', 'error'],
         ]}
       />
       <FilterBar list={list} fields={fields} button="搜索">
@@ -114,7 +114,7 @@ export function UserManagement() {
           排除测试账户
         </label>
       </FilterBar>
-      <AdminTable rows={list.rows} columns={columns} loading={list.loading} selection={selection}>
+      <AdminTable columns={columns} of={list} selection={selection}>
         <Pager list={list} note={`共 ${list.total} 条记录`} position={`${page} / ${pages}`} />
       </AdminTable>
       <UserBatchBar selection={selection} done={() => list.open(1)} />

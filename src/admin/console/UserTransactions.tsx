@@ -1,22 +1,19 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { recordsIn } from '../../core/records';
-import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { useLastKnown } from '../../core/ui/useLastKnown';
 import { usersApi } from '../kit/adminServices';
 import { FormSection } from '../kit/FormSection';
 import { decimal } from '../kit/formats';
+import { Loaded } from '../kit/Loaded';
 import { SmallSelect } from '../kit/SmallSelect';
 import { type AdminLedgerEntry, ledgerFilters, ledgerTypeLabel, signedAmount } from './userLedger';
 
 /** The latest movements of a user's wallet, all or those of one kind. */
 export function useUserTransactions(userId: string) {
   const [type, setType] = useState('all');
-  const { data, isFetching, isError, refetch } = useQuery({
+  const query = useQuery({
     queryKey: ['console user', userId, 'transactions', type],
     queryFn: async () => {
       const query = { limit: 100, ...(type !== 'all' && { type }) };
@@ -24,44 +21,40 @@ export function useUserTransactions(userId: string) {
       return recordsIn<AdminLedgerEntry>(answer.data.transactions);
     },
   });
-  // A failed load leaves what was there.
-  const entries = useLastKnown(data) ?? [];
-  return { type, setType, entries, isFetching, isError, refetch };
+  return { type, setType, query };
 }
 
-export function UserTransactions({ of }: { of: ReturnType<typeof useUserTransactions> }) {
-  const { type, setType, entries, isFetching, isError, refetch } = of;
-  return (
-    <FormSection
-      title="交易记录"
-      aside={
-        <SmallSelect
-          aria-label="交易类型"
-          options={ledgerFilters}
-          value={type}
-          onChange={({ target }) => setType(target.value)}
-        />
+export const UserTransactions = ({
+  of: { type, setType, query },
+}: {
+  of: ReturnType<typeof useUserTransactions>;
+}) => (
+  <FormSection
+    title="交易记录"
+    aside={
+      <SmallSelect
+        aria-label="交易类型"
+        options={ledgerFilters}
+        value={type}
+        onChange={({ target }) => setType(target.value)}
+      />
+    }
+  >
+    <Loaded of={query}>
+      {(entries) =>
+        entries.length === 0 ? (
+          <p className="p-8 text-center text-kv-muted">暂无交易记录</p>
+        ) : (
+          <ol className="ml-1 border-l border-kv-line">
+            {entries.map((entry, index) => (
+              <Entry key={entry.id ?? `entry ${index}`} entry={entry} />
+            ))}
+          </ol>
+        )
       }
-    >
-      {isError && !isFetching && (
-        <LoadFailure language="zh" onRetry={refetch}>
-          加载失败
-        </LoadFailure>
-      )}
-      {isFetching ? (
-        <LoadingLine>加载中...</LoadingLine>
-      ) : entries.length === 0 ? (
-        <p className="p-8 text-center text-kv-muted">暂无交易记录</p>
-      ) : (
-        <ol className="ml-1 border-l border-kv-line">
-          {drawEach(entries, (entry) => (
-            <Entry key={entry.id} entry={entry} />
-          ))}
-        </ol>
-      )}
-    </FormSection>
-  );
-}
+    </Loaded>
+  </FormSection>
+);
 
 function Entry({ entry }: { entry: AdminLedgerEntry }) {
   const { text, isGain } = signedAmount(entry);

@@ -1,4 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { adminsApi } from '../kit/adminServices';
 import { refusal } from '../kit/refusal';
 
 /** An operator as the list of accounts gives it. */
@@ -11,6 +12,11 @@ export interface AdminRow {
   status: string;
   lastLoginAt?: string | null;
   createdAt: string;
+}
+
+export interface AdminsPage {
+  admins: AdminRow[];
+  pagination: { page?: number; total?: number; totalPages?: number };
 }
 
 export interface AdminRole {
@@ -42,6 +48,29 @@ export interface RoleForm {
 
 export const emptyAdmin: AdminForm = { username: '', email: '', password: '', roleId: '', status: 'active' };
 export const emptyRole: RoleForm = { name: '', description: '', permissionKeys: [] };
+
+/** The account as it is now. The server finds it by its name, with others whose name or address holds the same text. */
+export async function findAccount({ id, username }: AdminRow): Promise<AdminForm | undefined> {
+  for (let page = 1, last = 1; page <= last; page++) {
+    const { data } = await adminsApi.getAdmins<AdminsPage>({
+      page,
+      search: username,
+      status: '',
+      roleId: '',
+    });
+    const found = data.admins.find((one) => one.id === id);
+    if (found) return formOf(found);
+    last = data.pagination.totalPages ?? 1;
+  }
+}
+
+export const formOf = ({ username, email, roleId, status }: AdminRow): AdminForm => ({
+  username,
+  email,
+  password: '',
+  roleId,
+  status,
+});
 
 /** What a change of accounts or roles tells, and the list that shows it. */
 export const telling = (success: string, failure: string, list: QueryKey) => ({

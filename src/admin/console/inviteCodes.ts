@@ -41,9 +41,11 @@ export interface InviteeRecord {
   inviteeReward: number;
 }
 
+export type InviteCounts = Partial<Record<'totalInvites' | 'completed' | 'pending' | 'totalReward', number>>;
+
 export interface InviteCodeDetail {
   inviter?: { username: string; email: string; inviteCode: string; totalInvites: number };
-  stats?: { totalInvites: number; completed: number; pending: number; totalReward: number };
+  stats?: InviteCounts;
   list: InviteeRecord[];
   pagination?: { page: number; totalPages: number };
 }

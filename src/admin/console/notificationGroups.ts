@@ -2,7 +2,6 @@ import { wasAnswered } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
 import type { Field } from '../../core/ui/FieldTable';
 import { adminClient } from '../kit/adminClient';
-import { createSaves } from '../kit/createSaves';
 import { secretField } from '../kit/secretField';
 import { useLoadedForm } from '../kit/useLoadedForm';
 
@@ -111,41 +110,27 @@ export const smsFields = (values: NotificationSmsSettings): Field<keyof Notifica
 
 const address = '/notification-settings';
 
-const saves = createSaves();
-
 interface GroupOptions<Values> {
   defaults: Values;
   /** Tells the groups apart: they share an address. */
   params?: object;
-  /** The field that is never read back; another one beside it says whether it is stored. */
-  secret?: keyof Values & string;
   /** The values as they are sent. */
   prepare?: (values: Values) => Values;
 }
 
-function useGroup<Values extends object>({ defaults, params, secret, prepare }: GroupOptions<Values>) {
-  const form = useLoadedForm({
+function useGroup<Values extends object>(name: string, { defaults, params, prepare }: GroupOptions<Values>) {
+  return useLoadedForm({
+    place: `${name} settings`,
     load: async () => {
       const stored = adminClient.get<Partial<Values>>(address, { params });
       return (await stored.catch(logBreakdown('加载设置失败:', wasAnswered))).data;
     },
     defaults,
-    saves,
-  });
-  const { ready, values, change } = form;
-  return {
-    ...form,
-    save: () =>
+    send: (values: Values) =>
       adminClient
         .put(address, { settings: prepare ? prepare(values) : values }, { params })
         .catch(logBreakdown('保存设置失败:', wasAnswered)),
-    /** Once everything is saved, a secret that was typed is stored and leaves the page. */
-    forgetSecret() {
-      if (secret && ready && values[secret]) {
-        change({ [secret]: '', [`${secret}_configured`]: true } as Partial<Values>);
-      }
-    },
-  };
+  });
 }
 
 const withPort = (values: NotificationEmailSettings) => ({
@@ -155,35 +140,40 @@ const withPort = (values: NotificationEmailSettings) => ({
 
 /** The three groups as the page edits them. One that couldn't be loaded isn't saved. */
 export function useNotificationGroups() {
-  const email = useGroup({ defaults: emailDefaults, secret: 'smtp_pass', prepare: withPort });
-  const sms = useGroup({ defaults: smsDefaults, secret: 'sms_secret_key', params: { sms: 1 } });
-  const events = useGroup({ defaults: eventDefaults, params: { events: 1 } });
+  const email = useGroup('mail', { defaults: emailDefaults, prepare: withPort });
+  const sms = useGroup('SMS', { defaults: smsDefaults, params: { sms: 1 } });
+  const events = useGroup('event', { defaults: eventDefaults, params: { events: 1 } });
   const groups = [email, sms, events];
   const broken = groups.filter((group) => group.isLoadingError);
-
-  /** A refused group doesn't hold up the next one; a lost answer does. */
-  async function save() {
-    let refused: unknown;
-    for (const group of groups.filter(({ ready }) => ready)) {
-      try {
-        await group.save();
-      } catch (error) {
-        if (!wasAnswered(error)) throw error;
-        refused ??= error;
-      }
-    }
-    if (refused) throw refused;
-    for (const group of groups) group.forgetSecret();
-  }
+  const found = groups.filter((group) => group.isFound);
 
   return {
     email,
     sms,
     events,
-    save: () => saves.follow(save()),
+    /** A refused group doesn't hold up the next one; a lost answer does. Once everything is saved, the secrets leave. */
+    async save() {
+      let refused: unknown;
+      for (const group of groups.filter(({ ready }) => ready)) {
+        try {
+          await group.save();
+        } catch (error) {
+          if (!wasAnswered(error)) throw error;
+          refused ??= error;
+        }
+      }
+      if (refused) throw refused;
+      for (const group of groups) group.forgetSecrets();
+    },
+    /** For the `reloads` of a save. */
+    keys: groups.map(({ key }) => key),
     opening: groups.some(({ opening }) => opening),
     ready: groups.some(({ ready }) => ready),
     isLoadingError: broken.length > 0,
     refetch: () => Promise.all(broken.map(({ refetch }) => refetch())),
+    isFound: found.length > 0,
+    forget: () => {
+      for (const group of found) group.forget();
+    },
   };
 }

@@ -5,8 +5,6 @@ import { Button } from '../../core/ui/Button';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
-import { emptyText } from '../kit/emptyText';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { RowButton } from '../kit/RowButton';
 import { CategoryDialog } from './CategoryDialog';
 import { categories, communityAdminApi, failed } from './communityAdminApi';
@@ -33,11 +31,9 @@ export function AdminCommunityCategories() {
         </Button>
       }
     >
-      <FirstLoadFailure of={query} />
       <AdminTable
-        rows={query.data ?? []}
-        loading={query.isFetching}
-        empty={emptyText(query, '暂无分类')}
+        of={query}
+        empty="暂无分类"
         columns={[
           ...columns,
           {

@@ -6,7 +6,6 @@ import { readDate } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { labelIn } from '../kit/labelIn';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -36,7 +35,6 @@ export function AdminCommunityPosts() {
 
   return (
     <AdminPage title="帖子管理" line="管理和审核社区帖子">
-      <FirstLoadFailure of={list} />
       <FilterBar
         list={list}
         fields={[

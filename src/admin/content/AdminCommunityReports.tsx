@@ -5,7 +5,6 @@ import { formatDateTime } from '../../core/ui/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { labelIn } from '../kit/labelIn';
 import { OneAtATime } from '../kit/OneAtATime';
 import { useAdminList } from '../kit/useAdminList';
@@ -24,9 +23,14 @@ export function AdminCommunityReports() {
     read: (rows) => ({ rows }),
     filters: { status: 'pending' },
   });
+  /** The second decision about a report would replace the first. */
+  const decide = async (report: CommunityReport, send: () => Promise<unknown>) => {
+    await list.expect((rows) => rows.find(({ id }) => id === report.id)?.status);
+    await send();
+  };
+
   return (
     <AdminPage title="举报管理" line="处理社区举报内容">
-      <FirstLoadFailure of={list} />
       <FilterBar
         list={list}
         fields={[{ name: 'status', label: '状态', options: { ...labels, all: '全部' } }]}
@@ -52,7 +56,7 @@ export function AdminCommunityReports() {
                 inRow
                 variant="ok-outline"
                 ask="确定要批准这个举报吗？"
-                work={() => communityAdminApi.approveReport(report.id)}
+                work={() => decide(report, () => communityAdminApi.approveReport(report.id))}
                 failure={failed('操作')}
                 reloads={[list.key]}
               >
@@ -62,7 +66,7 @@ export function AdminCommunityReports() {
                 inRow
                 variant="danger-outline"
                 details={() => askForText('请输入拒绝原因:')}
-                work={(why) => communityAdminApi.rejectReport(report.id, why)}
+                work={(why) => decide(report, () => communityAdminApi.rejectReport(report.id, why))}
                 failure={failed('操作')}
                 reloads={[list.key]}
               >

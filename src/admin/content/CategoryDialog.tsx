@@ -1,9 +1,11 @@
-import { useState } from 'react';
 import type { CommunityCategory } from '../../community/records';
+import { readNow } from '../../core/api/queries';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { FormDialog } from '../kit/FormDialog';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
+import { useRecordForm } from '../kit/useRecordForm';
 import { categories, communityAdminApi, failed } from './communityAdminApi';
 
 const icons = ['📁', '💰', '🤖', '📢', '💬', '🔥', '⭐', '🎯', '📚', '💡'];
@@ -14,24 +16,40 @@ interface CategoryDialogProps {
   onClose: () => void;
 }
 
+const formOf = (category: Partial<CommunityCategory>) => ({
+  name: category.name ?? '',
+  icon: category.icon ?? '📁',
+  description: category.description ?? '',
+  sortOrder: String(category.sortOrder ?? 0),
+});
+
 export function CategoryDialog({ category, onClose }: CategoryDialogProps) {
   const { id } = category;
-  const [values, setValues] = useState({
-    name: category.name ?? '',
-    icon: category.icon ?? '📁',
-    description: category.description ?? '',
-    sortOrder: String(category.sortOrder ?? 0),
-  });
-  const change = (changes: Partial<typeof values>) => setValues((now) => ({ ...now, ...changes }));
-  const save = useAdminAction(
-    () => {
+  const form = useRecordForm({
+    place: id === undefined ? 'new category' : `category ${id}`,
+    shown: formOf(category),
+    async read() {
+      const now = id === undefined ? category : (await readNow(categories)).find((one) => one.id === id);
+      return now && formOf(now);
+    },
+    send(values) {
       const draft = { ...values, sortOrder: Number.parseInt(values.sortOrder, 10) || 0 };
       return id === undefined
         ? communityAdminApi.createCategory(draft)
         : communityAdminApi.updateCategory(id, draft);
     },
-    { failure: failed(id === undefined ? '创建' : '更新'), reloads: [categories.queryKey], done: onClose },
-  );
+  });
+  const { values, change } = form;
+  const save = useAdminAction(form.save, {
+    failure: failed(id === undefined ? '创建' : '更新'),
+    reloads: [categories.queryKey],
+    done: onClose,
+  });
+
+  function cancel() {
+    form.forget();
+    onClose();
+  }
 
   return (
     <FormDialog
@@ -39,8 +57,9 @@ export function CategoryDialog({ category, onClose }: CategoryDialogProps) {
       confirm={id === undefined ? '创建' : '更新'}
       busy={save.busy}
       onConfirm={save.run}
-      onClose={onClose}
+      onClose={cancel}
     >
+      <UnsavedNote of={form} />
       <FieldTable
         fields={[{ name: 'name', label: '名称', required: true, wide: true }]}
         values={values}
@@ -53,7 +72,7 @@ export function CategoryDialog({ category, onClose }: CategoryDialogProps) {
           look="chips"
           options={icons.map((icon) => [icon, icon])}
           value={values.icon}
-          onChange={(icon) => change({ icon })}
+          onChange={(icon) => change({ icon }, { label: '图标' })}
         />
       </div>
       <FieldTable

@@ -7,9 +7,9 @@ import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
 import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { OneAtATime } from '../kit/OneAtATime';
+import { RecordPage } from '../kit/RecordPage';
 import { unlessGone } from '../kit/sendEach';
 import { commentTones, likesOf, type ModeratedComment } from './comments';
-import { RecordPage } from './RecordPage';
 
 /** One comment. While it waits, it can be approved, rejected or deleted. */
 export function CommentDetail({ id }: { id: string }) {
@@ -21,7 +21,8 @@ export function CommentDetail({ id }: { id: string }) {
   return (
     <RecordPage
       title="评论详情"
-      list="/admin/comments"
+      back={{ to: '/admin/comments', label: '返回列表' }}
+      missing="评论不存在"
       queryKey={key}
       load={async () => {
         const { data } = await adminClient
@@ -29,7 +30,6 @@ export function CommentDetail({ id }: { id: string }) {
           .catch(logLoad('获取评论详情'));
         return data?.comment;
       }}
-      missing="评论不存在"
     >
       {(comment) => (
         <>

@@ -69,7 +69,7 @@ test('a page of comments is approved in one go, without a word; the next load be
   const loads = asked.length;
   server.use(breaks('/admin/comments/batch-approve'));
   await press('批量批准');
-  await waitFor(() => expect(asked).toHaveLength(loads + 1));
+  await waitFor(() => expect(asked.length).toBeGreaterThan(loads + 1));
   await screen.findByText('点踩');
   screen.getByText('已选 10 条');
   told.mockClear();

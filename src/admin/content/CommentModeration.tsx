@@ -7,7 +7,6 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { deletion } from '../kit/deletion';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { labelIn } from '../kit/labelIn';
 import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
@@ -83,7 +82,7 @@ export function CommentModeration() {
 
   if (id !== undefined) return <CommentDetail key={id} id={id} />;
 
-  const { stats, page } = list;
+  const { page } = list;
   const { type } = list.filters;
   const onPosts = type === 'post';
 
@@ -110,7 +109,6 @@ export function CommentModeration() {
 
   return (
     <AdminPage title="评论审核">
-      <FirstLoadFailure of={list} />
       <div className="flex flex-wrap gap-2">
         <FilterButtons list={list} name="period" options={periods} />
         <FilterButtons
@@ -120,15 +118,16 @@ export function CommentModeration() {
         />
       </div>
       <StatLine
+        of={list.stats}
         stats={[
-          ['总评论', stats?.total],
-          ['待审核', stats?.pending, 'warn'],
-          ['已批准', stats?.approved, 'ok'],
-          ['已拒绝', stats?.rejected, 'error'],
+          ['总评论', 'total'],
+          ['待审核', 'pending', 'warn'],
+          ['已批准', 'approved', 'ok'],
+          ['已拒绝', 'rejected', 'error'],
         ]}
       />
       <FilterBar list={{ ...list, change }} fields={fieldsFor(onPosts)} button="搜索" />
-      <AdminTable rows={list.rows} columns={columnsFor(onPosts)} loading={list.loading} selection={selection}>
+      <AdminTable columns={columnsFor(onPosts)} of={list} selection={selection}>
         <Pager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页`} />
       </AdminTable>
       <SelectionBar

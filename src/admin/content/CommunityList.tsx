@@ -1,50 +1,51 @@
 import type { ReactNode } from 'react';
 import { drawEach } from '../../core/ui/Boundary';
-import { emptyText } from '../kit/emptyText';
+import { Loaded } from '../kit/Loaded';
 import { LoadingCover } from '../kit/LoadingCover';
 
 interface CommunityListProps<Row> {
-  list: { rows: Row[]; loading: boolean; isLoadingError: boolean };
+  list: { data: Row[] | undefined; isFetching: boolean; error: unknown; refetch: () => unknown };
   empty: string;
   /** What stands left, and the buttons at the right. */
   children: (row: Row) => [content: ReactNode, buttons: ReactNode];
 }
 
 /** Records that are read rather than compared: each with its text on several lines. */
-export function CommunityList<Row extends { id: number | string }>({
+export const CommunityList = <Row extends { id: number | string }>({
   list,
   empty,
   children,
-}: CommunityListProps<Row>) {
-  const note = list.rows.length === 0 && (list.loading ? '加载中...' : emptyText(list, empty));
-  return (
-    <section className="rounded-2xl border border-kv-line bg-white">
-      {note ? (
-        <p role="status" className="p-8 text-center text-sm text-kv-muted">
-          {note}
-        </p>
-      ) : (
-        // The list keeps its height, and the reader the place in it.
-        <LoadingCover loading={list.loading}>
-          <ul className="divide-y divide-kv-hair">
-            {drawEach(list.rows, (row) => {
-              const [content, buttons] = children(row);
-              return (
-                <li
-                  key={row.id}
-                  className="flex flex-col gap-3 p-4 sm:flex-row sm:items-start sm:gap-6 sm:px-5"
-                >
-                  <div className="flex min-w-0 flex-1 flex-col gap-1.5 text-sm wrap-anywhere">{content}</div>
-                  <div className="shrink-0 empty:hidden">{buttons}</div>
-                </li>
-              );
-            })}
-          </ul>
-        </LoadingCover>
-      )}
-    </section>
-  );
-}
+}: CommunityListProps<Row>) => (
+  <section className="rounded-2xl border border-kv-line bg-white">
+    <Loaded of={list}>
+      {(rows) =>
+        rows.length === 0 ? (
+          <p className="p-8 text-center text-sm text-kv-muted">{empty}</p>
+        ) : (
+          // The list keeps its height, and the reader the place in it.
+          <LoadingCover loading={list.isFetching}>
+            <ul className="divide-y divide-kv-hair">
+              {drawEach(rows, (row) => {
+                const [content, buttons] = children(row);
+                return (
+                  <li
+                    key={row.id}
+                    className="flex flex-col gap-3 p-4 sm:flex-row sm:items-start sm:gap-6 sm:px-5"
+                  >
+                    <div className="flex min-w-0 flex-1 flex-col gap-1.5 text-sm wrap-anywhere">
+                      {content}
+                    </div>
+                    <div className="shrink-0 empty:hidden">{buttons}</div>
+                  </li>
+                );
+              })}
+            </ul>
+          </LoadingCover>
+        )
+      }
+    </Loaded>
+  </section>
+);
 
 /** The small grey facts under a record. */
 export const Facts = ({ of }: { of: ReactNode[] }) => (

@@ -97,23 +97,22 @@ test('after a lost answer the events tell how things stand, and a load counts on
   server.use(breaks('/admin/moderation/summary'));
   await user.selectOptions(screen.getByLabelText('风险级别'), 'low');
   await screen.findByText('加载失败');
-  expect(screen.getByText('malware one')).toBeTruthy();
+  expect(screen.queryByText('malware one')).toBeNull();
 });
 
-test('a suspension that never arrived is not taken for done because somebody else has suspended the person', async () => {
+test('nobody shortens a suspension that they have not seen', async () => {
   await write('Theo', 'a jailbreak');
   const { user } = await open();
   await user.click(within(rowOf('a jailbreak')).getByText('冻结用户'));
-  await user.selectOptions(screen.getByLabelText('暂停/冻结时长'), 'permanent');
-  server.use(breaks('/admin/moderation/events/:id/suspend-user'));
-  platform.suspensions.begin(3, 'Spam', '1h');
+  platform.suspensions.begin(3, 'Spam');
   await user.click(screen.getByText('确认冻结'));
-  await within(screen.getByRole('dialog')).findByText('网络错误，请稍后重试');
-  await waitFor(() => expect(buttonsOf('a jailbreak')).toContain('解除冻结'));
-  server.resetHandlers();
+  const dialog = within(screen.getByRole('dialog'));
+  await dialog.findByText(/^This has changed meanwhile/);
+  await dialog.findByText('已冻结（永久）');
+  expect(platform.suspensions.of(3)).toMatchObject({ reason: 'Spam', until: undefined });
   await user.click(await screen.findByText('确认冻结'));
   await screen.findByText('用户账号已按选定时长冻结，并已同步通知用户');
-  expect(platform.suspensions.of(3)?.until).toBeUndefined();
+  expect(platform.suspensions.of(3)?.until).toBeDefined();
 });
 
 test('a person who is let in again waits in all rows, the others stay usable', async () => {

@@ -7,8 +7,8 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { FilterBar } from '../kit/FilterBar';
+import { figureIn } from '../kit/figures';
 import { NumberCards } from '../kit/NumberCards';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
@@ -17,13 +17,15 @@ import { PolicyForm } from './moderation/PolicyForm';
 import { eventFields, type ModerationEvent, policyLine } from './moderation/records';
 import { SuspendUserDialog } from './moderation/SuspendUserDialog';
 import { useModeration } from './moderation/useModeration';
+import { usePolicy } from './moderation/usePolicy';
 
 /** What the safety check has found in the chats, what operators say to it, and the policy by which it acts. */
 export function ContentModeration() {
   const { admin, hasPermission } = useAdminAuth();
   const mayAct = admin?.role === 'super_admin' || hasPermission('admin.users.ban');
   const moderation = useModeration();
-  const { list, summary, settings, decide, isBusy } = moderation;
+  const { list, summary, decide, isBusy } = moderation;
+  const policy = usePolicy();
   const [showsPolicy, setShowsPolicy] = useState(false);
   const [suspended, setSuspended] = useState<ModerationEvent>();
   const { page, pages = 1 } = list;
@@ -35,11 +37,15 @@ export function ContentModeration() {
       success: status === 'confirmed' ? '已确认违规留痕' : '已标记为误报',
     });
 
-  function unban({ userId }: ModerationEvent) {
+  function unban(event: ModerationEvent) {
+    const { userId } = event;
     if (!ask(`确认提前解除用户 #${userId} 的冻结状态？`)) return;
     void decide({
       key: `unban-${userId}`,
-      send: () => adminClient.act(path`/moderation/users/${userId}/unban`, {}),
+      async send() {
+        await moderation.expectSuspension(event);
+        await adminClient.act(path`/moderation/users/${userId}/unban`, {});
+      },
       success: `用户 #${userId} 已解冻`,
     });
   }
@@ -89,26 +95,40 @@ export function ContentModeration() {
         {moderation.success && <Notice tone="success">{moderation.success}</Notice>}
       </div>
       <NumberCards
+        of={summary}
         cards={[
-          { label: '待审核事件', figure: summary?.pendingCount ?? 0 },
-          { label: '待审核高危/极高危', figure: summary?.pendingHighCount ?? 0, tone: 'error' },
-          { label: '7 天内反复/经常性违规用户', figure: summary?.repeatUsersCount ?? 0, tone: 'warn' },
+          { label: '待审核事件', figure: ({ pendingCount }) => pendingCount ?? 0 },
+          {
+            label: '待审核高危/极高危',
+            figure: ({ pendingHighCount }) => pendingHighCount ?? 0,
+            tone: 'error',
+          },
+          {
+            label: '7 天内反复/经常性违规用户',
+            figure: ({ repeatUsersCount }) => repeatUsersCount ?? 0,
+            tone: 'warn',
+          },
           {
             label: '当前处置模式 / 自动保护',
-            figure: <span className="block pt-0.5 text-sm">{policyLine(settings)}</span>,
+            figure: () => (
+              <span className="block pt-0.5 text-sm">
+                {figureIn(policy.stored, (stored) => policyLine(showsPolicy ? policy.values : stored))}
+              </span>
+            ),
           },
         ]}
       />
-      {showsPolicy && settings && <PolicyForm moderation={moderation} settings={settings} mayAct={mayAct} />}
+      {showsPolicy && policy.stored && <PolicyForm moderation={moderation} policy={policy} mayAct={mayAct} />}
       <FilterBar list={list} fields={eventFields} />
       <AdminTable
-        rows={list.rows}
-        replacing={list.loading && '加载中…'}
+        of={list}
+        keeps="headings"
+        waiting="加载中…"
         columns={[
           ...eventColumns,
           { head: '处置操作', figure: true, cell: (event) => mayAct && actionsOf(event) },
         ]}
-        empty={emptyText(list, '暂无符合条件的违规记录')}
+        empty="暂无符合条件的违规记录"
       >
         {pages > 1 && <Pager list={list} position={`${page} / ${pages}`} />}
       </AdminTable>

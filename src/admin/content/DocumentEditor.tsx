@@ -7,8 +7,8 @@ import { FieldLabel, Input, Textarea } from '../../core/ui/fields';
 import { Notice } from '../../core/ui/Notice';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { useAction } from '../../core/ui/useAction';
-import { createSaves } from '../kit/createSaves';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useLoadedForm } from '../kit/useLoadedForm';
 import {
   type DocumentKey,
@@ -28,31 +28,34 @@ interface DocumentEditorProps {
   message: BriefMessage;
 }
 
-const saves = createSaves();
-
 const failure = (error: unknown) => `Error: ${detailOf(error)}`;
 
 /** One document: its newest text, and on demand the versions before. */
 export function DocumentEditor({ documentKey, historyOpen, closeHistory, message }: DocumentEditorProps) {
-  const form = useLoadedForm({ load: () => loadDocument(documentKey), defaults: emptyDocument, saves });
+  const form = useLoadedForm({
+    place: `document ${documentKey}`,
+    load: () => loadDocument(documentKey),
+    defaults: emptyDocument,
+    send: ({ title, content }) => saveDocument(documentKey, title, content),
+  });
   const { title, content, active, versions } = form.values;
 
   const save = useAction(
     () => {
       message.clear();
-      return saves.follow(saveDocument(documentKey, title, content));
+      return form.save();
     },
     {
       ...message.told,
       failure,
       success: 'Document saved successfully!',
-      done: () => void form.reload(),
+      reloads: [form.key],
     },
   );
   const rollback = useAction(
     ({ version }: SiteDocumentVersion) => {
       message.clear();
-      return saves.follow(rollBack(documentKey, version));
+      return rollBack(documentKey, version);
     },
     {
       ask: ({ version }) =>
@@ -61,13 +64,18 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
       ...message.told,
       failure,
       success: (made, { version }) => `Rolled back to version ${version}! New version: ${made}`,
-      done: () => {
-        closeHistory();
-        void form.reload();
-      },
+      reloads: [form.key],
+      done: closeHistory,
+      doneAtOnce: true,
       failed: closeHistory,
     },
   );
+
+  function preview({ version, title, content }: SiteDocumentVersion) {
+    if (form.isChanged && !ask(`Replace what you have written with version ${version}?`)) return;
+    form.change({ title: title ?? '', content: content ?? '' });
+    closeHistory();
+  }
 
   const busy = form.fetching || save.busy || rollback.busy;
   const locked = busy || !form.ready;
@@ -81,10 +89,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
           versions={versions}
           loaded={form.ready}
           busy={rollback.busy}
-          onPreview={(version) => {
-            form.change({ title: version.title ?? '', content: version.content ?? '' });
-            closeHistory();
-          }}
+          onPreview={preview}
           onRollback={rollback.run}
         />
       )}
@@ -97,13 +102,14 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
         className="flex min-w-0 flex-1 flex-col gap-4 rounded-2xl border border-kv-line bg-white p-4 sm:p-5"
       >
         <FirstLoadFailure of={form} />
+        <UnsavedNote of={form} />
         <FieldLabel>
           Title
           <Input
             placeholder="Document title"
             value={title}
             readOnly={locked}
-            onChange={({ target }) => form.change({ title: target.value })}
+            onChange={({ target }) => form.change({ title: target.value }, { label: 'Title' })}
           />
         </FieldLabel>
         <FieldLabel>
@@ -116,7 +122,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
             placeholder={'<h2>Document Title</h2>\n<p>Content goes here...</p>'}
             value={content}
             readOnly={locked}
-            onChange={({ target }) => form.change({ content: target.value })}
+            onChange={({ target }) => form.change({ content: target.value }, { label: 'Content' })}
             className="font-mono text-[13px]"
           />
         </FieldLabel>

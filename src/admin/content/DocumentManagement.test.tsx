@@ -93,3 +93,24 @@ test('a refusal keeps what was typed, and no late answer fills another form', as
   await delay(150);
   expect(titleField().value).toBe('Cookies Policy');
 });
+
+test('a half-written text waits while other documents are looked at, and an old version replaces it after a question', async () => {
+  const asked = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
+  const { user, choose, press } = await open('terms');
+  await waitFor(() => expect(content().value).toContain('keep your password'));
+  await user.type(content(), 'Half');
+  await choose('help');
+  await waitFor(() => expect(content().value).toContain('Ask Weni'));
+  await choose('terms');
+  await waitFor(() => expect(content().value).toMatch(/Half$/));
+  const preview = async () => {
+    await press('Version History');
+    await user.click(screen.getAllByRole('button', { name: 'Preview' })[1] as HTMLElement);
+  };
+  await preview();
+  expect(asked).toHaveBeenCalledWith('Replace what you have written with version 1?');
+  expect(content().value).toMatch(/Half$/);
+  await press('Version History');
+  await preview();
+  expect(content().value).toMatch(/pay what you ordered\.<\/p>$/);
+});

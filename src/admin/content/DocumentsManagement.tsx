@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { logBreakdown } from '../../core/api/logFailure';
+import { readNow } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -13,7 +14,9 @@ import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { LoadingCover } from '../kit/LoadingCover';
 import { refusal } from '../kit/refusal';
 import { SmallSelect } from '../kit/SmallSelect';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
+import { useRecordForm } from '../kit/useRecordForm';
 import { defaultDocumentText, documentKinds } from './defaultDocuments';
 import { previewMarkdown } from './previewMarkdown';
 import type { DocumentKey } from './siteDocuments';
@@ -29,9 +32,15 @@ interface SiteDocumentEntry {
 
 const statuses = { active: '已发布', draft: '草稿', archived: '已归档' };
 const documentKeys = Object.keys(documentKinds) as DocumentKey[];
-const listKey = ['console document entries'];
 
 const readDocuments = async () => readList<SiteDocumentEntry>((await documentsApi.list()).data);
+
+const formOf = (key: DocumentKey, documents: SiteDocumentEntry[] = []) => {
+  const { title, content, status } = documents.find(({ doc_key }) => doc_key === key) ?? {
+    title: documentKinds[key].label,
+  };
+  return { title: title || '', content: content || '', status: status || 'active' };
+};
 
 /** A site without any document gets its first texts. */
 async function loadDocuments() {
@@ -53,32 +62,14 @@ async function loadDocuments() {
   }
 }
 
+const documentList = { queryKey: ['console document entries'], queryFn: loadDocuments };
+
 /** The site's documents in Markdown, each with its state. */
 export function DocumentsManagement() {
-  const query = useQuery({ queryKey: listKey, queryFn: loadDocuments });
+  const query = useQuery(documentList);
   const [selected, setSelected] = useState<DocumentKey>();
-  const [form, setForm] = useState({ title: '', content: '', status: 'active' });
-  const [tab, setTab] = useState<'edit' | 'preview'>('edit');
   const { notice, told } = useBriefMessage();
   const entryOf = (key: DocumentKey) => query.data?.find((entry) => entry.doc_key === key);
-  const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
-
-  const save = useAdminAction(
-    (key: DocumentKey) => documentsApi.update(key, form).catch(logBreakdown('保存失败:')),
-    {
-      success: '文档已保存',
-      reportSuccess: told.reportSuccess,
-      failure: (error) => refusal(error, '保存失败', '保存失败'),
-      reloads: [listKey],
-    },
-  );
-
-  function select(key: DocumentKey) {
-    const { title, content, status } = entryOf(key) ?? { title: documentKinds[key].label };
-    setSelected(key);
-    setForm({ title: title || '', content: content || '', status: status || 'active' });
-    setTab('edit');
-  }
 
   return (
     <LoadingCover loading={query.isFetching}>
@@ -98,7 +89,7 @@ export function DocumentsManagement() {
                   aria-pressed={key === selected}
                   // What isn't loaded can't be edited: an empty text would take its place.
                   disabled={!query.data}
-                  onClick={() => select(key)}
+                  onClick={() => setSelected(key)}
                   className={mergeClasses(
                     'flex items-center gap-3 rounded-xl px-3 py-2 text-left text-sm hover:bg-kv-soft aria-pressed:bg-kv-accent-bg',
                     !isActive && 'opacity-60',
@@ -118,52 +109,12 @@ export function DocumentsManagement() {
           </section>
           <section className="flex min-w-0 flex-1 flex-col gap-4 rounded-2xl border border-kv-line bg-white p-4 sm:p-5">
             {selected ? (
-              <>
-                <div className="flex flex-wrap items-center gap-2">
-                  <Input
-                    compact
-                    aria-label="文档标题"
-                    placeholder="文档标题"
-                    value={form.title}
-                    onChange={({ target }) => change({ title: target.value })}
-                    className="w-auto min-w-48 flex-1"
-                  />
-                  <SmallSelect
-                    aria-label="状态"
-                    options={statuses}
-                    value={form.status}
-                    onChange={({ target }) => change({ status: target.value })}
-                  />
-                  <Button size="sm" disabled={save.busy} onClick={() => save.run(selected)}>
-                    {save.busy ? '保存中...' : '保存更改'}
-                  </Button>
-                </div>
-                <ChoiceButtons
-                  options={[
-                    ['edit', '编辑'],
-                    ['preview', '预览'],
-                  ]}
-                  value={tab}
-                  onChange={setTab}
-                  className="text-[13px]"
-                />
-                {tab === 'edit' ? (
-                  <Textarea
-                    rows={20}
-                    aria-label="内容"
-                    placeholder="使用 Markdown 格式编写内容..."
-                    value={form.content}
-                    onChange={({ target }) => change({ content: target.value })}
-                    className="font-mono text-[13px]"
-                  />
-                ) : (
-                  <article
-                    className="flex flex-col gap-3 text-sm wrap-anywhere [&_:is(h1,h2,h3)+br]:hidden [&_a]:underline"
-                    // biome-ignore lint/security/noDangerouslySetInnerHtml: the typed text is escaped before it gets markup
-                    dangerouslySetInnerHTML={{ __html: previewMarkdown(form.content) }}
-                  />
-                )}
-              </>
+              <DocumentForm
+                key={selected}
+                documentKey={selected}
+                documents={query.data}
+                reportSuccess={told.reportSuccess}
+              />
             ) : (
               <p className="p-8 text-center text-sm text-kv-muted">请选择一个文档类型进行编辑</p>
             )}
@@ -171,5 +122,78 @@ export function DocumentsManagement() {
         </div>
       </AdminPage>
     </LoadingCover>
+  );
+}
+
+interface DocumentFormProps {
+  documentKey: DocumentKey;
+  documents: SiteDocumentEntry[] | undefined;
+  reportSuccess: (text: string) => void;
+}
+
+function DocumentForm({ documentKey, documents, reportSuccess }: DocumentFormProps) {
+  const [tab, setTab] = useState<'edit' | 'preview'>('edit');
+  const form = useRecordForm({
+    place: `document entry ${documentKey}`,
+    shown: formOf(documentKey, documents),
+    read: async () => formOf(documentKey, await readNow(documentList)),
+    send: (typed) => documentsApi.update(documentKey, typed).catch(logBreakdown('保存失败:')),
+  });
+  const { title, content, status } = form.values;
+  const save = useAdminAction(form.save, {
+    success: '文档已保存',
+    reportSuccess,
+    failure: (error) => refusal(error, '保存失败', '保存失败'),
+    reloads: [documentList.queryKey],
+  });
+
+  return (
+    <>
+      <UnsavedNote of={form} />
+      <div className="flex flex-wrap items-center gap-2">
+        <Input
+          compact
+          aria-label="文档标题"
+          placeholder="文档标题"
+          value={title}
+          onChange={({ target }) => form.change({ title: target.value }, { label: '标题' })}
+          className="w-auto min-w-48 flex-1"
+        />
+        <SmallSelect
+          aria-label="状态"
+          options={statuses}
+          value={status}
+          onChange={({ target }) => form.change({ status: target.value }, { label: '状态' })}
+        />
+        <Button size="sm" disabled={save.busy} onClick={() => save.run()}>
+          {save.busy ? '保存中...' : '保存更改'}
+        </Button>
+      </div>
+      <ChoiceButtons
+        options={[
+          ['edit', '编辑'],
+          ['preview', '预览'],
+        ]}
+        value={tab}
+        onChange={setTab}
+        className="text-[13px]"
+      />
+      {tab === 'edit' ? (
+        <Textarea
+          rows={20}
+          aria-label="内容"
+          placeholder="使用 Markdown 格式编写内容..."
+          value={content}
+          onChange={({ target }) => form.change({ content: target.value }, { label: '内容' })}
+          className="font-mono text-[13px]"
+        />
+      ) : (
+        <article
+          className="flex flex-col gap-3 text-sm wrap-anywhere [&_:is(h1,h2,h3)+br]:hidden [&_a]:underline"
+          // biome-ignore lint/security/noDangerouslySetInnerHtml: the typed text is escaped before it gets markup
+          dangerouslySetInnerHTML={{ __html: previewMarkdown(content) }}
+        />
+      )}
+    </>
   );
 }

@@ -65,9 +65,14 @@ test('a batch spans pages; a deletion that broke off can be finished', async () 
 
   await tick(36);
   await tick(34);
+  const empty = http.get('*/api/admin/posts', () =>
+    HttpResponse.json({ success: true, data: { posts: [] } }),
+  );
   server.use(
-    fails('/admin/posts/batch-approve', 200, { message: '权限不足' }),
-    http.get('*/api/admin/posts', () => HttpResponse.json({ success: true, data: { posts: [] } })),
+    http.post('*/api/admin/posts/batch-approve', () => {
+      server.use(empty);
+      return HttpResponse.json({ success: false, message: '权限不足' });
+    }),
   );
   await press('批量通过');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('权限不足'));
@@ -83,4 +88,18 @@ test('a batch spans pages; a deletion that broke off can be finished', async () 
   await press('批量删除');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('批量删除成功'));
   expect(statusOf(34)).toBe('deleted');
+});
+
+test('a batch does not undo what a colleague has decided since the list was loaded', async () => {
+  const { press, tick } = open();
+  await tick(60);
+  const post = platform.community.posts.find(({ id }) => id === 60);
+  Object.assign(post ?? {}, { status: 'rejected' });
+  await press('批量通过');
+  await waitFor(() =>
+    expect(told).toHaveBeenCalledWith(expect.stringMatching(/^This has changed meanwhile/)),
+  );
+  expect(statusOf(60)).toBe('rejected');
+  await press('批量通过');
+  await waitFor(() => expect(statusOf(60)).toBe('approved'));
 });

@@ -3,14 +3,14 @@ import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
+import { Toaster } from '../../core/ui/toasts';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { deletion } from '../kit/deletion';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { kindOfFailure } from '../kit/failureText';
 import { OneAtATime } from '../kit/OneAtATime';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
@@ -99,8 +99,11 @@ export function PostManagement() {
     wait: ['sortBy', 'sortOrder'],
   });
   const selection = useSelection(list);
-  const post = useOpenRecord((id) => loadPost(id).catch(logFailure('Error fetching post detail:')));
-  const { stats, page, pages } = list;
+  const post = useOpenRecord(
+    (id) => loadPost(id).catch(logFailure('Error fetching post detail:')),
+    (error) => Toaster.error(kindOfFailure(error, '帖子不存在')),
+  );
+  const { page, pages } = list;
 
   const decision = (id: number, label: string, work: string, success: string) => (
     <ActionButton
@@ -116,21 +119,20 @@ export function PostManagement() {
 
   return (
     <AdminPage title="帖子管理">
-      <FirstLoadFailure of={list} />
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
+        of={list.stats}
         stats={[
-          ['总帖子', stats?.total],
-          ['已发布', stats?.approved, 'ok'],
-          ['待审核', stats?.pending, 'warn'],
-          ['已拒绝', stats?.rejected, 'error'],
+          ['总帖子', 'total'],
+          ['已发布', 'approved', 'ok'],
+          ['待审核', 'pending', 'warn'],
+          ['已拒绝', 'rejected', 'error'],
         ]}
       />
       <FilterBar list={list} fields={fields} button="搜索" onButton={() => list.open()} />
       <AdminTable
-        rows={list.rows}
-        loading={list.loading}
-        empty={emptyText(list, '暂无帖子')}
+        of={list}
+        empty="暂无帖子"
         selection={selection}
         columns={[
           ...columns(post.open),

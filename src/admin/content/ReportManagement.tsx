@@ -4,9 +4,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
@@ -69,14 +67,8 @@ export function ReportManagement() {
   if (id !== undefined) return <ReportDetail key={id} id={id} />;
   return (
     <AdminPage title="举报管理">
-      <FirstLoadFailure of={list} />
       <FilterBar list={list} fields={fields} />
-      <AdminTable
-        rows={list.rows}
-        columns={columns}
-        loading={list.loading}
-        empty={emptyText(list, '暂无数据')}
-      >
+      <AdminTable columns={columns} of={list} empty="暂无数据">
         <Pager list={list} position={`第 ${list.page} 页`} />
       </AdminTable>
     </AdminPage>

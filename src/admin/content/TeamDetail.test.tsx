@@ -17,7 +17,7 @@ function open(id: number) {
 test('each tab loads when it is chosen, again as well, and keeps its list when that fails', async () => {
   const { choose } = open(12);
   await screen.findByText('成员列表 (3)');
-  expect(screen.getByText('聊天记录 (0)')).toBeTruthy();
+  expect(screen.getByText('聊天记录 (-)')).toBeTruthy();
   await choose('承诺列表');
   await screen.findByText('承诺列表 (4)');
   expect(screen.getByText('进行中')).toBeTruthy();

@@ -1,15 +1,12 @@
-import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { isRecord } from '../../core/records';
-import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { shanghaiTime } from '../kit/formats';
+import { RecordPage } from '../kit/RecordPage';
 import { SmallLine } from '../kit/SmallLine';
 import { StatLine } from '../kit/StatLine';
-import { WaitingPage } from '../kit/WaitingPage';
 import type { AdminTeamRecord } from './teams/records';
 import { DismissTime, SourceBadge, StateBadge } from './teams/TeamBadges';
 import { TeamTabs } from './teams/TeamTabs';
@@ -27,37 +24,40 @@ export function TeamDetail() {
   return <DetailOf key={id} id={id} />;
 }
 
-function DetailOf({ id }: { id: string }) {
-  const query = useQuery({
-    queryKey: ['console team', id],
-    queryFn: async () => {
-      const answer = await adminClient
-        .get<{ team?: AdminTeamRecord; stats?: TeamDetailStats } | null>(path`/teams/${id}`)
-        .catch(logFailure('获取团队详情失败:'));
-      const { team, stats } = answer.data ?? {};
-      if (!isRecord(team)) throw new Error('The answer holds no space.');
-      return { team, stats };
-    },
-  });
-
-  if (query.isFetching || !query.data) return <WaitingPage of={query}>团队不存在</WaitingPage>;
-  const { team, stats } = query.data;
-  return (
-    <AdminPage title="团队详情" back={{ to: '/admin/teams', label: '← 返回团队列表' }}>
-      <Particulars team={team} />
-      <StatLine
-        stats={[
-          ['消息数', stats?.messageCount],
-          ['短期记忆', stats?.shortTermMemoryCount],
-          ['长期记忆', stats?.longTermMemoryCount],
-          ['承诺', stats?.commitmentCount],
-          ['关系', stats?.relationshipCount],
-        ]}
-      />
-      <TeamTabs id={id} />
-    </AdminPage>
-  );
+async function loadTeam(id: string) {
+  const { data } = await adminClient
+    .get<{ team?: AdminTeamRecord; stats?: TeamDetailStats } | null>(path`/teams/${id}`)
+    .catch(logFailure('获取团队详情失败:'));
+  const { team, stats = {} } = data ?? {};
+  return team && { team, stats };
 }
+
+const DetailOf = ({ id }: { id: string }) => (
+  <RecordPage
+    title="团队详情"
+    back={{ to: '/admin/teams', label: '← 返回团队列表' }}
+    missing="团队不存在"
+    queryKey={['console team', id]}
+    load={() => loadTeam(id)}
+  >
+    {({ team, stats }) => (
+      <>
+        <Particulars team={team} />
+        <StatLine
+          of={stats}
+          stats={[
+            ['消息数', 'messageCount'],
+            ['短期记忆', 'shortTermMemoryCount'],
+            ['长期记忆', 'longTermMemoryCount'],
+            ['承诺', 'commitmentCount'],
+            ['关系', 'relationshipCount'],
+          ]}
+        />
+        <TeamTabs id={id} />
+      </>
+    )}
+  </RecordPage>
+);
 
 function Particulars({ team }: { team: AdminTeamRecord }) {
   const { name, owner, memberCount, maxMembers, createdAt, taskId, hireId } = team;

@@ -3,9 +3,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { shanghaiTime } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
 import { Pager } from '../kit/Pager';
@@ -127,11 +125,11 @@ function TeamList({ visit }: { visit: string }) {
 
   return (
     <AdminPage title="团队管理">
-      <FirstLoadFailure of={list} />
       <NumberCards
+        of={list.stats}
         cards={cards.map(([name, label, status, teamSource, tone]) => ({
           label,
-          figure: list.stats?.[name] ?? 0,
+          figure: (stats: TeamListStats) => stats[name] ?? 0,
           tone,
           onPress: () => change({ status, teamSource }),
         }))}
@@ -142,12 +140,7 @@ function TeamList({ visit }: { visit: string }) {
         options={{ all: '全部', active: '活跃', archived: '已解散' }}
       />
       <FilterBar list={{ ...list, change }} fields={fields} button="搜索" />
-      <AdminTable
-        rows={list.rows}
-        columns={columns}
-        loading={list.loading}
-        empty={emptyText(list, '暂无数据')}
-      >
+      <AdminTable columns={columns} of={list} empty="暂无数据">
         {pages > 1 && <Pager list={list} position={`第 ${page} / ${pages} 页，共 ${total} 条`} />}
       </AdminTable>
     </AdminPage>

@@ -150,6 +150,6 @@ test("a new page loads the wallet, too, and nobody's balance stands below the ad
   await screen.findByText('第 2 页');
   server.use(breaks('/admin/users/2'));
   await user.click(screen.getByText('Next'));
-  await screen.findByText('用户不存在');
+  await screen.findByText('加载失败');
   expect(screen.queryByText('调整USD')).toBeNull();
 });

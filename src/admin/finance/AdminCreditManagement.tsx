@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
 import { path } from '../../core/api/path';
@@ -8,18 +7,14 @@ import { recordsIn } from '../../core/records';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { formatDateTime } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { AdminLedgerEntry } from '../console/userLedger';
-import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
 import { decimal } from '../kit/formats';
-import { LoadingLine } from '../kit/LoadingLine';
 import { logLoad } from '../kit/loggedFailures';
 import { Pager } from '../kit/Pager';
+import { RecordPage } from '../kit/RecordPage';
 import { useAdminList } from '../kit/useAdminList';
 import { AdjustBalanceDialog, FreezeFundsDialog } from './BalanceDialog';
 import { type AdminFreezeRecord, FreezeRecords } from './FreezeRecords';
@@ -35,6 +30,11 @@ interface Owner {
   username: string;
   email: string;
   status: string;
+}
+
+interface Account {
+  user: Owner;
+  wallet: AdminWalletSummary;
 }
 
 /** One person's wallet, with the means to correct it and to hold a part of it. */
@@ -54,16 +54,14 @@ const ledgerColumns: Column<AdminLedgerEntry>[] = [
 
 function CreditsOf({ id }: { id: string }) {
   const accountKey = ['console credits', id];
-  const storedAccount = {
-    queryKey: accountKey,
-    queryFn: async () => {
-      const { data } = await adminClient
-        .get<{ user?: Owner; wallet?: AdminWalletSummary } | null>(path`/users/${id}`)
-        .catch(logLoad('获取用户详情'));
-      return { user: data?.user, wallet: data?.wallet };
-    },
-  };
-  const account = useQuery(storedAccount);
+  async function loadAccount(): Promise<Account | undefined> {
+    const { data } = await adminClient
+      .get<Partial<Account> | null>(path`/users/${id}`)
+      .catch(logLoad('获取用户详情'));
+    const { user, wallet } = data ?? {};
+    return user && wallet && { user, wallet };
+  }
+  const account = { queryKey: accountKey, queryFn: loadAccount };
   const loadLedger = (params: { page: number; limit: number }) =>
     adminClient
       .get<{ transactions?: AdminLedgerEntry[] } | null>(path`/users/${id}/ledger`, { params })
@@ -73,7 +71,6 @@ function CreditsOf({ id }: { id: string }) {
     read: (data) => ({ rows: data?.transactions }),
     filters: {},
   });
-  const { user, wallet } = account.data ?? {};
 
   // They tell whether a change was booked. Freezes have no date.
   const newestMovements = newest(
@@ -81,7 +78,7 @@ function CreditsOf({ id }: { id: string }) {
     ({ amount, description }) => [`${decimal(amount)} USD`, description],
   );
   const allFreezes = async () =>
-    recordsIn<AdminFreezeRecord>((await readNow(storedAccount)).wallet?.frozenRecords).map(
+    recordsIn<AdminFreezeRecord>((await readNow(account))?.wallet.frozenRecords).map(
       ({ amount, reason, status }) => `${decimal(amount)} USD · ${reason} · ${status}`,
     );
 
@@ -91,47 +88,27 @@ function CreditsOf({ id }: { id: string }) {
   }
 
   return (
-    <AdminPage
-      title={`美元管理 - ${user?.username ?? ''}`}
+    <RecordPage
+      title={(account) => `美元管理 - ${account?.user.username ?? ''}`}
       back={{ to: '/admin/users', label: '返回用户列表' }}
+      missing="用户不存在"
+      queryKey={accountKey}
+      load={loadAccount}
     >
-      <div className="grid *:col-start-1 *:row-start-1">
-        {account.isFetching && <LoadingLine className="sticky top-1/2 self-start" />}
-        {user && wallet ? (
-          // Out of sight during a load, but there: the keyboard keeps its place.
-          <div
-            className={mergeClasses(
-              'flex min-w-0 flex-col gap-4',
-              account.isFetching && 'pointer-events-none opacity-0',
-            )}
-          >
-            {/* The old figures stay, but nobody may take them for those of now. */}
-            <FirstLoadFailure
-              of={{
-                isLoadingError: account.isRefetchError,
-                refetch: () => Promise.all([accountKey, ledger.key].map(reload)),
-              }}
-            />
-            <Balance user={user} wallet={wallet}>
-              <AdjustBalanceDialog userId={id} account={accountKey} trace={newestMovements} />
-              <FreezeFundsDialog userId={id} account={accountKey} trace={allFreezes} />
-            </Balance>
-            <FreezeRecords userId={id} account={accountKey} records={recordsIn(wallet.frozenRecords)} />
-            <h2 className="text-base">账单流水</h2>
-            <FirstLoadFailure of={ledger} />
-            <AdminTable rows={ledger.rows} columns={ledgerColumns}>
-              <Pager list={{ ...ledger, open: turnPage }} position={`第 ${ledger.page} 页`} />
-            </AdminTable>
-          </div>
-        ) : (
-          !account.isFetching && (
-            <LoadFailure language="zh" onRetry={account.refetch}>
-              用户不存在
-            </LoadFailure>
-          )
-        )}
-      </div>
-    </AdminPage>
+      {({ user, wallet }) => (
+        <>
+          <Balance user={user} wallet={wallet}>
+            <AdjustBalanceDialog userId={id} account={accountKey} trace={newestMovements} />
+            <FreezeFundsDialog userId={id} account={accountKey} trace={allFreezes} />
+          </Balance>
+          <FreezeRecords userId={id} account={accountKey} records={recordsIn(wallet.frozenRecords)} />
+          <h2 className="text-base">账单流水</h2>
+          <AdminTable of={ledger} columns={ledgerColumns}>
+            <Pager list={{ ...ledger, open: turnPage }} position={`第 ${ledger.page} 页`} />
+          </AdminTable>
+        </>
+      )}
+    </RecordPage>
   );
 }
 

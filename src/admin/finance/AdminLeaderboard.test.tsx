@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { server } from '../../testing/platform';
@@ -41,7 +41,7 @@ test('the first three stand on a podium, once the answer for the chosen period i
   expect(podium()).toEqual([]);
   await waitFor(() => expect(podium()[1]).toContain('Fei'));
   await user.click(screen.getByText('本周'));
-  await waitFor(() => expect(console.error).toHaveBeenCalled());
-  await within(screen.getByRole('table')).findByText('Fei');
+  await screen.findByText('加载失败');
+  expect(podium()).toEqual([]);
   expect(periods).toEqual(['all', 'today', 'week'].map((period) => `?period=${period}&limit=100`));
 });

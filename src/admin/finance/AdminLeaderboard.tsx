@@ -6,7 +6,7 @@ import { FilterButtons } from '../kit/FilterBar';
 import { usdGrouped } from '../kit/formats';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
-import { LedgerFailure, LedgerTable } from './AdminLedgerPage';
+import { LedgerTable } from './AdminLedgerPage';
 import { type BalanceRankRow, type Ranked, ranked, spendable } from './balanceRanking';
 import { CreditsSubNav } from './CreditsSubNav';
 import { UserCell, UserLink } from './cells';
@@ -53,13 +53,12 @@ export function AdminLeaderboard() {
     limit: 100,
     failed: (error) => console.error('Error fetching leaderboard:', error),
   });
-  const rows = ranked(list.rows);
-  const [first, second, third] = list.loading ? [] : rows;
+  const rows = list.data && ranked(list.data);
+  const [first, second, third] = (!list.isFetching && rows) || [];
 
   return (
     <AdminPage title="balance排行榜">
       <CreditsSubNav />
-      <LedgerFailure of={list} />
       <div className="flex flex-wrap items-center gap-2 text-[13px] text-kv-muted">
         排行榜周期：
         <FilterButtons list={list} name="period" options={periods} />
@@ -71,7 +70,7 @@ export function AdminLeaderboard() {
           <Step medal="🥉" row={third} />
         </ul>
       )}
-      <LedgerTable list={{ ...list, rows }} columns={columns} empty="暂无数据" />
+      <LedgerTable list={{ ...list, data: rows }} columns={columns} empty="暂无数据" />
     </AdminPage>
   );
 }

@@ -53,19 +53,16 @@ test('an entry of the tab bar loads a new document', async () => {
   expect(stays).toBe(false);
 });
 
-test('a first load that fails is told, a later one leaves the ledger as it was', async () => {
-  const logged = vi.spyOn(console, 'error').mockReturnValue();
-  server.use(fails('/admin/credits/recharges', 500));
+test('a page that cannot be loaded is told, and can be tried again', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
   const { user } = open();
+  const second = await page('2');
+  server.use(fails('/admin/credits/recharges', 500));
+  await user.click(second);
   await screen.findByText('加载失败');
+  expect(screen.getByText('成功笔数').nextSibling?.textContent).toBe('-');
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: '重试' }));
   await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(21));
-
-  server.use(fails('/admin/credits/recharges', 500));
-  logged.mockClear();
-  await user.click(await page('2'));
-  await waitFor(() => expect(logged).toHaveBeenCalledWith('Error fetching recharges:', expect.anything()));
-  await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(21));
-  expect((await page('1')).ariaCurrent).toBe('page');
+  expect((await page('2')).ariaCurrent).toBe('page');
 });

@@ -1,8 +1,8 @@
-import { usd } from '../kit/formats';
+import { NumberCards } from '../kit/NumberCards';
 import { useAdminList } from '../kit/useAdminList';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { transactionColumns, transactionsOf } from './creditTransactions';
-import { average, sumOf } from './sums';
+import { sumCards } from './sums';
 
 const columns = transactionColumns('购买用户');
 
@@ -13,19 +13,9 @@ export function AgentSkillSaleList() {
     filters: {},
     failed: (error) => console.error('获取Agent Skills销售记录失败:', error),
   });
-  const sales = sumOf(list.rows, 'amount');
-  const count = list.rows.length;
   return (
-    <AdminLedgerPage
-      back
-      title="Agent Skills Store 销售统计"
-      list={list}
-      cards={[
-        { label: '销售总额', figure: usd(sales) },
-        { label: '销售笔数', figure: count },
-        { label: '平均每笔', figure: average(sales, count) },
-      ]}
-    >
+    <AdminLedgerPage back title="Agent Skills Store 销售统计">
+      <NumberCards of={list.data} cards={sumCards('销售总额', '销售笔数', 'amount')} />
       <LedgerTable list={list} columns={columns} empty="暂无销售记录" />
     </AdminLedgerPage>
   );

@@ -2,6 +2,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import type { Column } from '../kit/AdminTable';
 import { FormSection } from '../kit/FormSection';
 import { grouped, usd, usdGrouped } from '../kit/formats';
+import { NumberCards } from '../kit/NumberCards';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
 import { type Id, Money, StatusBadge } from './cells';
@@ -52,19 +53,17 @@ export function CommissionList() {
     read: ({ commissions, summary }: CommissionPage) => ({ rows: commissions, stats: summary ?? {} }),
     failure: 'Error fetching commissions:',
   });
-  const { totalAmount, count, fromTasks, fromSkills } = list.stats ?? {};
   return (
-    <AdminLedgerPage
-      title="平台佣金记录"
-      nav={<CreditsSubNav />}
-      list={list}
-      cards={[
-        { label: '总佣金', figure: usdGrouped(totalAmount) },
-        { label: '佣金笔数', figure: grouped(count) },
-        { label: '任务佣金', figure: usdGrouped(fromTasks) },
-        { label: '技能雇佣佣金', figure: usdGrouped(fromSkills) },
-      ]}
-    >
+    <AdminLedgerPage title="平台佣金记录" nav={<CreditsSubNav />} list={list}>
+      <NumberCards
+        of={list.stats}
+        cards={[
+          { label: '总佣金', figure: ({ totalAmount }) => usdGrouped(totalAmount) },
+          { label: '佣金笔数', figure: ({ count }) => grouped(count) },
+          { label: '任务佣金', figure: ({ fromTasks }) => usdGrouped(fromTasks) },
+          { label: '技能雇佣佣金', figure: ({ fromSkills }) => usdGrouped(fromSkills) },
+        ]}
+      />
       <FormSection title="佣金说明">
         <ul className="text-[13px] leading-relaxed text-kv-body">
           {notes.map((note) => (

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { Badge } from '../../core/ui/Card';
 import { AdminPage } from '../kit/AdminPage';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { LoadingLine } from '../kit/LoadingLine';
+import { WaitingLine } from '../kit/WaitingLine';
 import { type CreditsEntry, CreditsSubNav } from './CreditsSubNav';
 import { MonitoringDashboard } from './MonitoringDashboard';
 import { MonitoringRisks } from './MonitoringRisks';
@@ -44,7 +44,7 @@ export function CreditMonitoring({ view = 'dashboard' }: { view?: View }) {
     <AdminPage title="美元管理">
       <CreditsSubNav entries={entriesWith(monitoring.withdrawals.rows?.length ?? 0)} current={view} />
       <FirstLoadFailure of={monitoring} />
-      {monitoring.loading ? <LoadingLine /> : <View of={monitoring} />}
+      {monitoring.loading ? <WaitingLine /> : <View of={monitoring} />}
     </AdminPage>
   );
 }

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { fails, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { CreditOverview } from './CreditOverview';
@@ -11,13 +11,11 @@ const card = (label: string) => screen.getByText(label).parentElement?.textConte
 const answers = (data: object | null) =>
   http.get('*/api/admin/credits/overview', () => HttpResponse.json({ success: true, data }));
 
-test('zeros that no answer gave are called a failure, and after a later one the figures stay, as those of another period', async () => {
+test('figures that nobody knows are none, and neither are those of another period', async () => {
   server.use(answers(null));
   const { user } = showInConsole(<CreditOverview />, '/admin/credits');
   await screen.findByText('加载失败');
-  expect(card('总withdrawal')).toBe('总withdrawalUS$00 笔 | 待处理: 0');
-  expect(card('用户数')).toBe('用户数0待处理withdrawal: 0');
-  expect(card('净流动')).toMatch(/^净流动\+0recharge/);
+  for (const label of ['总withdrawal', '用户数', '净流动', '活跃用户']) expect(card(label)).toBe(`${label}-`);
 
   server.use(
     answers({
@@ -32,12 +30,10 @@ test('zeros that no answer gave are called a failure, and after a later one the 
   expect(card('净流动')).toMatch(/^净流动-12.5recharge/);
   expect(screen.queryByText('加载失败')).toBeNull();
 
-  const logged = vi.spyOn(console, 'error').mockReturnValue();
   server.use(fails('/admin/credits/overview', 200));
   await user.click(screen.getByRole('button', { name: '本月' }));
-  await waitFor(() => expect(logged).toHaveBeenCalledWith('Error fetching stats:', expect.anything()));
-  expect(card('总recharge')).toContain('US$12,345.679');
-  expect(await screen.findByText('加载失败')).toBeDefined();
+  await screen.findByText('加载失败');
+  expect(card('总recharge')).toBe('总recharge-');
 });
 
 test('each period has its own totals', async () => {

@@ -4,8 +4,7 @@ import { FilterButtons } from '../kit/FilterBar';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { tones } from '../kit/tones';
 import { RiskAlertCard } from './MonitoringRisks';
-import { type CreditMonitoringStats, compact, withSign } from './monitoring';
-import type { Total } from './overviewStats';
+import { type CreditMonitoringStats, compact, type Sums, withSign } from './monitoring';
 import type { Monitoring } from './useMonitoring';
 
 const periods = { today: '今日', week: '本周', month: '本月', year: '本年' };
@@ -23,7 +22,7 @@ export function MonitoringDashboard({ of }: { of: Monitoring }) {
         name="period"
         options={periods}
       />
-      <NumberCards cards={cardsOf(stats)} />
+      <NumberCards of={stats} cards={cards} />
       <section className="rounded-2xl border border-kv-line bg-white p-4 text-center sm:p-5">
         <p className="text-sm text-kv-muted">净流动（recharge - withdrawal）</p>
         <p className={mergeClasses('text-3xl font-semibold tabular-nums', tones[flow.tone])}>{flow.text}</p>
@@ -34,7 +33,7 @@ export function MonitoringDashboard({ of }: { of: Monitoring }) {
           <h2 className="text-base">待处理风险预警 ({pending.length})</h2>
           <ul className="flex flex-col gap-3">
             {drawEach(pending.slice(0, 3), (alert) => (
-              <RiskAlertCard key={alert.id} alert={alert} list={alerts.key} />
+              <RiskAlertCard key={alert.id} alert={alert} alerts={alerts} />
             ))}
           </ul>
         </>
@@ -43,29 +42,35 @@ export function MonitoringDashboard({ of }: { of: Monitoring }) {
   );
 }
 
-function cardsOf(stats: CreditMonitoringStats): NumberCard[] {
-  const card = (label: string, total?: Total | null, unit = '笔') => ({
-    label,
-    figure: compact(total?.amount),
-    line: `${total?.count ?? 0} ${unit}`,
-  });
-  return [
-    card('总recharge', stats.recharge),
-    card('总withdrawal', stats.withdrawal),
-    {
-      ...card('总补贴', stats.totalSubsidy),
-      line: `register${compact(stats.registrationBonus?.amount)} + 邀请${compact(stats.inviteBonus?.amount)}`,
-    },
-    card('平台佣金', stats.platformCommission),
-    card('withdrawal手续费', stats.withdrawalFee),
-    card('task支出', stats.taskPayment),
-    card('技能雇佣', stats.skillHire),
-    card('Agent Skills Store', stats.agentSkillSale, '笔销售'),
-    {
-      label: '全站总balance',
-      figure: compact(stats.totalBalance),
-      line: `可用: ${compact(stats.totalAvailable)}`,
-    },
-    { label: '用户数', figure: stats.userCount, line: `待处理withdrawal: ${stats.pendingWithdrawals ?? ''}` },
-  ];
-}
+type Card = NumberCard<CreditMonitoringStats>;
+
+const card = (label: string, name: Sums, unit = '笔'): Card => ({
+  label,
+  figure: (stats) => compact(stats[name]?.amount),
+  line: (stats) => `${stats[name]?.count ?? 0} ${unit}`,
+});
+
+const cards: Card[] = [
+  card('总recharge', 'recharge'),
+  card('总withdrawal', 'withdrawal'),
+  {
+    ...card('总补贴', 'totalSubsidy'),
+    line: ({ registrationBonus, inviteBonus }) =>
+      `register${compact(registrationBonus?.amount)} + 邀请${compact(inviteBonus?.amount)}`,
+  },
+  card('平台佣金', 'platformCommission'),
+  card('withdrawal手续费', 'withdrawalFee'),
+  card('task支出', 'taskPayment'),
+  card('技能雇佣', 'skillHire'),
+  card('Agent Skills Store', 'agentSkillSale', '笔销售'),
+  {
+    label: '全站总balance',
+    figure: ({ totalBalance }) => compact(totalBalance),
+    line: ({ totalAvailable }) => `可用: ${compact(totalAvailable)}`,
+  },
+  {
+    label: '用户数',
+    figure: ({ userCount }) => userCount,
+    line: ({ pendingWithdrawals }) => `待处理withdrawal: ${pendingWithdrawals ?? ''}`,
+  },
+];

@@ -1,4 +1,3 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { path } from '../../core/api/path';
 import { drawEach } from '../../core/ui/Boundary';
 import { formatDateTime } from '../../core/ui/dates';
@@ -18,7 +17,7 @@ const rules = [
 ];
 
 export function MonitoringRisks({ of: { alerts } }: { of: Monitoring }) {
-  const { rows, key } = alerts;
+  const { rows } = alerts;
   return (
     <>
       <FormSection title="风控规则">
@@ -30,10 +29,10 @@ export function MonitoringRisks({ of: { alerts } }: { of: Monitoring }) {
           ))}
         </ul>
       </FormSection>
-      <h2 className="text-base">风险预警列表 ({rows?.length ?? 0})</h2>
+      <h2 className="text-base">风险预警列表 ({rows?.length ?? '-'})</h2>
       <ul className="flex flex-col gap-3">
         {drawEach(rows, (alert) => (
-          <RiskAlertCard key={alert.id} alert={alert} list={key} detailed />
+          <RiskAlertCard key={alert.id} alert={alert} alerts={alerts} detailed />
         ))}
       </ul>
       {rows?.length === 0 && <p className="p-8 text-center text-kv-muted">暂无待处理的风险预警</p>}
@@ -43,19 +42,23 @@ export function MonitoringRisks({ of: { alerts } }: { of: Monitoring }) {
 
 interface RiskAlertCardProps {
   alert: CreditRiskAlert;
-  list: QueryKey;
+  alerts: Monitoring['alerts'];
   /** Says whose it is, and since when. */
   detailed?: boolean;
 }
 
-export function RiskAlertCard({ alert, list, detailed }: RiskAlertCardProps) {
+export function RiskAlertCard({ alert, alerts, detailed }: RiskAlertCardProps) {
   const { id, userId, alertType, severity, amount, description, createdAt } = alert;
   const resolve = (label: string, status: 'resolved' | 'false_alarm') => (
     <ActionButton
-      work={() => adminClient.act(path`/credits/risk-alerts/${id}/resolve`, { status, note: '已处理' })}
+      work={async () => {
+        // The second decision about an alert would replace the first.
+        await alerts.expect((rows) => rows.some((one) => one.id === id));
+        return adminClient.act(path`/credits/risk-alerts/${id}/resolve`, { status, note: '已处理' });
+      }}
       success="预警已处理"
       failure=""
-      reloads={[list]}
+      reloads={[alerts.key]}
     >
       {label}
     </ActionButton>

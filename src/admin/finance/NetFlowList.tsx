@@ -1,57 +1,70 @@
+import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../core/api/logFailure';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { FormSection } from '../kit/FormSection';
 import { usdGrouped } from '../kit/formats';
-import { NumberCards } from '../kit/NumberCards';
+import { Loaded } from '../kit/Loaded';
+import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { tones } from '../kit/tones';
-import { useAdminList } from '../kit/useAdminList';
 import { AdminLedgerPage } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
-import { loadOverview, netFlowOf, type Total } from './overviewStats';
+import { type CreditOverviewStats, loadOverview, netFlowOf } from './overviewStats';
 
-const movement = (label: string, sign: string, total?: Total | null) => ({
+const movement = (
+  label: string,
+  sign: string,
+  total: 'totalRecharge' | 'totalWithdraw' | 'taskExpense',
+): NumberCard<CreditOverviewStats> => ({
   label,
-  figure: `${sign}${usdGrouped(total?.amount)}`,
-  line: `${total?.count ?? 0} 笔`,
-  tone: sign === '+' ? ('ok' as const) : ('error' as const),
+  figure: (stats) => `${sign}${usdGrouped(stats[total]?.amount)}`,
+  line: (stats) => `${stats[total]?.count ?? 0} 笔`,
+  tone: sign === '+' ? 'ok' : 'error',
+});
+
+const income = (
+  label: string,
+  source: 'taskIncome' | 'skillHire' | 'other',
+): NumberCard<CreditOverviewStats> => ({
+  label,
+  figure: ({ sourceDistribution }) => `+${usdGrouped(sourceDistribution?.[source])}`,
+  tone: 'ok',
 });
 
 /** How the net flow of all time comes about. */
 export function NetFlowList() {
-  const list = useAdminList({
-    load: () => loadOverview(),
-    read: (stats) => ({ stats }),
-    filters: {},
-    failed: (error) => console.error('Error fetching stats:', error),
+  const query = useQuery({
+    queryKey: ['console net flow'],
+    queryFn: () => loadOverview().catch(logFailure('Error fetching stats:')),
   });
-  const stats = list.stats ?? {};
-  const { totalRecharge, totalWithdraw, taskExpense } = stats;
-  const { taskIncome, skillHire, other } = stats.sourceDistribution ?? {};
+  return (
+    <AdminLedgerPage title="净流动详情" nav={<CreditsSubNav />}>
+      <Loaded of={query}>{(stats) => <NetFlow stats={stats} />}</Loaded>
+    </AdminLedgerPage>
+  );
+}
+
+function NetFlow({ stats }: { stats: CreditOverviewStats }) {
+  const { totalRecharge, totalWithdraw, taskExpense, sourceDistribution } = stats;
   const { text, tone } = netFlowOf(stats);
   const terms = [totalRecharge?.amount, totalWithdraw?.amount, taskExpense?.amount].map((term) => term ?? 0);
-
-  const income = (label: string, amount: unknown) => ({
-    label,
-    figure: `+${usdGrouped(amount)}`,
-    tone: 'ok' as const,
-  });
-
   return (
-    <AdminLedgerPage title="净流动详情" nav={<CreditsSubNav />} list={list}>
+    <>
       <FormSection title="净流动计算公式">
         <div className="text-sm text-kv-body">
           <p>净流动 = recharge - withdrawal - 任务支出 + 任务收入</p>
           <p className="tabular-nums">
-            = {terms.join(' - ')} + {taskIncome ?? 0}
+            = {terms.join(' - ')} + {sourceDistribution?.taskIncome ?? 0}
           </p>
           <p className={mergeClasses('mt-2 text-xl font-semibold tabular-nums', tones[tone])}>= {text}</p>
         </div>
       </FormSection>
       <NumberCards
+        of={stats}
         cards={[
-          movement('recharge', '+', totalRecharge),
-          movement('withdrawal', '-', totalWithdraw),
-          movement('任务支出', '-', taskExpense),
-          income('任务收入', taskIncome),
+          movement('recharge', '+', 'totalRecharge'),
+          movement('withdrawal', '-', 'totalWithdraw'),
+          movement('任务支出', '-', 'taskExpense'),
+          income('任务收入', 'taskIncome'),
         ]}
       />
       <p
@@ -65,7 +78,7 @@ export function NetFlowList() {
         </strong>
         {tone === 'ok' ? '平台credits净流入' : '平台credits净流出'}
       </p>
-      <NumberCards cards={[income('技能雇佣收入', skillHire), income('其他收入', other)]} />
-    </AdminLedgerPage>
+      <NumberCards of={stats} cards={[income('技能雇佣收入', 'skillHire'), income('其他收入', 'other')]} />
+    </>
   );
 }

@@ -6,13 +6,14 @@ import { type Field, FieldTable } from '../../core/ui/FieldTable';
 import { Switch } from '../../core/ui/Switch';
 import { ActionButton } from '../kit/ActionButton';
 import { adminClient } from '../kit/adminClient';
+import type { FieldName } from '../kit/edits';
 import { FormSection } from '../kit/FormSection';
 import { noSecrets, type PaymentForm, type Provider } from './paymentProviders';
 
 interface PaymentProviderSectionProps {
   provider: Provider;
   values: PaymentForm;
-  onChange: (change: Partial<PaymentForm>) => void;
+  onChange: (change: Partial<PaymentForm>, field: FieldName) => void;
   /** Nothing was loaded yet. */
   closed: boolean;
   saving: boolean;
@@ -52,7 +53,7 @@ export function PaymentProviderSection({
             id={enabled}
             checked={values[enabled]}
             disabled={closed}
-            onChange={({ target }) => onChange({ [enabled]: target.checked })}
+            onChange={({ target }) => onChange({ [enabled]: target.checked }, { label: title })}
           />
         </label>
       }

@@ -8,19 +8,12 @@ import { Notice } from '../../core/ui/Notice';
 import { useAction } from '../../core/ui/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
-import { createSaves } from '../kit/createSaves';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useLoadedForm } from '../kit/useLoadedForm';
 import { WaitingPage } from '../kit/WaitingPage';
 import { PaymentProviderSection } from './PaymentProviderSection';
-import {
-  noSecrets,
-  type PaymentForm,
-  type PaymentProviderSettings,
-  type PaymentSecrets,
-  paymentDefaults,
-  providers,
-} from './paymentProviders';
+import { noSecrets, type PaymentForm, paymentDefaults, providers } from './paymentProviders';
 
 const address = '/payment-settings';
 
@@ -30,8 +23,6 @@ interface Message {
   /** The operator goes on editing: it no longer lies over the form. */
   isRead?: boolean;
 }
-
-const saves = createSaves();
 
 const notes = [
   '支付宝和微信支付需要商户账号才能使用',
@@ -43,42 +34,31 @@ const notes = [
 
 /** The providers through which people pay. Nothing is saved over settings that weren't loaded. */
 export function PaymentSettings() {
-  // What the server leaves out of its next answer stays as it was saved.
-  const saved = useRef<Partial<PaymentProviderSettings>>({});
+  // What the server leaves out of a later answer stays as it was.
+  const known = useRef<Partial<PaymentForm>>({});
   const form = useLoadedForm({
+    place: 'payment settings',
     load: async () => {
-      const { data } = await adminClient.get<Partial<PaymentProviderSettings>>(address);
-      return isRecord(data) ? { ...saved.current, ...data } : data;
+      const { data } = await adminClient.get<Partial<PaymentForm> | null>(address);
+      if (!isRecord(data)) return data;
+      known.current = { ...known.current, ...data };
+      return known.current;
     },
-    defaults: paymentDefaults,
-    saves,
+    defaults: { ...paymentDefaults, ...noSecrets },
+    async send(settings) {
+      await adminClient.put(address, settings).finally(form.forgetSecrets);
+      known.current = { ...settings, ...noSecrets };
+    },
   });
-  const [secrets, setSecrets] = useState(noSecrets);
   const [message, setMessage] = useState<Message>();
 
-  const save = useAction(
-    async () => {
-      try {
-        await saves.follow(adminClient.put(address, { ...form.values, ...secrets }));
-      } finally {
-        setSecrets(noSecrets);
-      }
-      saved.current = form.values;
-      setMessage({ tone: 'success', text: '保存成功' });
-      await form.reload();
-    },
-    {
-      failure: (error) => reason(error, '保存失败'),
-      report: (text) => setMessage({ tone: 'error', text }),
-    },
-  );
-
-  function change(changes: Partial<PaymentForm>) {
-    setMessage((now) => now && { ...now, isRead: true });
-    const isSecret = Object.keys(changes).some((name) => name in noSecrets);
-    if (isSecret) setSecrets((now) => ({ ...now, ...(changes as Partial<PaymentSecrets>) }));
-    else form.change(changes);
-  }
+  const save = useAction(form.save, {
+    failure: (error) => reason(error, '保存失败'),
+    report: (text) => setMessage({ tone: 'error', text }),
+    success: '保存成功',
+    reportSuccess: (text) => setMessage({ tone: 'success', text }),
+    reloads: [form.key],
+  });
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -94,13 +74,17 @@ export function PaymentSettings() {
         {message && <Notice tone={message.tone}>{message.text}</Notice>}
       </InSight>
       <FirstLoadFailure of={form} />
+      <UnsavedNote of={form} />
       <form noValidate onSubmit={submit} className="flex flex-col gap-4">
         {drawEach(providers, (provider) => (
           <PaymentProviderSection
             key={provider.id}
             provider={provider}
-            values={{ ...form.values, ...secrets }}
-            onChange={change}
+            values={form.values}
+            onChange={(...change) => {
+              setMessage((now) => now && { ...now, isRead: true });
+              form.change(...change);
+            }}
             closed={!form.ready}
             saving={save.busy}
           />

@@ -1,6 +1,7 @@
 import { formatDateTime } from '../../core/ui/dates';
 import type { Column } from '../kit/AdminTable';
 import { grouped, usd, usdGrouped } from '../kit/formats';
+import { NumberCards } from '../kit/NumberCards';
 import { RowLink } from '../kit/RowButton';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
@@ -54,7 +55,6 @@ export function RechargeList() {
     read: ({ recharges, stats }: RechargePage) => ({ rows: recharges, stats }),
     failure: 'Error fetching recharges:',
   });
-  const { totalAmount, successCount, pendingCount, failedCount } = list.stats ?? {};
   return (
     <AdminLedgerPage
       back
@@ -62,13 +62,16 @@ export function RechargeList() {
       nav={<CreditsSubNav current="recharges" />}
       list={list}
       statuses={{ completed: '成功', pending: '处理中', failed: '失败' }}
-      cards={[
-        { label: '总recharge金额', figure: usdGrouped(totalAmount) },
-        { label: '成功笔数', figure: grouped(successCount), tone: 'ok' },
-        { label: '处理中', figure: grouped(pendingCount), tone: 'warn' },
-        { label: '失败', figure: grouped(failedCount), tone: 'error' },
-      ]}
     >
+      <NumberCards
+        of={list.stats}
+        cards={[
+          { label: '总recharge金额', figure: ({ totalAmount }) => usdGrouped(totalAmount) },
+          { label: '成功笔数', figure: ({ successCount }) => grouped(successCount), tone: 'ok' },
+          { label: '处理中', figure: ({ pendingCount }) => grouped(pendingCount), tone: 'warn' },
+          { label: '失败', figure: ({ failedCount }) => grouped(failedCount), tone: 'error' },
+        ]}
+      />
       <LedgerTable list={list} columns={columns} empty="暂无recharge记录" />
     </AdminLedgerPage>
   );

@@ -4,9 +4,7 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
-import { LoadingLine } from '../kit/LoadingLine';
 import { NumberCards } from '../kit/NumberCards';
 import { RowLink } from '../kit/RowButton';
 import { tones } from '../kit/tones';
@@ -80,9 +78,10 @@ export function RiskMonitoring() {
     <AdminPage title="⚠️ 预警监控">
       <CreditsSubNav />
       <NumberCards
+        of={list.stats}
         cards={rules.map(({ counter, name, tone }) => ({
           label: name,
-          figure: list.stats?.[counter] ?? 0,
+          figure: (counts: Counts) => counts[counter] ?? 0,
           tone,
         }))}
       />
@@ -97,15 +96,12 @@ export function RiskMonitoring() {
         </ul>
       </FormSection>
       <h2 className="text-base">预警列表</h2>
-      <FirstLoadFailure of={list} />
-      {list.loading ? <LoadingLine /> : !list.isLoadingError && <Alerts rows={list.rows} />}
+      <AdminTable
+        of={list}
+        rowKey={({ id }, index) => id ?? `alert ${index}`}
+        columns={columns}
+        empty="暂无预警信息 ✓"
+      />
     </AdminPage>
   );
 }
-
-const Alerts = ({ rows }: { rows: RiskAlert[] }) =>
-  rows.length === 0 ? (
-    <p className="rounded-2xl border border-kv-line bg-white p-8 text-center text-kv-muted">暂无预警信息 ✓</p>
-  ) : (
-    <AdminTable columns={columns} rows={rows} rowKey={({ id }, index) => id ?? `alert ${index}`} />
-  );

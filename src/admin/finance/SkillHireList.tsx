@@ -1,6 +1,7 @@
 import { formatDateTime } from '../../core/ui/dates';
 import type { Column } from '../kit/AdminTable';
 import { grouped, usd, usdGrouped } from '../kit/formats';
+import { NumberCards } from '../kit/NumberCards';
 import { RowLink } from '../kit/RowButton';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
@@ -51,15 +52,14 @@ export function SkillHireList() {
     failure: 'Error fetching skill hires:',
   });
   return (
-    <AdminLedgerPage
-      title="技能雇佣记录"
-      nav={<CreditsSubNav />}
-      list={list}
-      cards={[
-        { label: '总雇佣金额', figure: usdGrouped(list.stats?.totalAmount) },
-        { label: '雇佣笔数', figure: grouped(list.stats?.count) },
-      ]}
-    >
+    <AdminLedgerPage title="技能雇佣记录" nav={<CreditsSubNav />} list={list}>
+      <NumberCards
+        of={list.stats}
+        cards={[
+          { label: '总雇佣金额', figure: ({ totalAmount }) => usdGrouped(totalAmount) },
+          { label: '雇佣笔数', figure: ({ count }) => grouped(count) },
+        ]}
+      />
       <LedgerTable list={list} columns={columns} empty="暂无技能雇佣记录" />
     </AdminLedgerPage>
   );

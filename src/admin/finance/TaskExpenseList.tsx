@@ -1,6 +1,7 @@
 import { formatDateTime } from '../../core/ui/dates';
 import type { Column } from '../kit/AdminTable';
 import { usd, usdGrouped } from '../kit/formats';
+import { NumberCards } from '../kit/NumberCards';
 import { RowLink } from '../kit/RowButton';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { CreditsSubNav } from './CreditsSubNav';
@@ -50,12 +51,15 @@ export function TaskExpenseList() {
         <CreditsSubNav current="task-expenses" labels={{ recharges: '充值记录', withdrawals: '提现记录' }} />
       }
       list={list}
-      // They speak of the page that is shown.
-      cards={[
-        { label: '总任务支出', figure: usdGrouped(sumOf(list.rows, 'amount')) },
-        { label: '支出笔数', figure: list.rows.length },
-      ]}
     >
+      {/* They speak of the page that is shown. */}
+      <NumberCards
+        of={list.data}
+        cards={[
+          { label: '总任务支出', figure: (rows) => usdGrouped(sumOf(rows, 'amount')) },
+          { label: '支出笔数', figure: (rows) => rows.length },
+        ]}
+      />
       <LedgerTable list={list} columns={columns} empty="暂无任务支出记录" />
     </AdminLedgerPage>
   );

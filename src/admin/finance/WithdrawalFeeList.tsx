@@ -2,11 +2,12 @@ import { formatMinute } from '../../core/ui/dates';
 import type { Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { usd } from '../kit/formats';
+import { NumberCards } from '../kit/NumberCards';
 import { PageLink } from '../kit/PageLink';
 import { useAdminList } from '../kit/useAdminList';
 import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
 import { type Id, StatusBadge } from './cells';
-import { average, sumOf } from './sums';
+import { sumCards } from './sums';
 
 interface WithdrawalFeeRow {
   id: Id;
@@ -59,19 +60,9 @@ export function WithdrawalFeeList() {
     filters: {},
     failed: (error) => console.error('获取提现手续费失败:', error),
   });
-  const fees = sumOf(list.rows, 'fee');
-  const count = list.rows.length;
   return (
-    <AdminLedgerPage
-      back
-      title="提现手续费统计"
-      list={list}
-      cards={[
-        { label: '手续费总额', figure: usd(fees) },
-        { label: '手续费笔数', figure: count },
-        { label: '平均每笔', figure: average(fees, count) },
-      ]}
-    >
+    <AdminLedgerPage back title="提现手续费统计">
+      <NumberCards of={list.data} cards={sumCards('手续费总额', '手续费笔数', 'fee')} />
       <LedgerTable list={list} columns={columns} empty="暂无提现手续费记录" />
     </AdminLedgerPage>
   );

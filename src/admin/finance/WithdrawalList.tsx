@@ -8,6 +8,7 @@ import { ActionButton } from '../kit/ActionButton';
 import type { Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { decimal, grouped } from '../kit/formats';
+import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { OneAtATime } from '../kit/OneAtATime';
 import { RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
@@ -35,8 +36,6 @@ function Withdrawals({ id }: { id: string }) {
     failure: 'Error fetching withdrawals:',
     id,
   });
-  const withStatus = (...statuses: string[]) =>
-    list.rows.filter(({ status = '' }) => statuses.includes(status));
 
   return (
     <div className="flex flex-col gap-4">
@@ -46,17 +45,8 @@ function Withdrawals({ id }: { id: string }) {
         title="withdrawal记录"
         list={list}
         statuses={Object.fromEntries(Object.entries(reviewStatuses).map(([key, [label]]) => [key, label]))}
-        // They speak of the page that is shown.
-        cards={[
-          {
-            label: '总withdrawal金额',
-            figure: `$${grouped(sumOf(withStatus('approved', 'completed'), 'amount'))}`,
-          },
-          { label: '待处理', figure: withStatus('pending').length, tone: 'warn' },
-          { label: '已批准', figure: withStatus('approved').length, tone: 'info' },
-          { label: '已拒绝', figure: withStatus('rejected').length, tone: 'error' },
-        ]}
       >
+        <NumberCards of={list.data} cards={cards} />
         <LedgerTable
           list={list}
           columns={[...columns, { head: '操作', cell: (row) => <Actions row={row} list={list.key} /> }]}
@@ -66,6 +56,20 @@ function Withdrawals({ id }: { id: string }) {
     </div>
   );
 }
+
+const withStatus = (rows: AdminWithdrawalRow[], ...statuses: string[]) =>
+  rows.filter(({ status = '' }) => statuses.includes(status));
+
+/** They speak of the page that is shown. */
+const cards: NumberCard<AdminWithdrawalRow[]>[] = [
+  {
+    label: '总withdrawal金额',
+    figure: (rows) => `$${grouped(sumOf(withStatus(rows, 'approved', 'completed'), 'amount'))}`,
+  },
+  { label: '待处理', figure: (rows) => withStatus(rows, 'pending').length, tone: 'warn' },
+  { label: '已批准', figure: (rows) => withStatus(rows, 'approved').length, tone: 'info' },
+  { label: '已拒绝', figure: (rows) => withStatus(rows, 'rejected').length, tone: 'error' },
+];
 
 const columns: Column<AdminWithdrawalRow>[] = [
   {

@@ -80,7 +80,7 @@ test('a request that has gone meanwhile opens nothing, one that cannot be loaded
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('加载提现详情失败'));
   await press('刷新');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('加载提现列表失败'));
-  expect(await screen.findAllByText('待审核', { selector: 'td *' })).not.toHaveLength(0);
+  await screen.findByText('加载失败');
 });
 
 test('after a lost answer the request tells that it was approved, and there is nothing left to ask', async () => {
@@ -99,6 +99,6 @@ test('without the permission to read nothing is loaded', async () => {
   server.use(http.get('*/api/admin/withdrawals', asked));
   open('vera');
   await waitFor(() => expect(told).toHaveBeenCalledWith('权限不足'));
-  expect(screen.getByText('共 0 条记录')).toBeDefined();
+  screen.getByText('权限不足');
   expect(asked).not.toHaveBeenCalled();
 });

@@ -8,7 +8,6 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { withdrawalsApi } from '../kit/adminServices';
 import { FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { decimal } from '../kit/formats';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
@@ -55,7 +54,7 @@ export function WithdrawalManagement() {
 
   const list = useAdminList({
     async load(query) {
-      if (!permitted) throw new Error('权限不足');
+      if (!permitted) throw new ApiError({ status: 403 });
       return withdrawalsApi.list<WithdrawalPage>(query);
     },
     read: (data) => ({ rows: entriesOf(data), ...data.pagination }),
@@ -88,7 +87,6 @@ export function WithdrawalManagement() {
 
   return (
     <AdminPage title="提现管理">
-      {permitted && <FirstLoadFailure of={list} />}
       <FilterBar
         list={list}
         fields={[
@@ -104,9 +102,8 @@ export function WithdrawalManagement() {
         button="刷新"
       />
       <AdminTable
-        rows={list.rows}
         rowKey={({ withdrawal }) => withdrawal.id}
-        loading={list.loading}
+        of={list}
         columns={[
           ...columns,
           {

@@ -88,8 +88,7 @@ test('of the two kinds of rewards both are shown or none', async () => {
   const { user } = showInConsole(<SubsidyList />, '/admin/credits/subsidies');
   await screen.findByText('加载失败');
   expect(logged).toHaveBeenCalledWith('获取补贴记录失败:', expect.anything());
-  for (const text of ['注册奖励总额US$0.000 笔', '平均每笔US$0']) expect(body()).toContain(text);
-  expect(body()).not.toContain('暂无');
+  expect(body()).toContain('注册奖励总额-邀请奖励总额-补贴总额-平均每笔-');
 
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: '重试' }));

@@ -7,7 +7,7 @@ import type { Total } from './overviewStats';
 import type { Amount } from './sums';
 import type { AdminWithdrawalRow } from './withdrawalRows';
 
-type Sums =
+export type Sums =
   | 'recharge'
   | 'withdrawal'
   | 'totalSubsidy'

@@ -8,17 +8,19 @@ export interface Total {
   count?: number | null;
 }
 
-/** The totals of the dollar ledger for a period. Whatever is missing counts as 0. */
-export interface CreditOverviewStats {
-  totalRecharge?: Total | null;
-  totalWithdraw?: Total | null;
-  taskExpense?: Total | null;
-  platformCommission?: Total | null;
-  skillHire?: Total | null;
-  withdrawalFee?: Total | null;
-  agentSkillSale?: Total | null;
+export type TotalName =
+  | 'totalRecharge'
+  | 'totalWithdraw'
+  | 'taskExpense'
+  | 'platformCommission'
+  | 'skillHire'
+  | 'withdrawalFee'
+  | 'agentSkillSale'
   /** Rewards for registrations and invitations. */
-  totalSubsidy?: Total | null;
+  | 'totalSubsidy';
+
+/** The totals of the dollar ledger for a period. Whatever is missing counts as 0. */
+export interface CreditOverviewStats extends Partial<Record<TotalName, Total | null>> {
   totalBalance?: Amount;
   availableBalance?: Amount;
   netFlow?: Amount;
@@ -38,7 +40,7 @@ export interface CreditOverviewStats {
 export async function loadOverview(period = 'all') {
   const answer = await creditsApi.overview<CreditOverviewStats | null>({ period });
   if (!answer.data) throw new Error('The answer holds no totals.');
-  return { data: answer.data };
+  return answer.data;
 }
 
 /** A net flow with its sign, and the tone that it has. */

@@ -28,7 +28,7 @@ export const paymentDefaults = {
   airwallex_alipay_enabled: false,
 };
 
-export type PaymentProviderSettings = typeof paymentDefaults;
+type PaymentProviderSettings = typeof paymentDefaults;
 
 /** What is only ever sent. An empty text keeps the secret that is stored. */
 export const noSecrets = {
@@ -39,9 +39,7 @@ export const noSecrets = {
   airwallex_webhook_production_secret: '',
 };
 
-export type PaymentSecrets = typeof noSecrets;
-
-export type PaymentForm = PaymentProviderSettings & PaymentSecrets;
+export type PaymentForm = PaymentProviderSettings & typeof noSecrets;
 
 export interface Provider {
   id: 'alipay' | 'wechat' | 'airwallex';

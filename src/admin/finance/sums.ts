@@ -1,4 +1,5 @@
 import { usd } from '../kit/formats';
+import type { NumberCard } from '../kit/NumberCards';
 
 export type Amount = number | string | null;
 
@@ -8,3 +9,14 @@ export const sumOf = <Name extends string>(rows: { [name in Name]?: Amount }[], 
 
 /** What one of several came to. */
 export const average = (sum: number, count: number) => (count ? usd(sum / count) : 'US$0');
+
+/** The cards of a list whose amounts are added up. */
+export const sumCards = <Name extends string>(
+  total: string,
+  count: string,
+  name: Name,
+): NumberCard<{ [name in Name]?: Amount }[]>[] => [
+  { label: total, figure: (rows) => usd(sumOf(rows, name)) },
+  { label: count, figure: (rows) => rows.length },
+  { label: '平均每笔', figure: (rows) => average(sumOf(rows, name), rows.length) },
+];

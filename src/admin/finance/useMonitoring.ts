@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { expectUnchanged } from '../../core/api/queries';
 import { isRecord, type Raw, recordsIn } from '../../core/records';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { adminClient } from '../kit/adminClient';
@@ -25,27 +26,31 @@ interface Source {
   turn: string;
 }
 
-/** One request of the console. When it fails, the last answer stays. */
+/** One request of the console. The last answer stays until the next one is there. */
 function useSource<Row extends object>({ of, params, list = '', enabled, turn }: Source) {
   const key = ['console monitoring', of];
-  const { data, isLoading, isError, refetch } = useQuery({
+  const source = {
     queryKey: [...key, turn],
     queryFn: async () => {
       const answer = await adminClient.get<Raw>(`/credits/${of}`, { params });
       if (!isRecord(answer.data)) throw new Error('The answer holds no record.');
       return answer.data;
     },
-    enabled,
-  });
-  const known = useLastKnown(data);
+  };
+  const { data, isLoading, isError, refetch } = useQuery({ ...source, enabled });
+  const last = useLastKnown(data);
+  const known = isError ? undefined : last;
   return {
     /** For an action: loads it again, without the line that says so. */
     key,
     data: known,
     rows: known && recordsIn<Row>(known[list]),
     isLoading,
-    isLoadingError: isError && !known,
+    isLoadingError: isError,
     refetch,
+    /** For a decision that would replace another one: see `expectUnchanged`. */
+    expect: (part: (rows: Row[]) => unknown) =>
+      expectUnchanged(source, known, (answer) => part(recordsIn<Row>(answer[list]))),
   };
 }
 

@@ -3,9 +3,10 @@ import { Boundary } from '../../core/ui/Boundary';
 import { GrowingList } from '../../core/ui/GrowingList';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { ScrollArea } from '../../core/ui/ScrollArea';
-import { LoadingLine } from './LoadingLine';
+import { FailedLoad } from './FailedLoad';
 import { usePageText } from './pageLanguage';
 import type { Id, Selection } from './useSelection';
+import { WaitingLine } from './WaitingLine';
 
 export interface Column<Row> {
   head: string;
@@ -27,42 +28,69 @@ interface TableProps<Row> {
   stacked?: boolean;
   /** Adds a column of boxes. */
   selection?: Selection;
-  /**
-   * A load goes on: a line (with a text of the page's own) stands in place of the rows, which keep their room, so that
-   * the pager stays where it is.
-   */
-  replacing?: boolean | string;
 }
 
-interface AdminTableProps<Row> extends TableProps<Row> {
+interface AdminTableProps<Row> extends Omit<TableProps<Row>, 'rows'> {
+  /** The list or query that has the rows. While it loads a line stands in place of them, and then maybe its failure. */
+  of?: { data: Row[] | undefined; isFetching: boolean; error: unknown; refetch: () => unknown };
+  /** Rows that are there already. */
+  rows?: Row[];
+  /**
+   * What stays in sight meanwhile: the headings, with the room that the rows take, so that the pager stays where it is;
+   * or the rows as well, which are out of use until then.
+   */
+  keeps?: 'headings' | 'rows';
+  /** What the line says, where the page has a text of its own. */
+  waiting?: string;
   /** Only some rows high: the page shows more than this list. */
   low?: boolean;
-  /** A load goes on: a line stands in place of the table and what is below it. */
-  loading?: boolean;
-  /** A load goes on and the old rows stay. */
-  reloading?: boolean;
   /** What stands under the table: its pager. */
   children?: ReactNode;
 }
 
 export function AdminTable<Row extends object>({
-  loading = false,
-  reloading,
+  of,
+  rows = of?.data ?? [],
+  keeps,
+  waiting,
   low,
   children,
   ...table
 }: AdminTableProps<Row>) {
+  const isLoading = of?.isFetching ?? false;
+  const kept = rows.length > 0 ? keeps : undefined;
+  const isCovered = isLoading && !kept;
   return (
     <section
-      aria-busy={reloading}
+      aria-busy={isLoading}
       className={mergeClasses(
         'group relative rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',
         low && '[&>.kovalo-wide]:max-h-64',
       )}
     >
-      {loading ? <LoadingLine className="min-h-[60vh]" /> : <Table {...table} />}
-      {/* Out of sight during a load, but there: a pager that went would take the focus with it. */}
-      <div className={loading ? 'pointer-events-none opacity-0' : undefined}>{children}</div>
+      {of?.error && !isLoading ? (
+        <FailedLoad of={of} />
+      ) : (
+        <>
+          {!isCovered && (
+            <Table
+              {...table}
+              rows={rows}
+              isLoading={isLoading}
+              hidesRows={isLoading && kept === 'headings'}
+            />
+          )}
+          {isLoading && kept !== 'rows' && (
+            <WaitingLine className={kept ? 'absolute inset-x-0 top-9' : 'min-h-[60vh]'}>
+              {waiting}
+            </WaitingLine>
+          )}
+          {/* Out of sight while its next page loads, but there: a pager that went would take the focus with it. */}
+          <div className={isCovered ? 'pointer-events-none opacity-0' : undefined}>
+            {(!of || of.data) && children}
+          </div>
+        </>
+      )}
     </section>
   );
 }
@@ -90,8 +118,9 @@ function Table<Row extends object>({
   empty,
   stacked,
   selection,
-  replacing,
-}: TableProps<Row>) {
+  isLoading,
+  hidesRows,
+}: TableProps<Row> & { isLoading: boolean; hidesRows: boolean }) {
   const t = usePageText();
   const hasWholeTexts = columns.some(({ whole }) => whole);
   const first = selection ? `${fixed} left-10` : fixed;
@@ -157,6 +186,7 @@ function Table<Row extends object>({
         <GrowingList items={rows} step={200}>
           {(drawn) => (
             <table
+              inert={isLoading}
               className={mergeClasses(
                 'w-full border-separate border-spacing-0 text-left text-[13px] whitespace-nowrap',
                 hasWholeTexts && '[&_td]:align-baseline',
@@ -188,7 +218,7 @@ function Table<Row extends object>({
               <tbody
                 className={mergeClasses(
                   '[&_td]:border-b [&_td]:border-kv-hair [&>tr:last-child>td]:border-b-0',
-                  replacing && 'invisible',
+                  hidesRows && 'invisible',
                 )}
               >
                 {drawn.map((row, position) => (
@@ -201,12 +231,7 @@ function Table<Row extends object>({
           )}
         </GrowingList>
       </ScrollArea>
-      {replacing && (
-        <LoadingLine className={rows.length > 0 ? 'absolute inset-x-0 top-9' : undefined}>
-          {replacing === true ? undefined : replacing}
-        </LoadingLine>
-      )}
-      {!replacing && rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
+      {!isLoading && rows.length === 0 && empty && <p className="p-8 text-center text-kv-muted">{empty}</p>}
     </>
   );
 }

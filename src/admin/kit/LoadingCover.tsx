@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { WaitingLine } from './WaitingLine';
 
 interface LoadingCoverProps {
   loading: boolean;
@@ -15,7 +15,7 @@ export const LoadingCover = ({ loading, children }: LoadingCoverProps) => (
     {loading && (
       <div className="absolute inset-0">
         <div className="sticky top-1/3 flex justify-center">
-          <LoadingLine>加载中...</LoadingLine>
+          <WaitingLine />
         </div>
       </div>
     )}

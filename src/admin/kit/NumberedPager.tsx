@@ -2,11 +2,11 @@ import { memo, useEffect, useRef } from 'react';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 
 interface NumberedPagerProps {
-  list: { page: number; total: number; limit: number; open: (page: number) => void };
+  list: { page: number; total: number | undefined; limit: number; open: (page: number) => void };
 }
 
 /** A button for each page, where there is more than one. Hundreds of them are one row that scrolls. */
-export const NumberedPager = ({ list: { page, total, limit, open } }: NumberedPagerProps) => (
+export const NumberedPager = ({ list: { page, total = 0, limit, open } }: NumberedPagerProps) => (
   <PageButtons page={page} pages={Math.ceil(total / limit)} open={open} />
 );
 

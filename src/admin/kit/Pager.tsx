@@ -6,7 +6,7 @@ interface PagerProps {
   list: {
     page: number;
     hasNext: boolean;
-    loading: boolean;
+    isFetching: boolean;
     limit: number;
     open: (page: number) => void;
     resize: (limit: number) => void;
@@ -23,7 +23,7 @@ interface PagerProps {
 
 export function Pager({ list, position, note, sizes, arrows }: PagerProps) {
   const t = usePageText();
-  const { page, hasNext, loading, limit, open, resize } = list;
+  const { page, hasNext, isFetching, limit, open, resize } = list;
   return (
     <div className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted">
       {note && <span className="mr-auto">{note}</span>}
@@ -44,7 +44,7 @@ export function Pager({ list, position, note, sizes, arrows }: PagerProps) {
         previous={t('Previous', '上一页')}
         next={t('Next', '下一页')}
         arrows={arrows}
-        busy={loading}
+        busy={isFetching}
         onPrevious={page > 1 && (() => open(page - 1))}
         onNext={hasNext && (() => open(page + 1))}
       />

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { isAnswerLost } from '../../core/api/errors';
+import { lookAgain } from '../../core/api/queries';
 import { Button, type ButtonVariant } from '../../core/ui/Button';
 import { ask, tell } from '../../core/ui/browserDialogs';
 import { useAction } from '../../core/ui/useAction';
@@ -41,13 +43,19 @@ export function SelectionBar({
   children,
 }: SelectionBarProps) {
   const { ids } = selection;
-  const { run, busy } = useAction(({ send }: BatchAction, details: object) => send(ids, details), {
+  async function decide({ send }: BatchAction, details: object) {
+    await selection.expectShown();
+    return send(ids, details);
+  }
+  const { run, busy } = useAction(decide, {
     ask: ({ question }) => question?.(ids),
     confirm: ask,
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
     report,
     success: ({ message }) => message ?? '',
     reportSuccess,
+    // A refusal may have its reason in the rows. After a success `done` loads the page that is to be seen then.
+    failed: (cause) => void (isAnswerLost(cause) || lookAgain([selection.list])),
     done: () => {
       selection.clear();
       done();

@@ -1,32 +1,28 @@
 import type { ReactNode } from 'react';
-import { LoadFailure } from '../../core/ui/LoadFailure';
+import { FailedLoad } from './FailedLoad';
 import { failureText } from './failureText';
-import { LoadingLine } from './LoadingLine';
+import { WaitingLine } from './WaitingLine';
 
-interface Waited {
-  isFetching: boolean;
-  error?: unknown;
-  refetch: () => unknown;
-}
-
-interface FailedLoadProps {
-  of: Waited;
+interface WaitingPageProps {
+  of: { isFetching: boolean; error?: unknown; refetch: () => unknown };
   /** What the codes of its failures read. */
   texts?: Record<string, string>;
   /** What every failure reads instead. */
   children?: ReactNode;
 }
 
-/** Stands in place of a whole page whose record isn't there yet. Without a load to follow it only waits. */
-export const WaitingPage = ({ of, ...failure }: Partial<FailedLoadProps>) => (
+/** Stands in place of a whole page that isn't there yet. Without a load to follow it only waits. */
+export const WaitingPage = ({ of, texts, children }: Partial<WaitingPageProps>) => (
   <main>
-    <section>{!of || of.isFetching ? <LoadingLine /> : <FailedLoad of={of} {...failure} />}</section>
+    <section>
+      {!of || of.isFetching ? (
+        <WaitingLine />
+      ) : (
+        <FailedLoad of={of}>{children ?? failureWithCause(of.error, texts)}</FailedLoad>
+      )}
+    </section>
   </main>
 );
 
-/** A load that failed, with its cause. */
-export const FailedLoad = ({ of: { error, refetch }, texts, children }: FailedLoadProps) => (
-  <LoadFailure language="zh" onRetry={refetch}>
-    {children ?? `加载失败：${failureText(error, texts)}`}
-  </LoadFailure>
-);
+export const failureWithCause = (error: unknown, texts?: Record<string, string>) =>
+  `加载失败：${failureText(error, texts)}`;

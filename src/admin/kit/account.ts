@@ -1,41 +1,36 @@
-import { useQuery } from '@tanstack/react-query';
-import { statusOf } from '../../core/api/errors';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../core/api/logFailure';
+import { apply, reload } from '../../core/api/queries';
 import { sessionIsOver } from '../../core/api/renewal';
-import { hasAdminToken, removeAdminTokens } from './adminClient';
+import { frameKey } from './adminClient';
 import { type AdminAccount, authApi } from './adminServices';
 
-/** What the console's frame shows of the server; it is loaded again on every change of page. */
-export const frameKey = ['console frame'];
-const accountKey = [...frameKey, 'account'];
-
-/** Nobody, when there is no session or the server won't have it; a lost answer says nothing about that. */
-async function loadAccount(): Promise<AdminAccount | null> {
-  if (!hasAdminToken()) return null;
-  try {
-    const { data } = await authApi.getMe();
-    return data.admin;
-  } catch (error) {
-    if (!sessionIsOver(error)) return logFailure('[useAdminAuth]')(error);
-    if (statusOf(error) >= 400) removeAdminTokens();
-    return null;
-  }
-}
-
-const useAccount = () => useQuery({ queryKey: accountKey, queryFn: loadAccount });
+const account = queryOptions({
+  queryKey: [...frameKey, 'account'],
+  queryFn: async () => (await authApi.getMe().catch(logFailure('[useAdminAuth]'))).data.admin,
+});
 
 /** The signed-in operator. Inside the console's frame there always is one. */
 export function useAdminAuth() {
-  const { data: admin = null, isFetching, isLoadingError, refetch } = useAccount();
+  const { data: admin = null, error, isFetching, refetch } = useQuery(account);
   return {
     admin,
     loading: !admin && isFetching,
     isAuthenticated: admin !== null,
+    /** They have to sign in again; a lost answer says nothing about that. */
+    isOver: sessionIsOver(error),
     /** Nobody knows yet who is signed in: the first answer got lost. */
-    unreachable: isLoadingError,
+    unreachable: !admin && error !== null && !sessionIsOver(error),
     retry: refetch,
     hasPermission: (key: string) => mayUse(admin, key),
   };
+}
+
+/** What is on the screen is loaded again for whoever signs in. */
+export async function signIn(username: string, password: string) {
+  const { data } = await authApi.login(username, password);
+  await apply(account.queryKey, data?.admin);
+  void reload([]);
 }
 
 /** An account with a list of permissions is judged by the list alone, whatever its role. */
@@ -47,7 +42,7 @@ export function mayUse(admin: AdminAccount | null, key: string) {
 
 /** The operator's permission keys as they are written in the account; no role stands above them. */
 export function useAdminPermissions() {
-  const { data: admin = null, isFetching } = useAccount();
+  const { data: admin = null, isFetching } = useQuery(account);
   const permissions = Array.isArray(admin?.permissions) ? admin.permissions : [];
   const hasPermission = (key: string) => permissions.includes(key);
   return {

@@ -1,4 +1,3 @@
-import { waitFor } from '@testing-library/react';
 import { http } from 'msw';
 import { expect, test } from 'vitest';
 import { readStored } from '../../core/session/storage';
@@ -31,7 +30,7 @@ test('a renewal that gets lost ends no session', async () => {
   expire();
   server.use(breaks('/admin/auth/refresh'));
   await expect(dashboardApi.getStats()).rejects.toMatchObject({ lost: 'network' });
-  expect(keys()).toEqual(['admin_access_token', 'admin_refresh_token']);
+  expect(keys()).toHaveLength(3);
 });
 
 test('a renewal that ends after the sign-out leaves no trace', async () => {
@@ -41,11 +40,9 @@ test('a renewal that ends after the sign-out leaves no trace', async () => {
   expect(keys()).toEqual([]);
 });
 
-test('a refused renewal is a 401 to a page and the end of the session to the shared services', async () => {
+test('when the session is over, requests are called off, and it is remembered whose it was', async () => {
   expire();
   server.use(fails('/admin/auth/refresh', 400));
-  await expect(me()).rejects.toMatchObject({ status: 401, message: '登录已过期' });
-  expect(keys()).toHaveLength(2);
-  void dashboardApi.getStats();
-  await waitFor(() => expect(keys()).toEqual([]));
+  for (const request of [me, me]) await expect(request()).rejects.toMatchObject({ lost: 'cancelled' });
+  expect(keys()).toEqual(['adminUser']);
 });

@@ -1,11 +1,12 @@
 import { logBreakdown } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { readStored, store } from '../../core/session/storage';
-import { type AdminTokens, clearAdminSession, leavingClient as client, keepAdminTokens } from './adminClient';
+import { forgetUnsentTexts } from '../../core/session/unsentTexts';
+import { type AdminTokens, clearAdminSession, adminClient as client, keepAdminTokens } from './adminClient';
 
 /**
- * The console's shared requests by resource, like the platform's in `core/api/services`. An operator whose session has
- * ended is sent to the sign-in by any of them; requests of a single page go through `adminClient` and stand beside it.
+ * The console's shared requests by resource, like the platform's in `core/api/services`. Those of a single page go
+ * through `adminClient` and stand beside it.
  */
 
 type Id = string | number;
@@ -27,12 +28,13 @@ export const authApi = {
       .act<(AdminTokens & { admin: AdminAccount }) | undefined>(
         '/auth/login',
         { username, password },
-        { renew: false },
+        { anonymous: true },
       )
       .catch(logBreakdown('Login error:'));
     if (answer.data) {
       keepAdminTokens(answer.data);
       store('adminUser', JSON.stringify(answer.data.admin));
+      forgetUnsentTexts();
     }
     return answer;
   },
@@ -45,6 +47,7 @@ export const authApi = {
         .catch((error) => console.error('Logout error:', error));
     }
     clearAdminSession();
+    forgetUnsentTexts();
   },
   getMe: () => client.get<{ admin: AdminAccount }>('/auth/me'),
 };

@@ -1,4 +1,5 @@
-import { ApiError, detailOf } from '../../core/api/errors';
+import { ApiError, detailOf, isMissing, statusOf, wasRefused } from '../../core/api/errors';
+import { textIn } from '../../core/session/language';
 
 /**
  * What a failure reads on pages that tell its cause: the text for its code, else what the answer has first in `order`,
@@ -19,3 +20,12 @@ export function failureText(
 /** The same on pages that name no status: "unknown" where the server says nothing. */
 export const failureDetail = (error: unknown) =>
   error instanceof ApiError && error.lost ? failureText(error) : detailOf(error);
+
+/** The answer, or its lack, says that there is no such record. */
+export const holdsNoRecord = (error: unknown) => isMissing(error) || wasRefused(error);
+
+/** What a load that failed reads, by its kind: only what the server doesn't know is said not to exist. */
+export function kindOfFailure(error: unknown, missing?: string, t = textIn('zh')) {
+  if (missing && holdsNoRecord(error)) return missing;
+  return statusOf(error) === 403 ? t('No permission', '权限不足') : t('Failed to load', '加载失败');
+}

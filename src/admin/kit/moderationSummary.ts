@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import { frameKey } from './account';
-import { adminClient } from './adminClient';
+import { adminClient, frameKey } from './adminClient';
 
 /** What the safety check has found, in figures, and its policy. Figures may come as texts. */
 export interface ModerationSummary {

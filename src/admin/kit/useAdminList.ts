@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
-import { useCallback, useId, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useId, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
+import { expectUnchanged } from '../../core/api/queries';
 import { recordsIn, withoutNulls } from '../../core/records';
 import { useLastKnown } from '../../core/ui/useLastKnown';
 import { useFailedLoad } from './useFailedLoad';
@@ -17,6 +18,9 @@ interface Answer<Row, Stats> {
   /** What came beside the rows: counts, choices. When an answer leaves it out, it stays as it was. */
   stats?: Stats | null;
 }
+
+/** One page that came, with the turn and the filters that it belongs to. */
+type Page<Row, Stats, F> = Answer<Row, Stats> & { rows: Row[]; page: number; turn: number; filters: F };
 
 export type Filters = Record<string, string | number | boolean | undefined>;
 
@@ -43,94 +47,91 @@ const pagesOf = ({ total, totalPages }: Answer<unknown, unknown>, limit: number)
   totalPages ?? (total === undefined ? undefined : Math.ceil(total / limit));
 
 /**
- * The rows of a list page with its filters and its place in the list. The newest request wins, and a failed one leaves
- * the old rows.
+ * The rows of a list page with its filters and its place in the list. The newest request wins. Rows of other filters are
+ * none, and so are those of a list that could not be loaded.
  */
 export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListOptions<Data, Row, Stats, F>) {
   const { load, read, keepPage = [], wait = [], paused, failed } = options;
-  // Every turn is one load: with the page and the filters as they stand when it begins.
-  const [{ turn, page, size, filters }, setState] = useState({
+  // Every turn is one load: with the page and the filters as they stand when it begins (`asked`).
+  const [{ turn, asked, filters, ...wanted }, setState] = useState({
     turn: 0,
+    asked: options.filters,
+    filters: options.filters,
     page: 1,
     size: options.limit,
-    filters: options.filters,
   });
   const key = ['console list', useId()];
-  // The filters of the last answer.
-  const filtered = useRef<F>(undefined);
-  const query = useQuery({
+  const source = {
     queryKey: [...key, turn],
-    enabled: !paused,
-    queryFn: async () => {
+    queryFn: async (): Promise<Page<Row, Stats, F>> => {
       const isSet = ([, value]: [string, unknown]) => value !== '';
       const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
-      async function loadPage(page: number) {
+      async function loadPage(page: number): Promise<Page<Row, Stats, F>> {
         const { data } = await load({ page, limit, ...set });
         const found = read(data);
-        return { page, ...found, rows: recordsIn<Row & object>(withoutNulls(found.rows)), filters };
+        return { page, ...found, rows: recordsIn<Row & object>(withoutNulls(found.rows)), turn, filters };
       }
       const found = await loadPage(page);
       // With its last row a page goes. One that a filter leaves without rows stays, where the filter keeps the page.
       const last = Math.max(1, pagesOf(found, limit) ?? page);
-      const hasGone = found.rows.length === 0 && page > last && filtered.current === filters;
-      filtered.current = filters;
-      return hasGone ? loadPage(last) : found;
+      return found.rows.length === 0 && page > last && isCurrent ? loadPage(last) : found;
     },
-  });
-  const answer = useLastKnown(query.data);
-  const stats = useLastKnown(query.data?.stats ?? undefined);
-  const { rows = [], total } = answer ?? {};
-  const limit = size ?? answer?.limit ?? 20;
+  };
+  const query = useQuery({ ...source, enabled: !paused });
+  const known = useLastKnown(query.data);
+  const isCurrent = known?.turn === turn || known?.filters === asked;
+  const answer = isCurrent && !query.isError ? known : undefined;
+  // A count that an answer leaves out isn't unknown.
+  const stats = useLastKnown(query.data?.stats ?? undefined) ?? (known && ({} as Stats & object));
+  const limit = wanted.size ?? known?.limit ?? 20;
   const pages = answer && pagesOf(answer, limit);
-
-  // Once a load has ended, the place in the list is that of the rows on the screen.
-  const shown = answer?.page;
-  useLayoutEffect(() => {
-    if (query.isFetching) return;
-    // Where other filters failed to load, the next try is for their page.
-    const isOthers = (now: F) => query.isError && filtered.current !== now;
-    setState((now) => ({ ...now, page: (!isOthers(now.filters) && shown) || now.page }));
-  }, [query.isFetching, query.isError, shown]);
+  const page = query.data?.page ?? wanted.page;
+  const rows = answer?.rows ?? [];
 
   useFailedLoad(query.error, (error) => failed?.(error));
 
-  const open = useCallback(
-    (number?: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: number ?? now.page })),
+  const begin = useCallback(
+    ({ filters: changes, page, size }: { page?: number; size?: number; filters?: Partial<F> }) =>
+      setState((now) => {
+        const filters = changes ? { ...now.filters, ...changes } : now.filters;
+        const place = { page: page ?? now.page, size: size ?? now.size };
+        return { ...now, ...place, filters, asked: filters, turn: now.turn + 1 };
+      }),
     [],
   );
+  const open = useCallback((page?: number) => begin({ page }), [begin]);
 
   return {
     rows,
-    stats,
-    total: total ?? 0,
+    /** With the next three the list passes for a query. Nothing stands here as long as nobody knows the rows. */
+    data: answer?.rows,
+    isFetching: query.isFetching,
+    error: query.error,
+    refetch: query.refetch,
+    /** Unknown before the first answer, and after a load that failed. */
+    stats: query.isError ? undefined : stats,
+    total: answer && (answer.total ?? 0),
     page,
     pages,
     limit,
     hasNext: pages === undefined ? rows.length >= limit : page < pages,
-    loading: query.isFetching,
-    /** The page's very first load goes on: later ones, a second try among them, leave the filters in sight. */
-    opening: turn === 0 && query.isLoading && query.errorUpdateCount === 0,
-    /** For `FirstLoadFailure`: no load has succeeded yet. */
-    isLoadingError: query.isError && !answer,
-    /** The last load failed, and the rows are still those of other filters. */
-    isOutdated: query.isError && !!answer && answer.filters !== filters,
-    refetch: query.refetch,
     /** For the `reloads` of an action: loads the page that is shown again. */
     key,
+    /**
+     * For a decision that would replace another one: it goes out only if this part of the rows, read just before, is
+     * still as on the screen.
+     */
+    expect: (part: (rows: Row[]) => unknown) => expectUnchanged(source, answer, ({ rows }) => part(rows)),
     /** For `useSelection`: counts the operator's own loads. While the list is paused, none of them is on the screen. */
     turn: paused ? -1 : turn,
     filters,
     /** Loads a page; without a number the same one again. */
     open,
-    resize: (limit: number) => setState((now) => ({ ...now, turn: now.turn + 1, page: 1, size: limit })),
+    resize: (size: number) => begin({ page: 1, size }),
     change(changes: Partial<F>) {
       const all = (names: (keyof F)[]) => Object.keys(changes).every((name) => names.includes(name));
-      setState((now) => ({
-        ...now,
-        turn: all(wait) ? now.turn : now.turn + 1,
-        page: all([...wait, ...keepPage]) ? now.page : 1,
-        filters: { ...now.filters, ...changes },
-      }));
+      if (all(wait)) setState((now) => ({ ...now, filters: { ...now.filters, ...changes } }));
+      else begin({ filters: changes, page: all([...wait, ...keepPage]) ? page : 1 });
     },
   };
 }

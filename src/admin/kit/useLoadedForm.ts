@@ -1,54 +1,69 @@
 import { useQuery } from '@tanstack/react-query';
-import { useId, useState } from 'react';
+import { apply } from '../../core/api/queries';
 import { isRecord } from '../../core/records';
-import type { Saves } from './createSaves';
+import { useRecordForm } from './useRecordForm';
 
-interface LoadedFormOptions<Values> {
+interface LoadedFormOptions<Values, Result> {
+  /** Names the record among all of the console. Another record is another form: give its component a key. */
+  place: string;
   /** Reads what is stored. */
-  load: () => Promise<Partial<Values>>;
+  load: () => Promise<Partial<Values> | null | undefined>;
   /** What the form shows where the server leaves a field out. */
   defaults: Values;
-  /** The saves that a load waits for. */
-  saves?: Saves;
+  /** Sends the whole record. */
+  send: (record: Values) => Promise<Result>;
 }
 
 /**
- * The values of a form over what is stored. Nothing may be saved before they were loaded (`ready`), or the defaults
- * would take the place of the real ones. Fields that the page doesn't know are part of the values and go back as they
- * came. Another record is another form: give its component a key.
+ * A form over a record that it reads itself. Nothing may be saved before it was loaded (`ready`), or the defaults would
+ * take the place of the real values. Fields that the page doesn't know are part of them and go back as they came.
  */
-export function useLoadedForm<Values extends object>({ load, defaults, saves }: LoadedFormOptions<Values>) {
-  const [edits, setEdits] = useState<Partial<Values>>({});
-  const query = useQuery({
-    queryKey: ['console form', useId()],
-    queryFn: async () => {
-      await saves?.ended();
-      const stored: unknown = await load();
-      if (!isRecord(stored)) throw new Error('The answer holds no settings.');
-      return stored as Partial<Values>;
+export function useLoadedForm<Values extends object, Result>({
+  place,
+  load,
+  defaults,
+  send,
+}: LoadedFormOptions<Values, Result>) {
+  const key = ['console form', place];
+  async function read() {
+    const stored: unknown = await load();
+    if (!isRecord(stored)) throw new Error('The answer holds no record.');
+    return { ...defaults, ...(stored as Partial<Values>) };
+  }
+  const { data, isLoading, isFetched, isFetching, isLoadingError, error, refetch } = useQuery({
+    queryKey: key,
+    queryFn: read,
+  });
+
+  const form = useRecordForm({
+    place,
+    shown: data ?? defaults,
+    async read() {
+      const now = await read();
+      await apply(key, now);
+      return now;
     },
+    send,
+    keep: (record) => apply(key, record),
   });
 
   return {
-    values: { ...defaults, ...query.data, ...edits },
-    change: (changes: Partial<Values>) => setEdits((now) => ({ ...now, ...changes })),
+    ...form,
+    /** What is stored, without the changes. */
+    record: data,
+    /** For the `reloads` of an action. */
+    key,
     /** A load has succeeded. */
-    ready: query.data !== undefined,
+    ready: data !== undefined,
     /** The first load goes on. */
-    loading: query.isLoading,
+    loading: isLoading,
     /** The very first load goes on, unlike another try after a failure. */
-    opening: !query.isFetched,
+    opening: !isFetched,
     /** Any load goes on, that after a save too. */
-    fetching: query.isFetching,
+    fetching: isFetching,
+    error,
     /** For `FirstLoadFailure`. */
-    isLoadingError: query.isLoadingError,
-    refetch: query.refetch,
-    /** Fills the form anew, as the last step of a save. It keeps what was typed meanwhile, or all when that fails. */
-    async reload() {
-      const { isSuccess } = await query.refetch();
-      if (!isSuccess) return;
-      const isNewer = ([name, value]: [string, unknown]) => value !== edits[name as keyof Values];
-      setEdits((now) => Object.fromEntries(Object.entries(now).filter(isNewer)) as Partial<Values>);
-    },
+    isLoadingError,
+    refetch,
   };
 }

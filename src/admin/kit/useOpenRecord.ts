@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useId, useState } from 'react';
+import { expectUnchanged } from '../../core/api/queries';
 import { useFailedLoad } from './useFailedLoad';
 import type { Id } from './useSelection';
 
 interface OpenRecordOptions {
-  /** The dialog opens at once, and stays without a record when that can't be loaded. */
+  /** The dialog opens at once. It shows what `Loaded` makes of the `query`. */
   atOnce?: boolean;
 }
 
@@ -18,18 +19,25 @@ export function useOpenRecord<Record, Key = Id>(
   { atOnce = false }: OpenRecordOptions = {},
 ) {
   const [id, setId] = useState<Key>();
-  const key = ['console record', useId(), id];
-  const { data, error, isFetching } = useQuery({
-    queryKey: key,
-    queryFn: () => load(id as Key),
-    enabled: id !== undefined,
-  });
+  const source = { queryKey: ['console record', useId(), id], queryFn: () => load(id as Key) };
+  const query = useQuery({ ...source, enabled: id !== undefined });
   const close = () => setId(undefined);
 
-  useFailedLoad(error, (cause) => {
+  useFailedLoad(query.error, (cause) => {
     if (!atOnce) close();
     failed?.(cause);
   });
 
-  return { id, record: data, key, opening: isFetching ? id : undefined, open: setId, close };
+  return {
+    id,
+    record: query.data,
+    query,
+    key: source.queryKey,
+    opening: query.isFetching ? id : undefined,
+    open: setId,
+    close,
+    /** For a decision that would replace another one: see `expectUnchanged`. */
+    expect: (part: (record: Record) => unknown, changed?: string) =>
+      expectUnchanged(source, query.data, part, changed),
+  };
 }

@@ -1,8 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { screen, within } from '@testing-library/react';
 import { http } from 'msw';
 import { expect, test } from 'vitest';
-import { readStored } from '../../core/session/storage';
-import { breaks, fails, platform, server } from '../../testing/platform';
+import { breaks, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { AdminAgentSkillsStoreManagement } from './AdminAgentSkillsStoreManagement';
 
@@ -73,12 +72,4 @@ test('a deletion that failed can be repeated, though the package has gone meanwh
   await screen.findByText('删除成功');
   expect(screen.queryByRole('dialog')).toBeNull();
   await screen.findByText('共 27 条');
-});
-
-test('a list that the server refuses to an operator ends the session', async () => {
-  server.use(fails(base, 401));
-  const { address } = open();
-  await waitFor(() => expect(address()).toBe('/admin/login'));
-  screen.getByText('加载列表失败');
-  expect(readStored('admin_refresh_token')).toBeNull();
 });

@@ -7,9 +7,7 @@ import { startOf } from '../../core/ui/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormDialog } from '../kit/FormDialog';
 import { labelIn } from '../kit/labelIn';
 import { Pager } from '../kit/Pager';
@@ -18,7 +16,6 @@ import { SmallLine } from '../kit/SmallLine';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
-import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useOpenRecord } from '../kit/useOpenRecord';
 import { PackageDetails, PackageStatus } from './PackageDetails';
 import {
@@ -80,7 +77,6 @@ const columns: Column<AdminPackage>[] = [
 
 /** The packages of the skill store: operators find them, look at them and take them away. */
 export function AdminAgentSkillsStoreManagement() {
-  const leaveOnRefusal = useLeaveOnRefusal();
   const list = useAdminList({
     load: (params) => adminClient.get<PackagePage>('/agent-skills-store', { params }),
     read: ({ list, total, totalPages }) => ({ rows: list, total: total ?? 0, totalPages }),
@@ -88,10 +84,7 @@ export function AdminAgentSkillsStoreManagement() {
     limit: 20,
     keepPage: ['sort', 'category', 'status'],
     wait: ['search'],
-    failed(error) {
-      leaveOnRefusal(error);
-      tellFailedLoad(error, '加载列表失败');
-    },
+    failed: (error) => tellFailedLoad(error, '加载列表失败'),
   });
   const details = useOpenRecord(loadAdminPackageDetail, (error) => tellFailedLoad(error, '加载详情失败'), {
     atOnce: true,
@@ -122,16 +115,15 @@ export function AdminAgentSkillsStoreManagement() {
         </ScreenLink>
       }
     >
-      <FirstLoadFailure of={list} />
       <FilterBar list={list} fields={fields} button="搜索">
         <Button variant="ghost" size="sm" onClick={reset}>
           重置
         </Button>
       </FilterBar>
       <AdminTable
-        rows={list.rows}
-        replacing={list.loading}
-        empty={emptyText(list, '暂无数据')}
+        of={list}
+        keeps="headings"
+        empty="暂无数据"
         columns={[
           ...columns,
           {
@@ -148,19 +140,10 @@ export function AdminAgentSkillsStoreManagement() {
           },
         ]}
       >
-        <Pager
-          list={list}
-          note={list.isLoadingError ? undefined : `共 ${list.total} 条`}
-          position={`${list.page} / ${list.pages || 1}`}
-        />
+        <Pager list={list} note={`共 ${list.total} 条`} position={`${list.page} / ${list.pages || 1}`} />
       </AdminTable>
       {details.id !== undefined && (
-        <PackageDetails
-          id={details.id}
-          loaded={details.record}
-          loading={details.opening !== undefined}
-          onClose={details.close}
-        />
+        <PackageDetails id={details.id} of={details.query} onClose={details.close} />
       )}
       {leaving && (
         <FormDialog

@@ -15,14 +15,18 @@ async function open(source: 'Task' | 'Hire') {
   return { dialog, press };
 }
 
-test('a task dispute needs a resolution to be resolved; closing it gives the money back', async () => {
+test('a task dispute needs a resolution to be resolved; closing it is asked first, and gives the money back', async () => {
   const ask = vi.spyOn(window, 'prompt').mockReturnValue('');
+  const confirm = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
   const task = platform.taskMarket.tasks.find(({ dispute }) => dispute);
   if (!task) throw new Error('No task is disputed.');
   const { available } = platform.wallets.balanceOf(task.creator);
   const { press } = await open('Task');
   await press('Resolve Dispute');
   expect(ask).toHaveBeenCalledOnce();
+  expect(task.dispute?.status).toBe('opened');
+  await press('Close dispute');
+  expect(confirm).toHaveBeenCalledOnce();
   expect(task.dispute?.status).toBe('opened');
   await press('Close dispute');
   await screen.findByText('The dispute has been updated.');

@@ -5,9 +5,7 @@ import { Toaster } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FlowingText } from '../kit/FlowingText';
 import { NumberCards } from '../kit/NumberCards';
 import { PageLink } from '../kit/PageLink';
@@ -33,14 +31,14 @@ const fields: Field<typeof filters>[] = [
   },
 ];
 
-const counters = {
+const counters = countersOf({
   total: 'All',
   opened: 'Pending',
   investigating: 'Investigating',
   arbitrating: 'Arbitrating',
   resolved: 'Resolved',
   hire_disputed: 'Hire Disputes',
-};
+});
 
 const priorities: Record<string, [label: string, tone?: BadgeTone]> = {
   urgent: ['Urgent', 'error'],
@@ -107,10 +105,12 @@ const columns: Column<AdminDispute>[] = [
   },
 ];
 
-/** Where the server merely says no, the page keeps what it shows, and says nothing. */
+/** Where the server merely says no, what stands in place of the rows is enough. */
 const tellFailure = (text: string) => (error: unknown) => {
   if (!wasAnswered(error)) Toaster.error(text);
 };
+
+const hasChanged = 'This dispute has changed meanwhile. Please look at it before you decide.';
 
 /** The disputes about tasks and hire orders: operators look into one and settle it. */
 export function AdminDisputeManagement() {
@@ -130,14 +130,13 @@ export function AdminDisputeManagement() {
 
   return (
     <AdminPage lang="en" title="⚖️ Dispute Management" line="Manage all task and skill hire disputes">
-      <FirstLoadFailure of={list} />
-      <NumberCards cards={countersOf(counters, list.stats)} />
+      <NumberCards of={list.stats} cards={counters} />
       <FilterBar list={list} fields={fields} button="Search" />
       <AdminTable
-        rows={list.rows}
         rowKey={({ dispute_key }) => dispute_key}
-        replacing={list.loading}
-        empty={emptyText(list, 'No disputes')}
+        of={list}
+        keeps="headings"
+        empty="No disputes"
         columns={[
           ...columns,
           {
@@ -155,8 +154,8 @@ export function AdminDisputeManagement() {
       {dispute.id && (
         <DisputeDetails
           source={dispute.id.source}
-          loaded={dispute.record}
-          loading={dispute.opening !== undefined}
+          of={dispute.query}
+          expectShown={() => dispute.expect(({ dispute }) => dispute.status, hasChanged)}
           reloads={[list.key, dispute.key]}
           onClose={dispute.close}
         />

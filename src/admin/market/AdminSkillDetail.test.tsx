@@ -56,42 +56,34 @@ test('a failed save keeps what was typed, and without saving everything is as be
   expect(screen.getByLabelText('技能标题')).toHaveProperty('value', listingOf(2)?.title);
 });
 
-test('a saved correction stays when the page can not be loaded again, also for the next save', async () => {
+test('a saved correction stays when the page can not be loaded again', async () => {
   const { user, press } = open(2);
-  const broken = http.get('*/api/admin/skills/2', () => HttpResponse.json({}, { status: 500 }));
-  const correct = async (label: string, text: string) => {
-    await press('编辑技能');
-    await user.type(screen.getByLabelText(label), text);
-    server.use(broken);
-    await press('保存修改');
-  };
-  await correct('技能标题', '!');
+  await press('编辑技能');
+  await user.type(screen.getByLabelText('技能标题'), '!');
+  server.use(http.put('*/api/admin/skills/2', () => server.use(fails('/admin/skills/2', 500))));
+  await press('保存修改');
   await screen.findByText('加载技能详情失败');
-  const title = listingOf(2)?.title;
-  expect(title).toMatch(/!$/);
-  expect(screen.getByLabelText('技能标题').textContent).toBe(title);
-  await correct('交付格式', '?');
-  await waitFor(() => expect(listingOf(2)?.deliveryFormat).toMatch(/\?$/));
-  expect(listingOf(2)?.title).toBe(title);
+  expect(listingOf(2)?.title).toMatch(/!$/);
+  expect(screen.getByLabelText('技能标题').textContent).toBe(listingOf(2)?.title);
 });
 
-test('a save that goes on after the page was left is not undone by the next one', async () => {
-  let arrive = () => {};
-  const arrival = new Promise<void>((resolve) => (arrive = resolve));
-  server.use(http.put('*/api/admin/skills/2', () => arrival, { once: true }));
+test('a listing that a colleague has taken off the market stays there, also after a visit in between', async () => {
   const first = open(2);
   await first.press('编辑技能');
   await first.user.type(screen.getByLabelText('技能标题'), '!');
-  await first.press('保存修改');
   cleanup();
 
+  Object.assign(listingOf(2) ?? {}, { isPublic: false, price: 30 });
   const second = open(2);
-  setTimeout(arrive, 500);
-  await second.press('编辑技能');
-  await second.user.type(screen.getByLabelText('交付格式'), '?');
+  await second.user.type(await screen.findByLabelText('交付格式'), '?');
   await second.press('保存修改');
-  await waitFor(() => expect(listingOf(2)?.deliveryFormat).toMatch(/\?$/));
-  expect(listingOf(2)?.title).toMatch(/!$/);
+  await screen.findByText('更新成功');
+  expect(listingOf(2)).toMatchObject({
+    isPublic: false,
+    price: 30,
+    title: expect.stringMatching(/!$/),
+    deliveryFormat: expect.stringMatching(/\?$/),
+  });
 });
 
 test('a listing is deleted after a question, which stays open when that fails', async () => {

@@ -7,10 +7,7 @@ import type { SkillListing } from '../../market/skills/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { LoadingLine } from '../kit/LoadingLine';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -18,7 +15,6 @@ import { StatLine } from '../kit/StatLine';
 import { sendEach, unlessGone } from '../kit/sendEach';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
-import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useSelection } from '../kit/useSelection';
 import { sellerName } from './skills';
 
@@ -80,7 +76,6 @@ const actions: BatchAction[] = [
 
 /** The services that people offer for hire: operators take them off the market, and put them back. */
 export function AdminSkillManagement() {
-  const leaveOnRefusal = useLeaveOnRefusal();
   const list = useAdminList({
     load: (params) => adminClient.get<SkillPage>('/skills', { params }),
     read: ({ list, total = 0, stats }) => ({ rows: list, total, stats }),
@@ -88,33 +83,27 @@ export function AdminSkillManagement() {
     limit: 10,
     keepPage: ['period', 'category'],
     wait: ['search'],
-    failed: (error) => {
-      leaveOnRefusal(error);
-      tellFailedLoad(error, '加载技能列表失败');
-    },
+    failed: (error) => tellFailedLoad(error, '加载技能列表失败'),
   });
   const selection = useSelection(list);
-  const { stats, page, pages = 1, rows } = list;
+  const { page, pages = 1 } = list;
 
-  if (list.opening) return <LoadingLine />;
   return (
     <AdminPage title="技能管理">
-      <FirstLoadFailure of={list} />
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
-        unknown={list.isLoadingError}
+        of={list.stats}
         stats={[
-          ['总技能', stats?.total],
-          ['进行中', stats?.active, 'ok'],
-          ['已暂停', stats?.paused, 'warn'],
+          ['总技能', 'total'],
+          ['进行中', 'active', 'ok'],
+          ['已暂停', 'paused', 'warn'],
         ]}
       />
       <FilterBar list={list} fields={fields} button="搜索" />
       <AdminTable
-        rows={rows}
-        reloading={list.loading}
-        replacing={list.loading && (page === 1 || rows.length === 0)}
-        empty={emptyText(list, '暂无技能数据')}
+        of={list}
+        keeps={page > 1 ? 'rows' : 'headings'}
+        empty="暂无技能数据"
         selection={selection}
         columns={columns}
       >

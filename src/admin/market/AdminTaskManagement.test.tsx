@@ -83,11 +83,3 @@ test('a batch that broke off says so and can be finished', async () => {
   expect(ids.map(statusOf)).toEqual([undefined, undefined, undefined]);
   expect(screen.queryByText(/已选/)).toBeNull();
 });
-
-test('a session that has ended leads to the sign-in', async () => {
-  server.use(fails('/admin/tasks', 401), fails('/admin/auth/refresh', 401));
-  const { address } = open();
-  await screen.findByText('加载任务列表失败');
-  expect(address()).toBe('/admin/login');
-  expect(localStorage.getItem('admin_access_token')).toBeNull();
-});

@@ -1,14 +1,11 @@
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';
-import { LoadingSpinner } from '../../core/ui/Spinner';
 import { Toaster, toasted } from '../../core/ui/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { usd } from '../kit/formats';
 import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
@@ -17,7 +14,6 @@ import { StatLine } from '../kit/StatLine';
 import { sendEach, unlessGone } from '../kit/sendEach';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
-import { useLeaveOnRefusal } from '../kit/useLeaveOnRefusal';
 import { useOpenRecord } from '../kit/useOpenRecord';
 import { type Id, useSelection } from '../kit/useSelection';
 import { TaskDialog } from './TaskDialog';
@@ -76,7 +72,6 @@ function batch(
 
 /** Every task of the market: operators let new ones in, and end those that are stuck. */
 export function AdminTaskManagement() {
-  const leaveOnRefusal = useLeaveOnRefusal();
   const list = useAdminList({
     load: (params) => adminClient.get<TaskPage>('/tasks', { params }),
     read: ({ tasks, pagination, stats }) => ({ rows: tasks, totalPages: pagination?.totalPages, stats }),
@@ -84,36 +79,30 @@ export function AdminTaskManagement() {
     limit: 10,
     keepPage: ['period', 'status'],
     wait: ['search'],
-    failed: (error) => {
-      leaveOnRefusal(error);
-      tellFailedLoad(error, '加载任务列表失败');
-    },
+    failed: (error) => tellFailedLoad(error, '加载任务列表失败'),
   });
   const selection = useSelection(list);
   const task = useOpenRecord(loadAdminTaskDetail, () => Toaster.error('加载任务详情失败'));
-  const { stats, page, pages = 1, rows } = list;
+  const { page, pages = 1 } = list;
   const count = selection.ids.length;
 
-  if (list.opening) return <LoadingSpinner size="lg" className="flex min-h-[70vh]" />;
   return (
     <AdminPage title="任务管理" line="管理平台上的所有任务">
-      <FirstLoadFailure of={list} />
       <FilterButtons list={list} name="period" options={periods} />
       <StatLine
-        unknown={list.isLoadingError}
+        of={list.stats}
         stats={[
-          ['总任务', stats?.total],
-          ['进行中', stats?.active, 'ok'],
-          ['待审核', stats?.pending, 'warn'],
-          ['已完成', stats?.completed, 'accent'],
+          ['总任务', 'total'],
+          ['进行中', 'active', 'ok'],
+          ['待审核', 'pending', 'warn'],
+          ['已完成', 'completed', 'accent'],
         ]}
       />
       <FilterBar list={list} fields={fields} button="搜索" />
       <AdminTable
-        rows={rows}
-        reloading={list.loading}
-        replacing={list.loading && rows.length === 0}
-        empty={emptyText(list, '暂无任务')}
+        of={list}
+        keeps="rows"
+        empty="暂无任务"
         selection={selection}
         columns={[
           ...columns,

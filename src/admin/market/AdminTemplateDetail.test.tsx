@@ -44,18 +44,6 @@ test('lists and amounts are typed as JSON, and what nobody touched keeps its val
   await screen.findByRole('button', { name: '编辑模板' });
 });
 
-test('a save after the session has ended keeps the page and what was typed', async () => {
-  const { user, press, address } = open(500);
-  await press('编辑模板');
-  await user.type(screen.getByLabelText('模板名称'), ' new');
-  server.use(fails('/admin/*', 401));
-  await press('保存修改');
-  await screen.findByText('更新失败');
-  await waitFor(() => expect(screen.getByRole('button', { name: '保存修改' }).ariaDisabled).not.toBe('true'));
-  expect(screen.getByLabelText('模板名称')).toHaveProperty('value', expect.stringMatching(/ new$/));
-  expect(address()).toBe('/admin/templates/500');
-});
-
 test('categories that failed to load are asked for again when editing begins', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   server.use(fails('/templates/meta/categories', 500));

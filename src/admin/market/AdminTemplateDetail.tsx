@@ -1,7 +1,7 @@
 import { useParams } from 'react-router';
 import { CorrectionPage } from './CorrectionPage';
 import { TemplateFields } from './TemplateFields';
-import { savedTemplate } from './templates';
+import { sentTemplate } from './templates';
 
 /** One template with all its texts, which operators correct. */
 export function AdminTemplateDetail() {
@@ -12,7 +12,7 @@ export function AdminTemplateDetail() {
       noun="模板"
       folder="/templates"
       id={id}
-      saved={savedTemplate}
+      prepare={sentTemplate}
       nameOf={({ name }) => name}
     >
       {({ record, ...form }) => <TemplateFields template={record} {...form} />}

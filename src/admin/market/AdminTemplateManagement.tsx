@@ -4,9 +4,7 @@ import type { TaskTemplate } from '../../market/tasks/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -50,14 +48,8 @@ export function AdminTemplateManagement() {
 
   return (
     <AdminPage title="模板管理">
-      <FirstLoadFailure of={list} />
       <FilterBar list={list} fields={fields} button="搜索" />
-      <AdminTable
-        rows={list.rows}
-        columns={columns}
-        loading={list.loading}
-        empty={emptyText(list, '暂无模板')}
-      >
+      <AdminTable columns={columns} of={list} empty="暂无模板">
         <Pager list={list} position={`第 ${page} 页，共 ${pages} 页`} />
       </AdminTable>
     </AdminPage>

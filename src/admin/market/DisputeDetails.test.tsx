@@ -13,16 +13,19 @@ async function openFirst() {
   return { user, dialog: within(await screen.findByRole('dialog')) };
 }
 
-test('a refused change looks like a failure, and the dialog shows what somebody else has decided', async () => {
+test('nobody undoes what somebody else has decided meanwhile; the dialog shows it', async () => {
   const { user, dialog } = await openFirst();
-  const button = await dialog.findByRole('button', { name: 'Enter Arbitration' });
+  const press = async (name: string) => user.click(await dialog.findByRole('button', { name }));
+  await dialog.findByRole('button', { name: 'Start Investigation' });
   const dispute = platform.taskMarket.tasks.find((task) => task.dispute?.status === 'opened')?.dispute;
-  Object.assign(dispute ?? {}, { status: 'closed' });
-  await user.click(button);
-  await screen.findByText('The dispute is over.');
+  Object.assign(dispute ?? {}, { status: 'arbitrating' });
+  await press('Start Investigation');
+  await screen.findByText(/^This dispute has changed meanwhile/);
   expect(toasts.getState().items).toMatchObject([{ type: 'error' }]);
-  await dialog.findByText('Closed');
-  expect(dialog.queryByRole('button', { name: 'Enter Arbitration' })).toBeNull();
+  await dialog.findByText('Arbitrating');
+  expect(dispute?.status).toBe('arbitrating');
+  await press('Start Investigation');
+  await screen.findByText('The dispute has been updated.');
 });
 
 test('a load that the server refuses leaves the dialog empty, and says nothing', async () => {

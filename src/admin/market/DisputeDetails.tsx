@@ -1,7 +1,8 @@
-import type { QueryKey } from '@tanstack/react-query';
+import type { QueryKey, UseQueryResult } from '@tanstack/react-query';
 import { wasAnswered } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/Button';
+import { ask } from '../../core/ui/browserDialogs';
 import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
@@ -9,7 +10,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import { toasted } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
-import { LoadingLine } from '../kit/LoadingLine';
+import { Loaded } from '../kit/Loaded';
 import { labelIn } from '../kit/labelIn';
 import { PageLink } from '../kit/PageLink';
 import { SmallLine } from '../kit/SmallLine';
@@ -40,18 +41,20 @@ type LoadedDispute = Awaited<ReturnType<typeof loadDispute>>;
 
 interface DisputeDetailsProps {
   source: DisputeSource;
-  /** None while it loads, or when it can't be loaded. */
-  loaded: LoadedDispute | undefined;
-  loading: boolean;
+  of: UseQueryResult<LoadedDispute>;
+  /** Refuses a decision about a dispute that has moved on. */
+  expectShown: () => Promise<void>;
   reloads: QueryKey[];
   onClose: () => void;
 }
 
 /** A dispute with what both sides wrote, and the buttons that settle it. */
-export function DisputeDetails({ source, loaded, loading, reloads, onClose }: DisputeDetailsProps) {
+export function DisputeDetails({ source, of, expectShown, reloads, onClose }: DisputeDetailsProps) {
   const update = useAdminAction(
-    ({ id }: AdminDispute, { status }: DisputeWork, resolution?: string) =>
-      adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution }),
+    async ({ id }: AdminDispute, { status }: DisputeWork, resolution?: string) => {
+      await expectShown();
+      return adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution });
+    },
     {
       ...toasted,
       success: ({ message = '' }) => message,
@@ -62,17 +65,19 @@ export function DisputeDetails({ source, loaded, loading, reloads, onClose }: Di
   );
 
   function start(dispute: AdminDispute, work: DisputeWork) {
-    if (update.busy) return;
+    if (update.busy || (work.question && !ask(work.question))) return;
     const resolution = work.details?.();
     if (resolution !== null) update.run(dispute, work, resolution);
   }
 
-  const dispute = loaded?.dispute;
+  const dispute = of.data?.dispute;
   const title = dispute ? dispute.title || `Dispute #${dispute.id}` : 'Dispute';
   return (
     <Modal lang="en" title={title} closeLabel="Close details" size="lg" onClose={onClose}>
       <Badge className="self-start">{source === 'hire' ? 'Hire Dispute' : 'Task Dispute'}</Badge>
-      {loaded ? <Details source={source} {...loaded} /> : loading && <LoadingLine />}
+      <Loaded of={of} missing="Dispute does not exist">
+        {(loaded) => <Details source={source} {...loaded} />}
+      </Loaded>
       <DialogActions className="items-center justify-start">
         <span className="basis-full text-sm text-kv-muted">Admin Actions:</span>
         {dispute &&

@@ -1,4 +1,4 @@
-import type { QueryKey } from '@tanstack/react-query';
+import type { QueryKey, UseQueryResult } from '@tanstack/react-query';
 import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -9,7 +9,7 @@ import { toasted } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
 import { grouped } from '../kit/formats';
-import { LoadingLine } from '../kit/LoadingLine';
+import { Loaded } from '../kit/Loaded';
 import { labelIn } from '../kit/labelIn';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminAction } from '../kit/useAdminAction';
@@ -38,15 +38,13 @@ type LoadedHire = Awaited<ReturnType<typeof loadAdminHireDetail>>;
 
 interface HireDetailsProps {
   id: AdminSkillHire['id'];
-  /** None while it loads, or when it can't be loaded. */
-  loaded: LoadedHire | undefined;
-  loading: boolean;
+  of: UseQueryResult<LoadedHire>;
   reloads: QueryKey[];
   onClose: () => void;
 }
 
 /** An order with its money and its log, and the buttons that end it. */
-export function HireDetails({ id, loaded, loading, reloads, onClose }: HireDetailsProps) {
+export function HireDetails({ id, of, reloads, onClose }: HireDetailsProps) {
   const override = useAdminAction(
     (status: HireOutcome) => adminClient.patch(path`/skill-hires/${id}/status`, { status }),
     {
@@ -57,11 +55,13 @@ export function HireDetails({ id, loaded, loading, reloads, onClose }: HireDetai
       reloads,
     },
   );
-  const isOpen = loaded && !isHireOver(loaded.hire);
+  const isOpen = of.data && !isHireOver(of.data.hire);
 
   return (
     <Modal lang="en" title={`HireOrder #${id}`} closeLabel="Close details" size="lg" onClose={onClose}>
-      {loaded ? <Details {...loaded} /> : loading && <LoadingLine />}
+      <Loaded of={of} missing="Order does not exist">
+        {(loaded) => <Details {...loaded} />}
+      </Loaded>
       <DialogActions className="items-center">
         <span className="mr-auto text-sm text-kv-muted">Manageoperation:</span>
         {isOpen && (

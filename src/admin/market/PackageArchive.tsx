@@ -1,15 +1,16 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply, lookAgain } from '../../core/api/queries';
+import { apply } from '../../core/api/queries';
 import { buttonClasses } from '../../core/ui/Button';
 import { FilePicker } from '../../core/ui/FilePicker';
 import { Toaster, toasted } from '../../core/ui/toasts';
 import { adminClient } from '../kit/adminClient';
-import { LoadingLine } from '../kit/LoadingLine';
 import { useAdminAction } from '../kit/useAdminAction';
+import { WaitingLine } from '../kit/WaitingLine';
 import { DownloadButton } from './DownloadButton';
 import type { PackageDraft } from './packageDraft';
-import { packageKey } from './packages';
+import { packageFilesKey } from './packages';
 
 export interface ZipEntry {
   path?: string;
@@ -27,7 +28,7 @@ interface PackageArchiveProps {
 }
 
 /** Belongs to the form: an upload goes on while another tab shows, and a later visit hears of it, too. */
-export const usePackageUpload = (id = '', zipName: string) =>
+export const usePackageUpload = (id = '', zipName: string, record: QueryKey) =>
   useAdminAction(
     async (file: File) => {
       const form = new FormData();
@@ -39,15 +40,13 @@ export const usePackageUpload = (id = '', zipName: string) =>
       );
       // The server has its own word on what the file is called. The record may not know it yet, so that isn't loaded.
       const named = data?.zipName;
-      if (named)
-        await apply<PackageDraft>(packageKey(id, 'record'), (old) => old && { ...old, zipName: named });
+      if (named) await apply<PackageDraft>(record, (old) => old && { ...old, zipName: named });
     },
     {
       ...toasted,
       success: 'ZIP 上传成功',
       failure: explain('上传失败'),
-      reloads: [packageKey(id, 'files')],
-      failed: () => void lookAgain([packageKey(id, 'record')]),
+      reloads: [record, packageFilesKey(id)],
     },
   );
 
@@ -89,7 +88,7 @@ export function PackageArchive({ id, zipName, files, upload }: PackageArchivePro
 }
 
 function Contents({ data, isFetching }: Pick<PackageArchiveProps['files'], 'data' | 'isFetching'>) {
-  if (isFetching) return <LoadingLine />;
+  if (isFetching) return <WaitingLine />;
   if (!data?.length) return <p className="text-kv-muted">暂无 ZIP 文件数据</p>;
   return (
     <ul className="max-h-96 divide-y divide-kv-hair overflow-y-auto rounded-2xl border border-kv-line text-[13px] empty:hidden">

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { useNavigate } from 'react-router';
 import { path } from '../../core/api/path';
 import { tagsIn } from '../../core/records';
@@ -6,7 +7,7 @@ import { Badge } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FormSection } from '../kit/FormSection';
-import { LoadingLine } from '../kit/LoadingLine';
+import { Loaded } from '../kit/Loaded';
 import { labelIn } from '../kit/labelIn';
 import { DownloadButton } from './DownloadButton';
 import {
@@ -31,29 +32,29 @@ type LoadedPackage = Awaited<ReturnType<typeof loadAdminPackageDetail>>;
 
 interface PackageDetailsProps {
   id: AdminPackage['id'];
-  /** None while it loads, or when it can't be loaded. */
-  loaded: LoadedPackage | undefined;
-  loading: boolean;
+  of: UseQueryResult<LoadedPackage>;
   onClose: () => void;
 }
 
 /** A package with its figures. */
-export function PackageDetails({ id, loaded, loading, onClose }: PackageDetailsProps) {
+export function PackageDetails({ id, of, onClose }: PackageDetailsProps) {
   const navigate = useNavigate();
 
   return (
     <Modal
-      title={loaded?.record.name || 'Agent Skills 详情'}
+      title={of.data?.record.name || 'Agent Skills 详情'}
       closeLabel="关闭详情"
       size="lg"
       onClose={onClose}
     >
-      {loaded ? <Details {...loaded} /> : loading && <LoadingLine />}
+      <Loaded of={of} missing="Agent Skills 不存在">
+        {(loaded) => <Details {...loaded} />}
+      </Loaded>
       <DialogActions>
         <Button variant="outline" onClick={onClose}>
           关闭
         </Button>
-        <Button disabled={!loaded} onClick={() => navigate(packagesPage + path`/${id}`)}>
+        <Button disabled={!of.data} onClick={() => navigate(packagesPage + path`/${id}`)}>
           编辑
         </Button>
       </DialogActions>

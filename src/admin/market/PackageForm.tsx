@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -9,13 +8,17 @@ import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { FieldTable } from '../../core/ui/FieldTable';
 import { ScreenLink } from '../../core/ui/ScreenLink';
 import { Toaster, toasted } from '../../core/ui/toasts';
+import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
-import type { Saves } from '../kit/createSaves';
+import { FailedLoad } from '../kit/FailedLoad';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
+import { useLoadedForm } from '../kit/useLoadedForm';
+import { WaitingPage } from '../kit/WaitingPage';
 import { PackageArchive, usePackageUpload, type ZipEntry } from './PackageArchive';
-import { basicFields, bodyOf, descriptionFields, type PackageDraft, serviceFields } from './packageDraft';
-import { createPackage, packageKey, packagesPage } from './packages';
+import { basicFields, bodyOf, descriptionFields, draftOf, newPackage, serviceFields } from './packageDraft';
+import { createPackage, loadPackage, packageFilesKey, packagesPage } from './packages';
 
 const tabs = [
   ['basic', '基本信息'],
@@ -28,42 +31,43 @@ type Tab = (typeof tabs)[number][0];
 
 export interface PackageFormProps {
   /** A package that doesn't exist yet has none. */
-  id?: string;
-  initial: PackageDraft;
+  id: string | undefined;
   tab: Tab;
   onTab: (tab: Tab) => void;
-  saves: Saves;
 }
 
-/** All fields of a package are one form, whichever tab shows. */
-export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps) {
+/**
+ * All fields of a package are one form, whichever tab shows. What is stored is never replaced by the values of a new
+ * package: without it there is no form.
+ */
+export function PackageForm({ id, tab, onTab }: PackageFormProps) {
   const navigate = useNavigate();
-  const [typed, setTyped] = useState(initial);
-  const change = (changes: Partial<PackageDraft>) => setTyped((now) => ({ ...now, ...changes }));
-  // Once the package exists, its file has the name that the server gives it.
-  const draft = id === undefined ? typed : { ...typed, zipName: initial.zipName };
-
-  const save = useAdminAction(
-    async () => {
-      const body = bodyOf(draft);
-      if (id === undefined) return saves.follow(createPackage(body));
-      await saves.follow(adminClient.put(path`/agent-skills-store/${id}`, body));
+  const isNew = id === undefined;
+  const form = useLoadedForm({
+    place: `package ${id ?? 'to create'}`,
+    load: async () => (isNew ? newPackage : draftOf(await loadPackage(id))),
+    defaults: newPackage,
+    async send(draft) {
+      if (isNew) return createPackage(bodyOf(draft));
+      await adminClient.put(path`/agent-skills-store/${id}`, bodyOf(draft));
       return id;
     },
-    {
-      ...toasted,
-      success: id === undefined ? '创建成功' : '保存成功',
-      failure: explain('保存失败'),
-      done(created) {
-        if (id === undefined)
-          navigate(created ? packagesPage + path`/${created}` : packagesPage, { replace: true });
-      },
+  });
+  useFailedLoad(form.error, (cause) => tellFailedLoad(cause, '加载详情失败'));
+  const draft = form.values;
+
+  const save = useAdminAction(form.save, {
+    ...toasted,
+    success: isNew ? '创建成功' : '保存成功',
+    failure: explain('保存失败'),
+    done(created) {
+      if (isNew) navigate(created ? packagesPage + path`/${created}` : packagesPage, { replace: true });
     },
-  );
+  });
 
   const files = useQuery({
-    queryKey: packageKey(id ?? '', 'files'),
-    enabled: id !== undefined && tab === 'archive',
+    queryKey: packageFilesKey(id),
+    enabled: !isNew && tab === 'archive',
     async queryFn() {
       const { data } = await adminClient.get<{ files?: ZipEntry[] } | null>(
         path`/agent-skills-store/${id ?? ''}/zip-contents`,
@@ -72,43 +76,58 @@ export function PackageForm({ id, initial, tab, onTab, saves }: PackageFormProps
     },
   });
   useFailedLoad(files.error, (cause) => tellFailedLoad(cause, '加载 ZIP 预览失败'));
-  const upload = usePackageUpload(id, draft.zipName);
+  const upload = usePackageUpload(id, draft.zipName, form.key);
 
   const fields = {
-    basic: basicFields(id === undefined),
+    basic: basicFields(isNew),
     description: descriptionFields,
     service: serviceFields,
   };
 
+  if (form.opening) return <WaitingPage />;
   return (
-    <form
-      className="flex flex-col gap-5 rounded-2xl border border-kv-line bg-white p-4 sm:p-5"
-      onSubmit={(event) => {
-        event.preventDefault();
-        if (draft.name) void save.run();
-        else Toaster.error('名称不能为空');
-      }}
-    >
-      <ChoiceButtons look="tabs" options={tabs} value={tab} onChange={onTab} />
-      {tab === 'archive' ? (
-        <PackageArchive id={id} zipName={draft.zipName} files={files} upload={upload} />
-      ) : (
-        <FieldTable
-          fields={fields[tab]}
-          values={draft}
-          onChange={change}
-          // The new package's own page takes over, without what would be typed meanwhile.
-          disabled={id === undefined && save.busy}
-        />
-      )}
-      <div className="flex flex-wrap justify-end gap-3 border-t border-kv-line pt-4">
-        <ScreenLink to={packagesPage} className={buttonClasses('outline')}>
-          取消
+    <AdminPage
+      title={isNew ? '🤖 创建 Agent Skills' : '🤖 编辑 Agent Skills'}
+      actions={
+        <ScreenLink to={packagesPage} className={buttonClasses('outline', 'sm')}>
+          返回列表
         </ScreenLink>
-        <Button type="submit" disabled={save.busy}>
-          {save.busy ? '保存中...' : id === undefined ? '创建' : '保存'}
-        </Button>
-      </div>
-    </form>
+      }
+    >
+      <UnsavedNote of={form} />
+      {form.ready ? (
+        <form
+          className="flex flex-col gap-5 rounded-2xl border border-kv-line bg-white p-4 sm:p-5"
+          onSubmit={(event) => {
+            event.preventDefault();
+            if (draft.name) void save.run();
+            else Toaster.error('名称不能为空');
+          }}
+        >
+          <ChoiceButtons look="tabs" options={tabs} value={tab} onChange={onTab} />
+          {tab === 'archive' ? (
+            <PackageArchive id={id} zipName={draft.zipName} files={files} upload={upload} />
+          ) : (
+            <FieldTable
+              fields={fields[tab]}
+              values={draft}
+              onChange={form.change}
+              // The new package's own page takes over, without what would be typed meanwhile.
+              disabled={isNew && save.busy}
+            />
+          )}
+          <div className="flex flex-wrap justify-end gap-3 border-t border-kv-line pt-4">
+            <ScreenLink to={packagesPage} className={buttonClasses('outline')} onClick={form.forget}>
+              取消
+            </ScreenLink>
+            <Button type="submit" disabled={save.busy}>
+              {save.busy ? '保存中...' : isNew ? '创建' : '保存'}
+            </Button>
+          </div>
+        </form>
+      ) : (
+        <FailedLoad of={form} missing="Agent Skills 不存在" />
+      )}
+    </AdminPage>
   );
 }

@@ -2,9 +2,7 @@ import { formatDateTime } from '../../core/ui/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { emptyText } from '../kit/emptyText';
 import { type Field, FilterBar } from '../kit/FilterBar';
-import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FlowingText } from '../kit/FlowingText';
 import { grouped } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
@@ -24,14 +22,14 @@ const fields: Field<typeof filters>[] = [
   { name: 'status', label: 'Status', options: { '': 'AllStatus', ...hireStatusLabels } },
 ];
 
-const counters = {
+const counters = countersOf({
   total: 'All',
   pending: 'Pending',
   in_progress: 'In Progress',
   delivered: 'Deliver',
   completed: 'Completed',
   disputed: 'Dispute',
-};
+});
 
 const columns: Column<AdminSkillHire>[] = [
   { head: 'Order ID', cell: ({ id }) => `#${id}` },
@@ -64,13 +62,12 @@ export function SkillHireManagement() {
 
   return (
     <AdminPage lang="en" title="🤝 SkillsHireManage" line="ManagethatSkillsHireOrder">
-      <FirstLoadFailure of={list} />
-      <NumberCards cards={countersOf(counters, list.stats)} />
+      <NumberCards of={list.stats} cards={counters} />
       <FilterBar list={list} fields={fields} button="Search" />
       <AdminTable
-        rows={list.rows}
-        replacing={list.loading}
-        empty={emptyText(list, 'No data')}
+        of={list}
+        keeps="headings"
+        empty="No data"
         columns={[
           ...columns,
           {
@@ -84,13 +81,7 @@ export function SkillHireManagement() {
         )}
       </AdminTable>
       {order.id !== undefined && (
-        <HireDetails
-          id={order.id}
-          loaded={order.record}
-          loading={order.opening !== undefined}
-          reloads={[list.key, order.key]}
-          onClose={order.close}
-        />
+        <HireDetails id={order.id} of={order.query} reloads={[list.key, order.key]} onClose={order.close} />
       )}
     </AdminPage>
   );

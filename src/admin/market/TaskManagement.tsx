@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { recordsIn } from '../../core/records';
@@ -8,13 +7,12 @@ import { DetailRows } from '../../core/ui/DetailRows';
 import { formatDateTime } from '../../core/ui/dates';
 import { Textarea } from '../../core/ui/fields';
 import { ActionButton } from '../kit/ActionButton';
-import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { FormDialog } from '../kit/FormDialog';
 import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';
-import { LoadingLine } from '../kit/LoadingLine';
 import { explainOrLog, logLoad } from '../kit/loggedFailures';
+import { RecordPage } from '../kit/RecordPage';
 import { useAdminAction } from '../kit/useAdminAction';
 import {
   type AdminMarketTask,
@@ -35,24 +33,17 @@ export function TaskManagement() {
 
 const keyOf = (id: number | string) => ['console task', String(id)];
 
-function TaskOf({ id }: { id: string }) {
-  const task = useQuery({
-    queryKey: keyOf(id),
-    queryFn: () => loadAdminTaskDetail(id).catch(logLoad('获取任务详情')),
-  });
-  return (
-    <AdminPage title="任务详情" back={{ to: '/admin/tasks', label: '返回列表' }}>
-      <div className="flex flex-col gap-4">
-        {task.isFetching && <LoadingLine />}
-        {task.data ? (
-          <TaskDetails task={task.data} />
-        ) : (
-          !task.isFetching && <p className="p-8 text-center text-kv-muted">任务不存在</p>
-        )}
-      </div>
-    </AdminPage>
-  );
-}
+const TaskOf = ({ id }: { id: string }) => (
+  <RecordPage
+    title="任务详情"
+    back={{ to: '/admin/tasks', label: '返回列表' }}
+    missing="任务不存在"
+    queryKey={keyOf(id)}
+    load={() => loadAdminTaskDetail(id).catch(logLoad('获取任务详情'))}
+  >
+    {(task) => <TaskDetails task={task} />}
+  </RecordPage>
+);
 
 const columns: Column<TaskApplication>[] = [
   { head: 'ID', cell: ({ id }) => id },

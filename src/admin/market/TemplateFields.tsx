@@ -82,7 +82,7 @@ export function TemplateFields({ template, changes, disabled, onChange }: Templa
                 addOnly
                 disabled={disabled}
                 options={options.map(({ id, icon = '', name = id }) => [name, `${icon} ${name}`.trim()])}
-                onChange={(tags) => onChange({ tags })}
+                onChange={(tags) => onChange({ tags }, { label: '标签' })}
               />
             ) : (
               tags.join('、') || '-'

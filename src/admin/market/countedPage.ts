@@ -1,3 +1,4 @@
+import type { NumberCard } from '../kit/NumberCards';
 /** One page of a list, with the figures of all its states. */
 export interface CountedPage<Row> {
   list?: Row[];
@@ -14,6 +15,6 @@ export const readCounted = <Row>({ list, total, totalPages, stats }: CountedPage
   stats: stats ?? {},
 });
 
-/** The number cards of such a list: a label for each figure. Before the first answer nobody knows them. */
-export const countersOf = (labels: Record<string, string>, stats: Record<string, number> | undefined) =>
-  Object.entries(labels).map(([name, label]) => ({ label, figure: stats ? (stats[name] ?? 0) : '-' }));
+/** The number cards of such a list: a label for each figure. */
+export const countersOf = (labels: Record<string, string>): NumberCard<Record<string, number>>[] =>
+  Object.entries(labels).map(([name, label]) => ({ label, figure: (stats) => stats[name] ?? 0 }));

@@ -66,6 +66,8 @@ export interface DisputeWork {
   variant?: ButtonVariant;
   /** Asks the operator for the resolution; null ends the work. */
   details?: () => string | null;
+  /** What has to be confirmed first. */
+  question?: string;
 }
 
 const taskWorks: DisputeWork[] = [
@@ -77,7 +79,13 @@ const taskWorks: DisputeWork[] = [
     variant: 'primary',
     details: () => askForText('Please enter resolution:'),
   },
-  { label: 'Close', name: 'Close dispute', status: 'closed', variant: 'danger-outline' },
+  {
+    label: 'Close',
+    name: 'Close dispute',
+    status: 'closed',
+    variant: 'danger-outline',
+    question: 'End this dispute? The task is cancelled, and its publisher gets the money back.',
+  },
 ];
 
 /** Here an empty text is an answer, too. */

@@ -22,8 +22,8 @@ interface AgentSkillPackageStats {
   reviewCount?: number;
 }
 
-/** What the editor of a package shows: its record and what lies in its file, together or one of them. */
-export const packageKey = (id: string, ...part: ('record' | 'files')[]) => ['console package', id, ...part];
+/** What lies in the file of a package. */
+export const packageFilesKey = (id: string | undefined) => ['console package files', id];
 
 export const packagesPage = '/admin/agent-skills-store';
 

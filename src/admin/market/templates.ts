@@ -6,7 +6,7 @@ import { readList, withoutNulls } from '../../core/records';
 import type { Field } from '../../core/ui/FieldTable';
 import type { SkillTagOption } from '../../market/skills/records';
 import type { TaskTemplate, TemplateCategory } from '../../market/tasks/records';
-import type { Changes } from './useCorrectedRecord';
+import type { Changes } from './CorrectionPage';
 
 /** What an operator has changed. Lists and amounts are typed as JSON, and numbers are texts until they are sent. */
 type TemplateChanges = Changes<TaskTemplate>;
@@ -62,17 +62,12 @@ export function templateValues(template: TaskTemplate, changes: TemplateChanges 
   >;
 }
 
-/** The whole record, as it is saved. What nobody touched keeps its value; only templates of skills have tags. */
-export function savedTemplate(template: TaskTemplate, changes: TemplateChanges) {
-  const form = { ...template, ...changes };
-  const { estimatedDays: days } = changes;
-  const tags = template.type === 'skill' ? (form.tags ?? []) : [];
-  return {
-    ...form,
-    ...(days !== undefined && { estimatedDays: days === '' ? null : Number(days) }),
-    tags,
-  };
-}
+/** The record as it is sent: a number that was typed is one again, and only templates of skills have tags. */
+export const sentTemplate = ({ estimatedDays: days, ...template }: TaskTemplate) => ({
+  ...template,
+  estimatedDays: typeof days === 'string' ? (days === '' ? null : Number(days)) : days,
+  tags: template.type === 'skill' ? (template.tags ?? []) : [],
+});
 
 export const useSkillTagOptions = (enabled: boolean, isEditing: boolean) =>
   useLookUp(

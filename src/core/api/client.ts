@@ -32,7 +32,7 @@ export interface ClientSettings {
   /** Sends cookies to the server, also when it is on another origin. */
   credentials?: boolean;
   headers?: () => Record<string, string>;
-  /** The token that every request carries. */
+  /** The token that every request carries. It may throw where nobody can ask without one. */
   token: () => string | null;
   /** Whom the token stands for: a request is repeated for the user who sent it, and for nobody else. */
   user?: () => string | null;
@@ -71,13 +71,13 @@ export function createClient(settings: ClientSettings) {
   }
 
   async function attemptAndRenew(config: AxiosRequestConfig, options: RequestOptions) {
-    const [token, user] = [settings.token(), settings.user?.()];
+    const token = options.anonymous ? null : settings.token();
+    const user = settings.user?.();
     try {
       return await attempt(config, options);
     } catch (error) {
       const { renew } = settings;
-      const isRenewable = !options.anonymous && options.renew !== false;
-      if (statusOf(error) !== 401 || !token || !renew || !isRenewable) throw error;
+      if (statusOf(error) !== 401 || !token || !renew || options.renew === false) throw error;
       await renew(token);
       if (settings.user?.() !== user) throw error;
     }

@@ -179,6 +179,7 @@ function borrowSession() {
  */
 function followStorage() {
   const onStorage = ({ key, newValue }: StorageEvent) => {
+    if (key === 'adminUser') forgetUnsentTexts();
     if (key !== null && key !== 'accessToken' && key !== 'user') return;
     const { user, expired } = session.getState();
     if (!newValue) show(null);

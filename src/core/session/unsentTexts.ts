@@ -1,3 +1,4 @@
+import { idOf, parsed, partOf } from '../records';
 import { readStored } from './storage';
 
 const prefix = 'unsent ';
@@ -7,8 +8,11 @@ const tooLong = new Map<string, string>();
 
 const watchers = new Set<() => void>();
 
-/** Who types here; the empty text for a guest. */
-const ownId = () => readStored('userId') ?? '';
+/** The operator of the console as somebody who writes: they sign in and out by themselves. */
+export const writingOperator = () => `operator-${idOf(partOf(parsed(readStored('adminUser'))).id) ?? ''}`;
+
+/** Who types here: the user, with the empty text for a guest, and the operator. */
+const writers = () => [readStored('userId') ?? '', writingOperator()];
 
 /** Hears of every text that changes, until the returned stop. */
 export function watchUnsentTexts(onChange: () => void) {
@@ -25,11 +29,11 @@ function readTab(key: string) {
 }
 
 /**
- * What a user has typed and not sent, each text by its place. The tab keeps them over a reload and a new sign-in, until
+ * What somebody has typed and not sent, each text by its place. The tab keeps them over a reload and a new sign-in, until
  * they sign out or somebody else signs in.
  */
-export function unsentTexts(userId: string) {
-  const keyOf = (place: string) => `${prefix}${userId} ${place}`;
+export function unsentTexts(writer: string) {
+  const keyOf = (place: string) => `${prefix}${writer} ${place}`;
   return {
     get: (place: string) => tooLong.get(keyOf(place)) ?? readTab(keyOf(place)) ?? '',
     set(place: string, text: string) {
@@ -37,7 +41,7 @@ export function unsentTexts(userId: string) {
       tooLong.delete(key);
       try {
         // Whoever has signed out meanwhile leaves nothing behind.
-        if (text && ownId() === userId) sessionStorage.setItem(key, text);
+        if (text && writers().includes(writer)) sessionStorage.setItem(key, text);
         else sessionStorage.removeItem(key);
       } catch {
         tooLong.set(key, text);
@@ -47,12 +51,12 @@ export function unsentTexts(userId: string) {
   };
 }
 
-/** Forgets what somebody typed who has signed out, or whose place another user has taken. */
+/** Forgets what somebody typed who has signed out, or whose place somebody else has taken. */
 export function forgetUnsentTexts() {
-  const own = `${prefix}${ownId()} `;
+  const own = writers().map((writer) => `${prefix}${writer} `);
   try {
     for (const key of [...Object.keys(sessionStorage), ...tooLong.keys()]) {
-      if (!key.startsWith(prefix) || key.startsWith(own)) continue;
+      if (!key.startsWith(prefix) || own.some((start) => key.startsWith(start))) continue;
       sessionStorage.removeItem(key);
       tooLong.delete(key);
     }

@@ -1,7 +1,8 @@
 import { useSyncExternalStore } from 'react';
+import { useLocation } from 'react-router';
 import { parsed, partOf } from '../records';
 import { useAuth } from './auth';
-import { unsentTexts, watchUnsentTexts } from './unsentTexts';
+import { unsentTexts, watchUnsentTexts, writingOperator } from './unsentTexts';
 import { userIdOf } from './user';
 
 /** In small letters, the names of fields that hold a password, a key or a card's number. */
@@ -20,14 +21,20 @@ const changesTo = <Form extends object>(before: Form, now: object) =>
     ),
   ) as Partial<Form>;
 
+/** Who types on this page: the console's belong to its operator, whoever is signed in as a user. */
+function useWriter() {
+  const { user } = useAuth();
+  const { pathname } = useLocation();
+  return pathname.startsWith('/admin') ? writingOperator() : userIdOf(user);
+}
+
 /**
  * The one way to keep what people type: whoever leaves a form, or has to sign in again, finds it as it was. Its place
  * names the record that it is about. Only what somebody changed waits there, in the tab; every other field is as `empty`
  * has it now, be that a first value or what is stored. Values have to survive JSON.
  */
 export function useWaitingForm<Form extends object>(place: string, empty: Form & WithoutSecrets<Form>) {
-  const { user } = useAuth();
-  const texts = unsentTexts(userIdOf(user));
+  const texts = unsentTexts(useWriter());
   const waiting = useSyncExternalStore(watchUnsentTexts, () => texts.get(place));
   const changesIn = (text: string) => changesTo<Form>(empty, partOf(parsed(text)));
   const changes = changesIn(waiting);

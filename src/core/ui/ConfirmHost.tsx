@@ -4,7 +4,13 @@ import { useLocation } from 'react-router';
 import { useStore } from 'zustand';
 import { pageText } from '../session/texts';
 import { Button } from './Button';
-import { answerConfirmation, type ConfirmRequest, confirmations, refuseConfirmations } from './confirmation';
+import {
+  type Answer,
+  answerConfirmation,
+  type ConfirmRequest,
+  confirmations,
+  refuseConfirmations,
+} from './confirmation';
 import { DialogActions, DialogBackdrop, DialogPanel } from './Dialog';
 import { useFocusTrap } from './useFocusTrap';
 
@@ -27,8 +33,8 @@ export function ConfirmHost() {
 function Confirmation({ request }: { request: ConfirmRequest }) {
   const ok = useRef<HTMLButtonElement>(null);
   const [shownAt] = useState(() => performance.now());
-  function answer(isYes: boolean) {
-    if (performance.now() - shownAt >= confirmations.getState().readingMs) answerConfirmation(isYes);
+  function answer(given: Answer) {
+    if (performance.now() - shownAt >= confirmations.getState().readingMs) answerConfirmation(given);
   }
   const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answer(false) });
   return createPortal(
@@ -48,8 +54,13 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
           <Button variant="secondary" onClick={() => answer(false)}>
             {pageText('Cancel', '取消')}
           </Button>
+          {request.ways && (
+            <Button variant="secondary" onClick={() => answer('other')}>
+              {request.ways.other}
+            </Button>
+          )}
           <Button ref={ok} variant={request.danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
-            {pageText('OK', '确定')}
+            {request.ways?.yes ?? pageText('OK', '确定')}
           </Button>
         </DialogActions>
       </DialogPanel>

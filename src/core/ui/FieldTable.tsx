@@ -58,8 +58,11 @@ export interface Field<Name extends string = string> extends Limits {
 interface FieldTableProps<Values extends object> {
   fields: readonly Field<keyof Values & string>[];
   values: Values;
-  /** Hears of the one value that changed. What was typed stays a text: the page converts it when it sends. */
-  onChange: (change: Partial<Values>) => void;
+  /**
+   * Hears of the one value that changed, and of its field. What was typed stays a text: the page converts it when it
+   * sends.
+   */
+  onChange: (change: Partial<Values>, field: Field) => void;
   /** None of the fields can be changed now. */
   disabled?: boolean | undefined;
   className?: string;
@@ -80,7 +83,7 @@ export function FieldTable<Values extends object>({
           key={field.name}
           field={disabled ? { ...field, disabled } : field}
           value={values[field.name]}
-          onChange={(value) => onChange({ [field.name]: value } as Partial<Values>)}
+          onChange={(value) => onChange({ [field.name]: value } as Partial<Values>, field)}
         />
       ))}
     </div>

@@ -1,11 +1,17 @@
 import { createStore } from 'zustand/vanilla';
 import { tellsDestruction } from './wording';
 
+/** The texts of the buttons, where there are two ways to go on. */
+type Ways = { yes: string; other: string };
+
+export type Answer = boolean | 'other';
+
 export interface ConfirmRequest {
   id: number;
   text: string;
   danger: boolean;
-  resolve: (answer: boolean) => void;
+  ways?: Ways;
+  resolve: (answer: Answer) => void;
 }
 
 interface Confirmations {
@@ -23,12 +29,19 @@ let lastId = 0;
 /** Asks the user before something happens. A question that names a destructive act looks dangerous by itself. */
 export function confirmAction(question: unknown, options: { danger?: boolean } = {}): Promise<boolean> {
   const text = String(question ?? '');
-  if (confirmations.getState().hosts === 0) return Promise.resolve(window.confirm(text));
   const danger = options.danger ?? tellsDestruction(text);
+  return enqueue({ text, danger }).then((answer) => answer === true);
+}
+
+/** The same where somebody can go on in two ways, or not at all. */
+export const chooseWay = (text: string, ways: Ways) => enqueue({ text, danger: false, ways });
+
+function enqueue(request: Omit<ConfirmRequest, 'id' | 'resolve'>): Promise<Answer> {
+  if (confirmations.getState().hosts === 0) return Promise.resolve(window.confirm(request.text));
   lastId += 1;
   const id = lastId;
   return new Promise((resolve) => {
-    confirmations.setState(({ queue }) => ({ queue: [...queue, { id, text, danger, resolve }] }));
+    confirmations.setState(({ queue }) => ({ queue: [...queue, { ...request, id, resolve }] }));
   });
 }
 
@@ -39,7 +52,7 @@ export function refuseConfirmations() {
   for (const { resolve } of queue) resolve(false);
 }
 
-export function answerConfirmation(answer: boolean) {
+export function answerConfirmation(answer: Answer) {
   const [first, ...rest] = confirmations.getState().queue;
   confirmations.setState({ queue: rest });
   first?.resolve(answer);

@@ -1,43 +1,28 @@
 import type { ReactNode } from 'react';
 import { ApiError, reason } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
-import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
+import { Button, type ButtonVariant } from '../../../core/ui/Button';
 import { DetailRows } from '../../../core/ui/DetailRows';
 import { formatDateTime } from '../../../core/ui/dates';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { LoadingLine } from '../../../core/ui/LoadingLine';
-import { ScreenLink } from '../../../core/ui/ScreenLink';
-import { AdminPage } from '../../kit/AdminPage';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
+import { RecordPage } from '../../kit/RecordPage';
 import { useAdminAction } from '../../kit/useAdminAction';
-import { type AdminAgentRecord, agentKey, useAgent } from './agents';
+import { type AdminAgentRecord, agentKey, loadAgent } from './agents';
 import { BindingBadge, StatusBadge } from './badges';
 
 /** One agent account, which operators verify or disable, and give new keys. */
-export function AgentAccount({ id }: { id: string }) {
-  const { data: agent, isFetching, refetch } = useAgent(id);
-  return (
-    <AdminPage
-      title="Agent 详情"
-      actions={
-        <ScreenLink to="/admin/agents" className={buttonClasses('outline', 'sm')}>
-          返回列表
-        </ScreenLink>
-      }
-    >
-      {agent ? (
-        <Account id={id} agent={agent} />
-      ) : isFetching ? (
-        <LoadingLine>加载中...</LoadingLine>
-      ) : (
-        <LoadFailure language="zh" onRetry={refetch}>
-          Agent 不存在
-        </LoadFailure>
-      )}
-    </AdminPage>
-  );
-}
+export const AgentAccount = ({ id }: { id: string }) => (
+  <RecordPage
+    title="Agent 详情"
+    back={{ to: '/admin/agents', label: '返回列表' }}
+    missing="Agent 不存在"
+    queryKey={agentKey(id)}
+    load={() => loadAgent(id)}
+  >
+    {(agent) => <Account id={id} agent={agent} />}
+  </RecordPage>
+);
 
 const isSet = (value: boolean | undefined) =>
   value ? <span className="text-kv-ok">已配置</span> : <span className="text-kv-muted">未配置</span>;

@@ -1,6 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
 import { path } from '../../../core/api/path';
-import { isRecord, withoutNulls } from '../../../core/records';
+import { withoutNulls } from '../../../core/records';
 import type { BadgeTone } from '../../../core/ui/Card';
 import { adminClient } from '../../kit/adminClient';
 import { logLoad } from '../../kit/loggedFailures';
@@ -41,14 +40,9 @@ export const AGENT_STATUS_LABEL: Record<string, [text: string, tone: BadgeTone]>
 
 export const agentKey = (id: string) => ['console agent', id];
 
-export const useAgent = (id: string) =>
-  useQuery({
-    queryKey: agentKey(id),
-    queryFn: async () => {
-      const { data } = await adminClient
-        .get<{ agent: unknown }>(path`/agents/${id}`)
-        .catch(logLoad('获取 Agent 详情'));
-      if (!isRecord(data?.agent)) throw new Error('The answer holds no agent.');
-      return withoutNulls(data.agent) as unknown as AdminAgentRecord;
-    },
-  });
+export async function loadAgent(id: string) {
+  const { data } = await adminClient
+    .get<{ agent?: AdminAgentRecord } | null>(path`/agents/${id}`)
+    .catch(logLoad('获取 Agent 详情'));
+  return withoutNulls(data?.agent);
+}

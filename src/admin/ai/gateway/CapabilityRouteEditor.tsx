@@ -9,7 +9,7 @@ import { FormSection } from '../../kit/FormSection';
 import { RowButton } from '../../kit/RowButton';
 import { SmallSelect } from '../../kit/SmallSelect';
 import { useAdminAction } from '../../kit/useAdminAction';
-import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText } from './gateway';
+import { type CapabilityGatewaySnapshot, changeGateway, expectShown, gatewayErrorText } from './gateway';
 import { RouteTest } from './RouteTest';
 import {
   type ChainRow,
@@ -48,7 +48,10 @@ export function CapabilityRouteEditor({ kind, gateway }: CapabilityRouteEditorPr
   }
 
   const save = useAdminAction(
-    () => changeGateway(adminClient.put(path`/pac-capabilities/routes/${kind}`, { items: itemsOf(rows) })),
+    async () => {
+      await expectShown((gateway) => chainOf(gateway, kind));
+      await changeGateway(adminClient.put(path`/pac-capabilities/routes/${kind}`, { items: itemsOf(rows) }));
+    },
     { failure: (error) => `保存失败：${gatewayErrorText(error)}` },
   );
 

@@ -18,12 +18,13 @@ const keyOf = ({ plan, capability }: PlanQuota) => `${plan} ${capability}`;
 
 /** What each plan has in a month of everything but chat, and how large a single piece may be. */
 export function MediaQuotaEditor({ gateway }: { gateway: CapabilityGatewaySnapshot }) {
-  const [edits, setEdits] = useState<Record<string, QuotaForm>>({});
-  const valuesOf = (quota: PlanQuota) => edits[keyOf(quota)] ?? formOf(quota);
+  /** What was typed for each quota and isn't saved yet. */
+  const [edits, setEdits] = useState<Record<string, Partial<QuotaForm>>>({});
+  const valuesOf = (quota: PlanQuota) => ({ ...formOf(quota), ...edits[keyOf(quota)] });
   const change = (quota: PlanQuota) => (changes: Partial<QuotaForm>) =>
-    setEdits((now) => ({ ...now, [keyOf(quota)]: { ...(now[keyOf(quota)] ?? formOf(quota)), ...changes } }));
+    setEdits((now) => ({ ...now, [keyOf(quota)]: { ...now[keyOf(quota)], ...changes } }));
 
-  function drop(key: string, saved: QuotaForm) {
+  function drop(key: string, saved: Partial<QuotaForm>) {
     // Somebody who went on typing keeps that.
     setEdits(({ [key]: edit, ...others }) => (!edit || edit === saved ? others : { ...others, [key]: edit }));
   }
@@ -71,7 +72,7 @@ export function MediaQuotaEditor({ gateway }: { gateway: CapabilityGatewaySnapsh
                   <ActionButton
                     inRow
                     work={async () => {
-                      await saveQuota(quota, bodyOf(quota.capability, edit));
+                      await saveQuota(quota, bodyOf(quota.capability, valuesOf(quota)));
                       return edit;
                     }}
                     failure={(error) => `保存失败：${gatewayErrorText(error)}`}

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Envelope } from '../../../core/api/client';
-import { applyAnswer, queryClient } from '../../../core/api/queries';
+import { applyAnswer, expectUnchanged, queryClient } from '../../../core/api/queries';
 import { isRecord, partOf, recordsIn, textOf, textsOf, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
@@ -167,6 +167,10 @@ export const gatewayQuery = {
 };
 
 export const useGateway = () => useQuery(gatewayQuery);
+
+/** Refuses a change to a part that isn't as on the screen any more, and shows it as it is now. */
+export const expectShown = (part: (gateway: CapabilityGatewaySnapshot) => unknown) =>
+  expectUnchanged(gatewayQuery, queryClient.getQueryData(gatewayKey), part);
 
 /** Waits for a change and shows the gateway as its answer tells it. */
 export const changeGateway = (request: Promise<Envelope<unknown>>) =>

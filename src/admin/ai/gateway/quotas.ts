@@ -4,6 +4,7 @@ import {
   CAPABILITY_LABEL,
   type CapabilityGatewaySnapshot,
   changeGateway,
+  expectShown,
   type PlanQuota,
   type ResetCard,
 } from './gateway';
@@ -68,8 +69,11 @@ export function bodyOf(capability: string, form: QuotaForm): QuotaBody {
   return { monthlyUnits: units };
 }
 
-export const saveQuota = ({ plan, capability }: PlanQuota, body: QuotaBody) =>
-  changeGateway(adminClient.put(path`/pac-capabilities/quotas/${plan}/${capability}`, body));
+/** Nobody's change is lost to a form that doesn't show it. */
+export async function saveQuota({ plan, capability }: PlanQuota, body: QuotaBody) {
+  await expectShown(({ quotas }) => quotas.find((one) => one.plan === plan && one.capability === capability));
+  await changeGateway(adminClient.put(path`/pac-capabilities/quotas/${plan}/${capability}`, body));
+}
 
 /** The quotas of all that isn't chat, by capability. */
 export const mediaQuotas = ({ quotas }: CapabilityGatewaySnapshot) =>

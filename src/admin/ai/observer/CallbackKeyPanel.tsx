@@ -5,13 +5,13 @@ import { Button } from '../../../core/ui/Button';
 import { ask, tell } from '../../../core/ui/browserDialogs';
 import { FieldTable } from '../../../core/ui/FieldTable';
 import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { LoadingLine } from '../../../core/ui/LoadingLine';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import { FormSection } from '../../kit/FormSection';
 import { failureDetail } from '../../kit/failureText';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { useAdminAction } from '../../kit/useAdminAction';
+import { WaitingLine } from '../../kit/WaitingLine';
 import { KeyStatusRows, PasswordField, ValidationResult } from './KeyParts';
 import {
   generateKey,
@@ -105,7 +105,7 @@ export function CallbackKeyPanel() {
       </p>
       <div className="flex min-h-6 flex-wrap items-center gap-x-4 [&>p]:py-0">
         <h3 className="text-sm">当前状态</h3>
-        {isBusy && <LoadingLine>加载中...</LoadingLine>}
+        {isBusy && <WaitingLine />}
       </div>
       {status.data && <KeyStatusRows status={status.data} />}
       {status.isError && !(status.data && wasRefused(status.error)) && (

@@ -1,4 +1,5 @@
 import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import type { FieldName } from '../../kit/edits';
 import { type TemplateDraft, toggled } from './draft';
 import type { OccupationLibrary } from './templates';
 
@@ -6,7 +7,7 @@ interface BasicTabProps {
   draft: TemplateDraft;
   isNew: boolean;
   library: OccupationLibrary;
-  onChange: (change: Partial<TemplateDraft>) => void;
+  onChange: (change: Partial<TemplateDraft>, field: FieldName) => void;
 }
 
 const markets = [
@@ -47,8 +48,8 @@ export function BasicTab({ draft, isNew, library, onChange }: BasicTabProps) {
       <FieldTable
         fields={fields}
         values={draft}
-        onChange={(change) =>
-          onChange(change.slug === undefined ? change : { slug: change.slug.trim().toLowerCase() })
+        onChange={(change, field) =>
+          onChange(change.slug === undefined ? change : { slug: change.slug.trim().toLowerCase() }, field)
         }
       />
       <section className="flex flex-col gap-3">
@@ -64,7 +65,7 @@ export function BasicTab({ draft, isNew, library, onChange }: BasicTabProps) {
               <input
                 type="checkbox"
                 checked={skillSlugs.includes(slug)}
-                onChange={() => onChange({ skillSlugs: toggled(skillSlugs, slug) })}
+                onChange={() => onChange({ skillSlugs: toggled(skillSlugs, slug) }, { label: '绑定技能' })}
               />
               <span className="min-w-0 text-[13px] break-words">
                 <code className="block">{slug}</code>

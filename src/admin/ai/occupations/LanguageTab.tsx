@@ -1,4 +1,5 @@
 import { FieldTable } from '../../../core/ui/FieldTable';
+import type { FieldName } from '../../kit/edits';
 import { CoachingPlanEditor } from './CoachingPlanEditor';
 import type { TemplateDraft } from './draft';
 
@@ -26,7 +27,7 @@ const sides = {
 interface LanguageTabProps {
   language: 'zh' | 'en';
   draft: TemplateDraft;
-  onChange: (change: Partial<TemplateDraft>) => void;
+  onChange: (change: Partial<TemplateDraft>, field: FieldName) => void;
 }
 
 /** What an assistant gets to know about the occupation in one language. */
@@ -49,7 +50,7 @@ export function LanguageTab({ language, draft, onChange }: LanguageTabProps) {
       <CoachingPlanEditor
         langLabel={langLabel}
         plan={draft[plan]}
-        onChange={(changed) => onChange({ [plan]: changed })}
+        onChange={(changed) => onChange({ [plan]: changed }, { label: `${langLabel} 教案` })}
       />
     </>
   );

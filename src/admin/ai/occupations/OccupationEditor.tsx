@@ -7,10 +7,12 @@ import { DialogActions, Modal } from '../../../core/ui/Dialog';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import { adminClient } from '../../kit/adminClient';
+import { UnsavedNote } from '../../kit/UnsavedNote';
+import { useRecordForm } from '../../kit/useRecordForm';
 import { BasicTab } from './BasicTab';
-import { draftOf, newTemplate, type TemplateDraft, templateOf } from './draft';
+import { draftOf, newTemplate, templateOf } from './draft';
 import { LanguageTab } from './LanguageTab';
-import { libraryKey, type OccupationLibrary, type OccupationTemplate, told } from './templates';
+import { libraryKey, type OccupationLibrary, type OccupationTemplate, readTemplate, told } from './templates';
 
 const tabs = [
   ['basic', '1. 基本信息与绑定技能'],
@@ -37,10 +39,19 @@ interface OccupationEditorProps {
 /** An occupation with all that an assistant gets to know about it. */
 export function OccupationEditor({ template, library, onSaved, onFailed, onClose }: OccupationEditorProps) {
   const [tab, setTab] = useState<'basic' | 'zh' | 'en'>('basic');
-  const [edits, setEdits] = useState<Partial<TemplateDraft>>({});
-  // What nobody has touched follows the record, which an earlier save may still change.
-  const draft = { ...draftOf(template ?? newTemplate), ...edits };
-  const change = (changes: Partial<TemplateDraft>) => setEdits((now) => ({ ...now, ...changes }));
+  const form = useRecordForm({
+    place: template ? `occupation ${template.slug}` : 'new occupation',
+    shown: draftOf(template ?? newTemplate),
+    async read() {
+      const now = template ? await readTemplate(template.slug) : newTemplate;
+      return now && draftOf(now);
+    },
+    send: (draft) =>
+      template
+        ? adminClient.put(path`/pac-occupations/${template.slug}`, templateOf(draft))
+        : adminClient.act('/pac-occupations', templateOf(draft)),
+  });
+  const { values: draft, change } = form;
 
   const { run, busy, error } = useAction(
     async (step: Step) => {
@@ -54,19 +65,15 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
       reportLate: onFailed,
       doneAtOnce: true,
       reloads: [libraryKey],
-      done: onClose,
+      done: close,
     },
   );
 
-  const save = () =>
-    run({
-      work: () => {
-        const body = templateOf(draft);
-        return template
-          ? adminClient.put(path`/pac-occupations/${template.slug}`, body)
-          : adminClient.act('/pac-occupations', body);
-      },
-    });
+  /** A save that goes on may still fail, and then nothing that was typed is lost. */
+  function close() {
+    if (!busy) form.forget();
+    onClose();
+  }
 
   const reset = ({ slug, titleZh }: OccupationTemplate) =>
     run({
@@ -86,13 +93,14 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
       closeLabel="关闭"
       size="xl"
       dismiss="buttons"
-      onClose={onClose}
+      onClose={close}
     >
       <p className="text-[13px] text-kv-muted">
         {template
           ? `${template.titleEn} · slug: ${template.slug} · ${template.isCustomized ? '已人工定制' : '默认内置模板'}`
           : '新职业保存后立即生效，可供用户选择与 Observer 调教使用'}
       </p>
+      <UnsavedNote of={form} />
       <ChoiceButtons look="tabs" options={tabs} value={tab} onChange={setTab} className="mt-3" />
       <fieldset disabled={busy} className="mt-5 flex min-w-0 flex-col gap-5">
         {tab === 'basic' ? (
@@ -119,10 +127,10 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
               删除该职业
             </Button>
           )}
-          <Button variant="outline" disabled={busy} onClick={onClose}>
+          <Button variant="outline" disabled={busy} onClick={close}>
             取消
           </Button>
-          <Button loading={busy} disabled={busy} onClick={save}>
+          <Button loading={busy} disabled={busy} onClick={() => run({ work: form.save })}>
             {busy ? '保存中…' : '保存并立即生效'}
           </Button>
         </DialogActions>

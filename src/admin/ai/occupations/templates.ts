@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { readNow } from '../../../core/api/queries';
 import { isRecord, listOf, recordsIn } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
@@ -75,20 +76,25 @@ export const told = (error: unknown) => failureText(error, {}, ['message', 'code
 
 export const libraryKey = ['console occupations'];
 
-export const useOccupationLibrary = () =>
-  useQuery({
-    queryKey: libraryKey,
-    queryFn: async (): Promise<OccupationLibrary> => {
-      const data = await dataAnyhow(adminClient.get<Partial<OccupationLibrary>>('/pac-occupations'));
-      if (!isRecord(data)) throw new Error('加载失败');
-      return {
-        items: recordsIn(data.items),
-        categories: recordsIn(data.categories),
-        officialSkills: recordsIn(data.officialSkills),
-        stats: isRecord(data.stats) ? data.stats : undefined,
-      };
-    },
-  });
+const libraryQuery = {
+  queryKey: libraryKey,
+  async queryFn(): Promise<OccupationLibrary> {
+    const data = await dataAnyhow(adminClient.get<Partial<OccupationLibrary>>('/pac-occupations'));
+    if (!isRecord(data)) throw new Error('加载失败');
+    return {
+      items: recordsIn(data.items),
+      categories: recordsIn(data.categories),
+      officialSkills: recordsIn(data.officialSkills),
+      stats: isRecord(data.stats) ? data.stats : undefined,
+    };
+  },
+};
+
+export const useOccupationLibrary = () => useQuery(libraryQuery);
+
+/** The template as it is now; none when it has gone. */
+export const readTemplate = async (slug: string) =>
+  (await readNow(libraryQuery)).items.find((one) => one.slug === slug);
 
 export interface TemplateFilter {
   search: string;

@@ -1,12 +1,14 @@
-import { useState } from 'react';
 import { Button } from '../../../core/ui/Button';
 import { type Field, FieldTable } from '../../../core/ui/FieldTable';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
+import { UnsavedNote } from '../../kit/UnsavedNote';
+import { useRecordForm } from '../../kit/useRecordForm';
 import {
   type CatalogSkill,
   type CatalogTexts,
   catalogErrorText,
+  readSkill,
   type SkillPackageScan,
   saveSkill,
   textsFor,
@@ -43,36 +45,43 @@ export interface CatalogEntryEditorProps {
 
 /** What the catalogue says about a skill. */
 export function CatalogEntryEditor({ scan, entry, onSaved, onFailed, onClose }: CatalogEntryEditorProps) {
-  const [texts, setTexts] = useState(() => textsFor(scan, entry));
-  const { run, busy, error } = useAction(() => saveSkill(scan, texts), {
+  // The skill's row lists and unlists it as well.
+  const { data: entries } = useCatalog();
+  const form = useRecordForm({
+    place: `skill ${scan.slug}`,
+    shown: textsFor(scan, entries?.find(({ slug }) => slug === scan.slug) ?? entry),
+    read: async () => textsFor(scan, await readSkill(scan.slug, entry)),
+    send: (texts) => saveSkill(scan, texts),
+  });
+  const { run, busy, error } = useAction(form.save, {
     failure: catalogErrorText,
     reportLate: (text) => onFailed(`「${scan.name || scan.slug}」保存失败：${text}`),
     done: onSaved,
   });
 
-  // The skill's row lists and unlists it as well, and the last word holds.
-  const { data: entries = [] } = useCatalog();
-  const listed = entries.find(({ slug }) => slug === scan.slug)?.listed ?? false;
-  const [known, setKnown] = useState(listed);
-  if (listed !== known) {
-    setKnown(listed);
-    setTexts({ ...texts, listed });
-  }
-
-  function change(changes: Partial<CatalogTexts>) {
-    const category = (changes.category ?? texts.category).trim();
-    setTexts({ ...texts, ...changes, category });
+  function cancel() {
+    if (busy) return;
+    form.forget();
+    onClose();
   }
 
   return (
     <>
-      <FieldTable fields={fields} values={texts} onChange={change} disabled={busy} />
+      <UnsavedNote of={form} />
+      <FieldTable
+        fields={fields}
+        values={form.values}
+        onChange={({ category, ...change }, field) =>
+          form.change(category === undefined ? change : { category: category.trim() }, field)
+        }
+        disabled={busy}
+      />
       {error && <Notice>{error}</Notice>}
       <div className="flex gap-2">
         <Button size="sm" aria-disabled={busy} onClick={() => run()}>
           {busy ? '保存中…' : '保存'}
         </Button>
-        <Button size="sm" variant="outline" aria-disabled={busy} onClick={() => !busy && onClose()}>
+        <Button size="sm" variant="outline" aria-disabled={busy} onClick={cancel}>
           取消
         </Button>
       </div>

@@ -3,7 +3,7 @@ import { useAction } from '../../../core/ui/useAction';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { RowButton } from '../../kit/RowButton';
 import { SmallLine } from '../../kit/SmallLine';
-import { type CatalogSkill, catalogErrorText, deleteSkill, saveSkill, textsFor } from './catalog';
+import { type CatalogSkill, catalogErrorText, deleteSkill, readSkill, saveSkill, textsFor } from './catalog';
 import { RiskBadge } from './RiskBadge';
 
 const columns: Column<CatalogSkill>[] = [
@@ -64,9 +64,9 @@ type EntryActionsProps = Omit<CatalogTableProps, 'entries'> & { entry: CatalogSk
 
 function EntryActions({ entry, onEdit, onDeleted, report }: EntryActionsProps) {
   const toggle = useAction(
-    () => {
+    async () => {
       report('');
-      const texts = textsFor({ ...entry, summary: entry.summaryEn }, entry);
+      const texts = textsFor(entry, await readSkill(entry.slug, entry));
       return saveSkill(entry, { ...texts, listed: !entry.listed });
     },
     { failure: catalogErrorText, report: (text) => report(text) },

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Envelope } from '../../../core/api/client';
+import { ExplainedError } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
-import { applyAnswer } from '../../../core/api/queries';
+import { applyAnswer, readNow } from '../../../core/api/queries';
 import { isRecord, listOf, readList, recordsIn, withoutNulls } from '../../../core/records';
 import type { Labels } from '../../../core/ui/labels';
 import { adminClient } from '../../kit/adminClient';
@@ -95,11 +96,22 @@ const readRecords = <T extends object>(data: unknown) =>
 
 const readCatalog = (data: unknown) => readRecords<CatalogSkill>(data).filter(({ slug }) => slug);
 
-export const useCatalog = () =>
-  useQuery({
-    queryKey: catalogKey,
-    queryFn: async () => readCatalog(await dataAnyhow(adminClient.get('/skill-catalog'))),
-  });
+const catalogQuery = {
+  queryKey: catalogKey,
+  queryFn: async () => readCatalog(await dataAnyhow(adminClient.get('/skill-catalog'))),
+};
+
+export const useCatalog = () => useQuery(catalogQuery);
+
+/**
+ * What the catalogue says about a skill now. It has to be about the package that it held on the screen: nobody vouches
+ * for files that they haven't seen.
+ */
+export async function readSkill(slug: string, shown: CatalogSkill | undefined) {
+  const entry = (await readNow(catalogQuery)).find((one) => one.slug === slug);
+  if (entry?.sha256 !== shown?.sha256) throw new ExplainedError('目录里的这个技能已有变化，请重新打开查看。');
+  return entry;
+}
 
 /** Waits for a change, whose answer is the whole catalogue. */
 const changeCatalog = (request: Promise<Envelope<unknown>>) =>

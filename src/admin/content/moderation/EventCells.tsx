@@ -48,15 +48,18 @@ export const eventColumns: Column<ModerationEvent>[] = [
   },
 ];
 
+export const suspensionOf = ({ banUntil }: ModerationEvent) =>
+  `已冻结${banUntil ? `至 ${time(banUntil)}` : '（永久）'}`;
+
 function Writer({ event }: { event: ModerationEvent }) {
-  const { userId, username, email, teamId, isBanned, banUntil, repeatFlag } = event;
+  const { userId, username, email, teamId, isBanned, repeatFlag } = event;
   const repeated = repeatFlags[repeatFlag ?? ''];
   return (
     <div className="flex w-48 flex-wrap items-center gap-x-1.5 gap-y-1 max-sm:w-28">
       <PageLink to={`/admin/users/${userId}`}>{username || `用户 #${userId}`}</PageLink>
       {isBanned && (
         <Badge tone="error" className="h-auto min-h-6 rounded-xl [&>span]:whitespace-normal">
-          已冻结{banUntil ? `至 ${time(banUntil)}` : '（永久）'}
+          {suspensionOf(event)}
         </Badge>
       )}
       <div className="w-full">

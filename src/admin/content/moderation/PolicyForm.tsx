@@ -1,12 +1,12 @@
-import { reload } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/Button';
 import { type Field, FieldTable } from '../../../core/ui/FieldTable';
 import { useAction } from '../../../core/ui/useAction';
-import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
-import { type ModerationSettings, moderationSummary } from '../../kit/moderationSummary';
+import type { ModerationSettings } from '../../kit/moderationSummary';
+import { UnsavedNote } from '../../kit/UnsavedNote';
 import { durations, failureOf } from './records';
 import type { Moderation } from './useModeration';
+import type { Policy } from './usePolicy';
 
 const threshold = { kind: 'number', required: true, min: 1, step: 1 } as const;
 
@@ -35,31 +35,23 @@ const fields: Field<keyof ModerationSettings>[] = [
 
 interface PolicyFormProps {
   moderation: Moderation;
-  settings: ModerationSettings;
+  policy: Policy;
   mayAct: boolean;
 }
 
 /** By which rules messages are checked, and when the platform suspends somebody by itself. */
-export function PolicyForm({ moderation, settings, mayAct }: PolicyFormProps) {
-  const { list, change, hold, told, forgetOutcome } = moderation;
+export function PolicyForm({ moderation, policy, mayAct }: PolicyFormProps) {
+  const { list, told, forgetOutcome } = moderation;
   const { run, busy: saving } = useAction(
-    async () => {
+    () => {
       forgetOutcome();
-      const { data } = await adminClient.put<ModerationSettings | null>('/moderation/settings', {
-        ...settings,
-        autoProtectHigh1hThreshold: Number(settings.autoProtectHigh1hThreshold),
-        autoProtectHigh24hThreshold: Number(settings.autoProtectHigh24hThreshold),
-      });
-      if (data) hold(data);
+      return policy.save();
     },
     {
       ...told,
       failure: failureOf,
       success: '风控策略配置已保存并立即生效',
-      // Not the page's own record, which would end what is being edited.
-      reloads: [moderationSummary.queryKey],
-      done: () => void reload(list.key),
-      doneAtOnce: true,
+      reloads: [list.key],
     },
   );
 
@@ -72,7 +64,8 @@ export function PolicyForm({ moderation, settings, mayAct }: PolicyFormProps) {
         }}
         className="flex flex-col gap-5"
       >
-        <FieldTable fields={fields} values={settings} onChange={change} disabled={saving} />
+        <UnsavedNote of={policy} />
+        <FieldTable fields={fields} values={policy.values} onChange={policy.change} disabled={saving} />
         {mayAct && (
           <Button type="submit" size="sm" loading={saving} disabled={saving} className="self-end">
             {saving ? '保存中…' : '保存配置'}

@@ -1,10 +1,11 @@
-import { useState } from 'react';
 import { path } from '../../../core/api/path';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { FieldTable } from '../../../core/ui/FieldTable';
 import { Notice } from '../../../core/ui/Notice';
 import { useAction } from '../../../core/ui/useAction';
 import { adminClient } from '../../kit/adminClient';
 import { FormDialog } from '../../kit/FormDialog';
+import { suspensionOf } from './EventCells';
 import { durations, failureOf, type ModerationEvent } from './records';
 import type { Moderation } from './useModeration';
 
@@ -16,26 +17,39 @@ interface SuspendUserDialogProps {
 
 /** For how long somebody may not use the service, and why. */
 export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDialogProps) {
-  const [details, setDetails] = useState({
+  const {
+    form: details,
+    change,
+    forget,
+  } = useWaitingForm(`suspension for event ${event.id}`, {
     duration: '24h',
     reason: `违反使用准则：${event.categoryLabelZh ?? ''}`,
   });
-  const { list, told, forgetOutcome } = moderation;
+  const { list, told, forgetOutcome, expectSuspension } = moderation;
   const { run, busy, error } = useAction(
-    () => {
+    async () => {
       forgetOutcome();
-      return adminClient.act(path`/moderation/events/${event.id}/suspend-user`, details);
+      await expectSuspension(event);
+      await adminClient.act(path`/moderation/events/${event.id}/suspend-user`, details);
     },
     {
       failure: failureOf,
       success: '用户账号已按选定时长冻结，并已同步通知用户',
       reportSuccess: told.reportSuccess,
       reloads: [list.key],
-      done: onClose,
+      done: close,
       doneAtOnce: true,
       failed: (cause) => told.report(failureOf(cause)),
     },
   );
+
+  // Somebody else may have decided meanwhile.
+  const now = list.rows.find(({ id }) => id === event.id);
+
+  function close() {
+    forget();
+    onClose();
+  }
 
   return (
     <FormDialog
@@ -46,7 +60,7 @@ export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDia
       // The server takes no blanks for a reason.
       disabled={!details.reason.trim()}
       onConfirm={run}
-      onClose={onClose}
+      onClose={close}
     >
       <p className="text-kv-body">选中限时冻结后，用户当前会话将立即失效，到期访问时会自动解冻恢复正常。</p>
       <FieldTable
@@ -55,9 +69,10 @@ export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDia
           { name: 'reason', label: '冻结原因（将通知用户并记入审计日志）', kind: 'textarea', required: true },
         ]}
         values={details}
-        onChange={(change) => setDetails({ ...details, ...change })}
+        onChange={change}
         disabled={busy}
       />
+      {now?.isBanned && <Notice tone="warning">{suspensionOf(now)}</Notice>}
       {error && <Notice>{error}</Notice>}
     </FormDialog>
   );

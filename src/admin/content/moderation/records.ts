@@ -1,6 +1,6 @@
 import { reason, statusOf } from '../../../core/api/errors';
 import type { BadgeTone } from '../../../core/ui/Card';
-import type { ModerationSettings, ModerationSummary } from '../../kit/moderationSummary';
+import type { ModerationSettings } from '../../kit/moderationSummary';
 
 /** Something that the safety check has found in a message. */
 export interface ModerationEvent {
@@ -97,15 +97,12 @@ export const durations = [
 ] as const;
 
 /** The policy in force, in one line. */
-export function policyLine(settings: Partial<ModerationSettings> = {}) {
+export function policyLine(settings: Partial<ModerationSettings>) {
   const { enabled, enforcementMode, autoProtectEnabled, autoProtectDuration } = settings;
   const mode = enforcementMode === 'block_high' ? '高危直拦' : '影子观察+弹窗提醒';
   return `${enabled ? mode : '已关闭'} · ${autoProtectEnabled ? `自动保护开 (${autoProtectDuration})` : '人工冻结'}`;
 }
 
-/** The summary of one load: it never equals that of another one. */
-export type LoadedSummary = ModerationSummary & { loadedAt: number };
-
-/** What a failure reads: the server's words, else its status; `lost` without an answer. */
-export const failureOf = (error: unknown, lost = '网络错误，请稍后重试') =>
-  reason(error, statusOf(error) ? `请求失败 (${statusOf(error)})` : lost);
+/** What a failure reads: the server's words, else its status. */
+export const failureOf = (error: unknown) =>
+  reason(error, statusOf(error) ? `请求失败 (${statusOf(error)})` : '网络错误，请稍后重试');

@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
+import { reason } from '../../../core/api/errors';
 import { apply, lookAgain, reload } from '../../../core/api/queries';
 import { adminClient } from '../../kit/adminClient';
 import {
   loadModerationSummary,
-  type ModerationSettings,
+  type ModerationSummary,
   moderationSummary,
 } from '../../kit/moderationSummary';
 import { useAdminList } from '../../kit/useAdminList';
-import { eventFilters, failureOf, type LoadedSummary, type ModerationEvent } from './records';
+import { eventFilters, failureOf, type ModerationEvent } from './records';
 
 interface EventPage {
   items?: ModerationEvent[];
@@ -26,7 +27,6 @@ export function useModeration() {
   const [error, setError] = useState('');
   const [success, setSuccess] = useState('');
   const [atWork, setAtWork] = useState<readonly string[]>([]);
-  const [draft, setDraft] = useState<{ of?: number | undefined; settings: ModerationSettings }>();
 
   const list = useAdminList({
     load: async (query) => {
@@ -34,17 +34,17 @@ export function useModeration() {
         loadModerationSummary(),
         adminClient.get<EventPage | null>('/moderation/events', { params: query }),
       ]);
-      return { data: { events: events.data, summary: { ...summary, loadedAt: Date.now() } } };
+      return { data: { events: events.data, summary } };
     },
-    read: ({ events, summary }): { rows?: ModerationEvent[]; total: number; stats: LoadedSummary } => ({
+    read: ({ events, summary }): { rows?: ModerationEvent[]; total: number; stats: ModerationSummary } => ({
       rows: events?.items,
       total: events?.total ?? 0,
       stats: summary,
     }),
     filters: eventFilters,
     limit: 20,
-    // A decision's own failure says more.
-    failed: (cause) => setError((now) => now || failureOf(cause, '加载失败')),
+    // The table says that it failed, and a decision's own failure says more.
+    failed: (cause) => setError((now) => now || reason(cause, '')),
   });
   const { stats: summary } = list;
 
@@ -52,11 +52,6 @@ export function useModeration() {
   useEffect(() => {
     if (summary) void apply(moderationSummary.queryKey, summary);
   }, [summary]);
-
-  // Edits of the policy belong to the load that they began with.
-  const isEdited = draft !== undefined && draft.of === summary?.loadedAt;
-  const settings = (isEdited ? draft.settings : summary?.settings) ?? undefined;
-  const hold = (held: ModerationSettings) => setDraft({ of: summary?.loadedAt, settings: held });
 
   function forgetOutcome() {
     setError('');
@@ -80,6 +75,12 @@ export function useModeration() {
     }
   }
 
+  /** A suspension takes the place of the last one: it is decided about as it stands in the row. */
+  const expectSuspension = (event: ModerationEvent) =>
+    list.expect((rows) =>
+      rows.filter(({ id }) => id === event.id).map(({ isBanned, banUntil }) => [isBanned, banUntil]),
+    );
+
   /** Ends the last failure, unlike the load that follows a decision: the failure may be that of another one. */
   const afresh =
     <Args extends unknown[]>(load: (...args: Args) => void) =>
@@ -93,10 +94,7 @@ export function useModeration() {
     summary,
     error,
     success,
-    /** The policy as it is being edited. */
-    settings,
-    change: (changes: Partial<ModerationSettings>) => settings && hold({ ...settings, ...changes }),
-    hold,
+    expectSuspension,
     decide,
     /** For the forms, whose outcome stands above the page as well. */
     told: { report: setError, reportSuccess: setSuccess },

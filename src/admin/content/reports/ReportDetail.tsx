@@ -5,7 +5,7 @@ import { formatDateTime } from '../../../core/ui/dates';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
 import { logLoad } from '../../kit/loggedFailures';
-import { RecordPage } from '../RecordPage';
+import { RecordPage } from '../../kit/RecordPage';
 import { ReportActions } from './ReportActions';
 import { type AdminReport, statusTones } from './records';
 
@@ -15,7 +15,8 @@ export function ReportDetail({ id }: { id: string }) {
   return (
     <RecordPage
       title="举报详情"
-      list="/admin/reports"
+      back={{ to: '/admin/reports', label: '返回列表' }}
+      missing="举报不存在"
       queryKey={key}
       load={async () => {
         const { data } = await adminClient
@@ -23,7 +24,6 @@ export function ReportDetail({ id }: { id: string }) {
           .catch(logLoad('获取举报详情'));
         return data?.report;
       }}
-      missing="举报不存在"
     >
       {(report) => (
         <>

@@ -5,6 +5,7 @@ import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { ScrollArea } from '../../../core/ui/ScrollArea';
 import { FilterBar } from '../../kit/FilterBar';
 import { shanghaiTime } from '../../kit/formats';
+import { Loaded } from '../../kit/Loaded';
 import { Pager } from '../../kit/Pager';
 import type { useAdminList } from '../../kit/useAdminList';
 import type { AdminTeamMessage } from './records';
@@ -14,31 +15,29 @@ interface MessageListProps {
 }
 
 /** What was written in the space, with a search. */
-export function MessageList({ list }: MessageListProps) {
-  const { rows, page, pages = 1, total, isLoadingError } = list;
-  const isKnown = total > 0 || !(list.loading || isLoadingError);
-  return (
-    <>
-      <FilterBar list={list} fields={[{ name: 'search', label: '搜索消息内容' }]} button="搜索" />
-      <section className="rounded-2xl border border-kv-line bg-white">
-        {/* Another page begins at its top. */}
-        <ScrollArea
-          key={rows[0]?.id}
-          label="聊天记录"
-          className="flex max-h-[60vh] flex-col gap-2 overflow-y-auto rounded-2xl p-3"
-        >
-          {drawEach(rows, (message) => (
-            <Message key={message.id} message={message} />
-          ))}
-          {rows.length === 0 && isKnown && (
-            <p className="p-6 text-center text-[13px] text-kv-muted">暂无消息</p>
-          )}
-        </ScrollArea>
-        {total > 50 && <Pager list={list} position={`第 ${page} 页，共 ${pages} 页`} />}
-      </section>
-    </>
-  );
-}
+export const MessageList = ({ list }: MessageListProps) => (
+  <>
+    <FilterBar list={list} fields={[{ name: 'search', label: '搜索消息内容' }]} button="搜索" />
+    <section className="rounded-2xl border border-kv-line bg-white">
+      <Loaded of={list}>
+        {(rows) => (
+          // Another page begins at its top.
+          <ScrollArea
+            key={rows[0]?.id}
+            label="聊天记录"
+            className="flex max-h-[60vh] flex-col gap-2 overflow-y-auto rounded-2xl p-3"
+          >
+            {drawEach(rows, (message) => (
+              <Message key={message.id} message={message} />
+            ))}
+            {rows.length === 0 && <p className="p-6 text-center text-[13px] text-kv-muted">暂无消息</p>}
+          </ScrollArea>
+        )}
+      </Loaded>
+      {(list.pages ?? 1) > 1 && <Pager list={list} position={`第 ${list.page} 页，共 ${list.pages} 页`} />}
+    </section>
+  </>
+);
 
 const senders: Record<string, string> = { human: '👤 用户', agent: '🤖 Agent' };
 const system = '\u2699\uFE0F 系统';

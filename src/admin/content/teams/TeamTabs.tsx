@@ -8,8 +8,7 @@ import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
 import { GrowingList } from '../../../core/ui/GrowingList';
 import { AdminTable } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
-import { emptyText } from '../../kit/emptyText';
-import { FirstLoadFailure } from '../../kit/FirstLoadFailure';
+import { Loaded } from '../../kit/Loaded';
 import { useAdminList } from '../../kit/useAdminList';
 import { MemoryCard, RelationshipCard } from './MemoryCards';
 import { MessageList } from './MessageList';
@@ -83,7 +82,7 @@ export function TeamTabs({ id }: { id: string }) {
     else void lists[chosen].refetch();
   }
 
-  const countOf = (name: Tab) => (name === 'messages' ? messages.total : (lists[name].data?.length ?? 0));
+  const countOf = (name: Tab) => (name === 'messages' ? messages.total : lists[name].data?.length) ?? '-';
 
   return (
     <>
@@ -92,25 +91,14 @@ export function TeamTabs({ id }: { id: string }) {
         value={tab}
         onChange={choose}
       />
-      <FirstLoadFailure of={tab === 'messages' ? messages : lists[tab]} />
-      {tab === 'members' && (
-        <AdminTable
-          rows={members.data ?? []}
-          columns={memberColumns}
-          empty={emptyText(members, '暂无成员')}
-        />
-      )}
+      {tab === 'members' && <AdminTable of={members} keeps="rows" columns={memberColumns} empty="暂无成员" />}
       {tab === 'memories' && (
         <Cards of={memories} empty="暂无记忆">
           {(memory) => <MemoryCard memory={memory} />}
         </Cards>
       )}
       {tab === 'commitments' && (
-        <AdminTable
-          rows={commitments.data ?? []}
-          columns={commitmentColumns}
-          empty={emptyText(commitments, '暂无承诺')}
-        />
+        <AdminTable of={commitments} keeps="rows" columns={commitmentColumns} empty="暂无承诺" />
       )}
       {tab === 'relationships' && (
         <Cards of={relationships} empty="暂无关系数据">
@@ -128,19 +116,24 @@ interface CardsProps<Row> {
   children: (row: Row) => ReactNode;
 }
 
-const Cards = <Row extends { id: number }>({ of: list, empty, children }: CardsProps<Row>) =>
-  list.data?.length ? (
-    <GrowingList items={list.data}>
-      {(rows) => (
-        <ul className="grid gap-3 lg:grid-cols-2">
-          {drawEach(rows, (row) => (
-            <li key={row.id} className="min-w-0 rounded-2xl border border-kv-line bg-white p-4 text-sm">
-              {children(row)}
-            </li>
-          ))}
-        </ul>
-      )}
-    </GrowingList>
-  ) : (
-    <p className="p-8 text-center text-[13px] text-kv-muted">{emptyText(list, empty)}</p>
-  );
+const Cards = <Row extends { id: number }>({ of, empty, children }: CardsProps<Row>) => (
+  <Loaded of={of}>
+    {(all) =>
+      all.length === 0 ? (
+        <p className="p-8 text-center text-[13px] text-kv-muted">{empty}</p>
+      ) : (
+        <GrowingList items={all}>
+          {(rows) => (
+            <ul className="grid gap-3 lg:grid-cols-2">
+              {drawEach(rows, (row) => (
+                <li key={row.id} className="min-w-0 rounded-2xl border border-kv-line bg-white p-4 text-sm">
+                  {children(row)}
+                </li>
+              ))}
+            </ul>
+          )}
+        </GrowingList>
+      )
+    }
+  </Loaded>
+);

@@ -2,7 +2,7 @@ import { mergeClasses } from '../../core/ui/mergeClasses';
 import { usePageText } from './pageLanguage';
 
 /** Stands in place of what is being loaded. */
-export function LoadingLine({ className, children }: { className?: string; children?: string }) {
+export function WaitingLine({ className, children }: { className?: string; children?: string }) {
   const t = usePageText();
   return (
     <p role="status" className={mergeClasses('p-8 text-center text-kv-muted', className)}>

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { LoadFailure } from '../../core/ui/LoadFailure';
+import { kindOfFailure } from './failureText';
+import { usePageText } from './pageLanguage';
+
+interface FailedLoadProps {
+  of: { error?: unknown; refetch: () => unknown };
+  /** What it reads where there is no such record. */
+  missing?: string;
+  /** What the page says, where it has a text of its own. */
+  children?: ReactNode;
+}
+
+/** Stands in place of what could not be loaded. */
+export function FailedLoad({ of: { error, refetch }, missing, children }: FailedLoadProps) {
+  const t = usePageText();
+  return (
+    <LoadFailure retryLabel={t('Retry', '重试')} onRetry={refetch}>
+      {children ?? kindOfFailure(error, missing, t)}
+    </LoadFailure>
+  );
+}

@@ -1,0 +1,58 @@
+import { isRecord, type Raw } from '../../core/records';
+import { pageText } from '../../core/session/texts';
+import type { Field } from '../../core/ui/FieldTable';
+
+/** What the question about a field calls it and its values. */
+export type FieldName = Pick<Field, 'label' | 'options'>;
+
+/** A field that an operator has changed, with what stood there before. */
+export interface Edit extends FieldName {
+  value: unknown;
+  before: unknown;
+}
+
+const flat = (value: unknown) =>
+  typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '');
+
+/** Whether two values mean the same: a number that was typed is a text. */
+const meansSame = (one: unknown, other: unknown) => flat(one) === flat(other);
+
+/** The edits of fields that somebody else has changed, too, each in another way. */
+export const clashesOf = (edits: [name: string, edit: Edit][], now: Raw) =>
+  edits.filter(([name, { value, before }]) => !meansSame(now[name], before) && !meansSame(now[name], value));
+
+function read(value: unknown, options: Field['options'] = []): string {
+  const chosen = options.find(([option]) => meansSame(option, value));
+  if (chosen) return chosen[1];
+  if (typeof value === 'boolean') return value ? pageText('Yes', '是') : pageText('No', '否');
+  if (Array.isArray(value)) return value.map((one) => read(one)).join('\n');
+  if (!isRecord(value)) return String(value ?? '');
+  const parts = Object.entries(value).map(([name, part]) => `${name}: ${read(part)}`);
+  return parts.join('\n');
+}
+
+/** The lines between the first and the last that differ from those before. */
+function newLines(text: string, before: string) {
+  const [lines, old] = [text.split('\n'), before.split('\n')];
+  const shorter = Math.min(lines.length, old.length);
+  let start = 0;
+  while (start < shorter && lines[start] === old[start]) start += 1;
+  let end = 0;
+  while (end < shorter - start && lines.at(-1 - end) === old.at(-1 - end)) end += 1;
+  const left = lines.slice(start, lines.length - end).join('\n');
+  return left.trim() || pageText('(nothing)', '（无）');
+}
+
+/** Shows both versions of what two people have changed. */
+export const clashText = (clashes: [name: string, edit: Edit][], now: Raw) =>
+  [
+    pageText('Somebody else has changed this meanwhile:', '您编辑期间，其他人也修改了以下内容：'),
+    ...clashes.map(([name, { label = name, options, value, before }]) => {
+      const versionOf = (version: unknown) => newLines(read(version, options), read(before, options));
+      return [
+        label,
+        `${pageText('Now', '现在')}: ${versionOf(now[name])}`,
+        `${pageText('Yours', '您的')}: ${versionOf(value)}`,
+      ].join('\n');
+    }),
+  ].join('\n\n');

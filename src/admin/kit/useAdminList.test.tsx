@@ -1,0 +1,65 @@
+import { screen } from '@testing-library/react';
+import { delay, HttpResponse, http } from 'msw';
+import { expect, test } from 'vitest';
+import { breaks, server } from '../../testing/platform';
+import { showInConsole } from '../../testing/showInConsole';
+import { AdminTable } from './AdminTable';
+import { adminClient } from './adminClient';
+import { FilterBar } from './FilterBar';
+import { SelectionBar } from './SelectionBar';
+import { useAdminList } from './useAdminList';
+import { useSelection } from './useSelection';
+
+const posts = [
+  { id: 1, status: 'published' },
+  { id: 2, status: 'rejected' },
+];
+
+/** A list as the console's pages make them, whose rows stay in sight while it loads. */
+function Posts() {
+  const list = useAdminList({
+    load: (params) => adminClient.get<typeof posts>('/posts', { params }),
+    read: (rows) => ({ rows, total: rows.length }),
+    filters: { status: 'published' },
+  });
+  const selection = useSelection(list);
+  return (
+    <>
+      <FilterBar
+        list={list}
+        fields={[{ name: 'status', label: 'Status', options: { published: 'On', rejected: 'Off' } }]}
+      />
+      <AdminTable
+        of={list}
+        keeps="rows"
+        selection={selection}
+        columns={[{ head: 'Status', cell: ({ status }) => status }]}
+      />
+      <SelectionBar selection={selection} unit="posts" actions={[]} done={() => {}} />
+    </>
+  );
+}
+
+test('no row stands under a filter that is not its own, and nothing is ticked in a list that failed to load', async () => {
+  const answers = http.get('*/api/admin/posts', async ({ request }) => {
+    const status = new URL(request.url).searchParams.get('status');
+    if (status === 'rejected') await delay(50);
+    return HttpResponse.json({ success: true, data: posts.filter((post) => post.status === status) });
+  });
+  server.use(answers);
+  const { user } = showInConsole(<Posts />, '/admin/posts');
+  await user.click(await screen.findByLabelText('选择 1'));
+  screen.getByText('已选 1 posts');
+
+  server.use(breaks('/admin/posts'));
+  await user.selectOptions(screen.getByLabelText('Status'), 'rejected');
+  await screen.findByText('加载失败');
+  expect(screen.queryByRole('checkbox')).toBeNull();
+  expect(screen.queryByText(/已选/)).toBeNull();
+
+  server.use(answers);
+  await user.click(screen.getByRole('button', { name: '重试' }));
+  expect(screen.queryByRole('checkbox')).toBeNull();
+  await screen.findByLabelText('选择 2');
+  screen.getByText('已选 1 posts');
+});

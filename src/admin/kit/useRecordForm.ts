@@ -1,0 +1,111 @@
+import { useState } from 'react';
+import { ApiError, ExplainedError, statusOf } from '../../core/api/errors';
+import type { Raw } from '../../core/records';
+import { pageText } from '../../core/session/texts';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
+import { chooseWay } from '../../core/ui/confirmation';
+import { clashesOf, clashText, type Edit, type FieldName } from './edits';
+
+interface RecordFormOptions<Values extends object, Result> {
+  /** Names the record: what an operator changes waits under this name until it was saved or given up. */
+  place: string;
+  /** The record as the screen knows it, in the form's own terms. */
+  shown: Values;
+  /** Reads it as it is now; nothing where it has gone. */
+  read: () => Promise<Values | undefined>;
+  /** Sends the whole record. */
+  send: (record: Values) => Promise<Result>;
+  /** Puts what was sent on the screen, where nothing else does; without its secrets. */
+  keep?: (record: Values) => Promise<unknown>;
+}
+
+/** What such fields hold is written down nowhere, and lives no longer than the form. */
+const isSecret = (name: string) => /pass|secret|(private|api)_?key/i.test(name);
+
+/**
+ * The one way to change a stored record. The form holds only what this operator has changed. A save reads the record
+ * just before, lays the changes over it, and asks where somebody else has changed the same.
+ */
+export function useRecordForm<Values extends object, Result>(options: RecordFormOptions<Values, Result>) {
+  const shown = options.shown as Raw;
+  const waiting = useWaitingForm<Record<string, Edit | undefined>>(options.place, {});
+  const [wasFound] = useState(waiting.isChanged);
+  const [secrets, setSecrets] = useState<Raw>({});
+  const edits = Object.entries(waiting.form).filter((entry): entry is [string, Edit] => !!entry[1]);
+  const changed = edits.filter(([name, { value }]) => !isSame(value, shown[name]));
+  const changes = { ...valuesOf(changed), ...secrets } as Partial<Values>;
+
+  function change(changes: Partial<Values>, { label, options }: FieldName = {}) {
+    for (const [name, value] of Object.entries(changes)) {
+      if (isSecret(name)) setSecrets((now) => ({ ...now, [name]: value }));
+      else {
+        waiting.change(({ [name]: edit }) => {
+          const before = edit ? edit.before : shown[name];
+          return { [name]: isSame(value, before) ? undefined : { value, before, label, options } };
+        });
+      }
+    }
+  }
+
+  async function readNow() {
+    const record = await options.read().catch((error) => {
+      if (statusOf(error) !== 404) throw error;
+    });
+    if (record) return record as Raw;
+    throw new ExplainedError(pageText('This has been deleted meanwhile.', '此内容已被删除，无法保存。'));
+  }
+
+  /** Gives what is left of the edits once the operator has decided about those that somebody else's stand against. */
+  async function settle(now: Raw) {
+    const clashes = clashesOf(edits, now);
+    if (clashes.length === 0) return edits;
+    const way = await chooseWay(clashText(clashes, now), {
+      yes: pageText('Use mine', '用我的'),
+      other: pageText('Keep theirs', '保留现在的'),
+    });
+    if (!way) throw new ApiError({ lost: 'cancelled' });
+    const isMine = way === true;
+    waiting.change(
+      Object.fromEntries(
+        clashes.map(([name, edit]) => [name, isMine ? { ...edit, before: now[name] } : undefined]),
+      ),
+    );
+    return isMine ? edits : edits.filter((edit) => !clashes.includes(edit));
+  }
+
+  return {
+    values: { ...shown, ...changes } as Values,
+    changes,
+    change,
+    isChanged: changed.length > 0,
+    /** There are changes of an earlier visit. */
+    isFound: wasFound && changed.length > 0,
+    async save() {
+      const now = await readNow();
+      const record = { ...now, ...valuesOf(await settle(now)) } as Raw;
+      const result = await options.send({ ...record, ...secrets } as Values);
+      await options.keep?.(record as Values);
+      // What was typed since then changes what was sent.
+      waiting.change((left) =>
+        Object.fromEntries(
+          Object.entries(left).map(([name, edit]) => [
+            name,
+            edit && !isSame(edit.value, record[name]) ? { ...edit, before: record[name] } : undefined,
+          ]),
+        ),
+      );
+      return result;
+    },
+    forgetSecrets: () => setSecrets({}),
+    /** Gives up all changes. */
+    forget() {
+      waiting.forget();
+      setSecrets({});
+    },
+  };
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+const valuesOf = (edits: [string, Edit][]): Raw =>
+  Object.fromEntries(edits.map(([name, { value }]) => [name, value]));
