@@ -1,7 +1,5 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { apply } from '../../core/api/queries';
 import { buttonClasses } from '../../core/ui/Button';
 import { FilePicker } from '../../core/ui/FilePicker';
 import { Toaster, toasted } from '../../core/ui/toasts';
@@ -9,7 +7,6 @@ import { adminClient } from '../kit/adminClient';
 import { useAdminAction } from '../kit/useAdminAction';
 import { WaitingLine } from '../kit/WaitingLine';
 import { DownloadButton } from './DownloadButton';
-import type { PackageDraft } from './packageDraft';
 import { packageFilesKey } from './packages';
 
 export interface ZipEntry {
@@ -28,7 +25,7 @@ interface PackageArchiveProps {
 }
 
 /** Belongs to the form: an upload goes on while another tab shows, and a later visit hears of it, too. */
-export const usePackageUpload = (id = '', zipName: string, record: QueryKey) =>
+export const usePackageUpload = (id = '', zipName: string, onNamed: (zipName: string) => void) =>
   useAdminAction(
     async (file: File) => {
       const form = new FormData();
@@ -38,15 +35,14 @@ export const usePackageUpload = (id = '', zipName: string, record: QueryKey) =>
         path`/agent-skills-store/${id}/upload-zip`,
         form,
       );
-      // The server has its own word on what the file is called. The record may not know it yet, so that isn't loaded.
-      const named = data?.zipName;
-      if (named) await apply<PackageDraft>(record, (old) => old && { ...old, zipName: named });
+      // The server has its own word on what the file is called. The record may not know it before the next save.
+      if (data?.zipName) onNamed(data.zipName);
     },
     {
       ...toasted,
       success: 'ZIP 上传成功',
       failure: explain('上传失败'),
-      reloads: [record, packageFilesKey(id)],
+      reloads: [packageFilesKey(id)],
     },
   );
 

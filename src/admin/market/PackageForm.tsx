@@ -76,7 +76,7 @@ export function PackageForm({ id, tab, onTab }: PackageFormProps) {
     },
   });
   useFailedLoad(files.error, (cause) => tellFailedLoad(cause, '加载 ZIP 预览失败'));
-  const upload = usePackageUpload(id, draft.zipName, form.key);
+  const upload = usePackageUpload(id, draft.zipName, (zipName) => form.change({ zipName }));
 
   const fields = {
     basic: basicFields(isNew),
