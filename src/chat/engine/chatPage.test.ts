@@ -693,6 +693,17 @@ describe('the list of spaces', () => {
     expect(unread()).toBeUndefined();
   });
 
+  it('is read again for news, and not for what the page opens with', async () => {
+    const reads = () => fake.requests.filter(({ path }) => path === '/team-groups/my').length;
+    fake.store('1', { content: 'old' });
+    await open('1');
+    await pass(2000);
+    expect(reads()).toBe(1);
+    arrive({ mentions: [] });
+    await pass(2000);
+    expect(reads()).toBe(2);
+  });
+
   it('loses a space that the user has been removed from', async () => {
     await open('2');
     fake.server.answer = ({ path }) =>
