@@ -7,7 +7,7 @@ const isRadio = (element: HTMLElement): element is HTMLInputElement =>
 export const isUsable = (element: HTMLElement, all = false) =>
   element.isConnected &&
   (all || !element.matches(':disabled')) &&
-  element.checkVisibility?.({ visibilityProperty: true }) !== false;
+  element.checkVisibility?.({ checkVisibilityCSS: true }) !== false;
 
 /** Where Tab stops: on usable controls, and once in each group of radio buttons. */
 export function stopsIn(container: Element | null, all = false) {
