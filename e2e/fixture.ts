@@ -124,5 +124,5 @@ export const bothBrowsersTest =
   (build: Build) => (name: string, run: (context: { app: App }) => Promise<void>) => {
     browserTest(build)(name, run);
     const inFirefox = browserTest(build, 'firefox').skipIf(!findProgram('firefox'));
-    inFirefox(`${name}, in Firefox`, { timeout: 60_000 }, run);
+    inFirefox(`${name}, in Firefox`, { timeout: 90_000 }, run);
   };

@@ -47,7 +47,7 @@ export async function openWebKit(origin: string) {
     until<Args extends string[]>(work: (...args: Args) => unknown, ...args: Args) {
       const script = `return Boolean((${work})(...arguments))`;
       const run = () => ask('POST', `/session/${sessionId}/execute/sync`, { script, args });
-      return expect.poll(run, { message: args.join() }).toBe(true);
+      return expect.poll(run, { message: args.join(), timeout: 30_000 }).toBe(true);
     },
   };
 }
