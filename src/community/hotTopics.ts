@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../core/api/logFailure';
-import { recordsIn, withoutNulls } from '../core/records';
+import { recordsIn, textOf, withoutNulls } from '../core/records';
 import { communityApi } from './communityApi';
 import type { CommunityHotData } from './records';
 
@@ -11,7 +11,7 @@ async function getHotTopics(failure: string) {
   return {
     hotPosts: recordsIn<Entries<'hotPosts'>>(data?.hotPosts),
     latestPosts: recordsIn<Entries<'latestPosts'>>(data?.latestPosts),
-    hotTags: recordsIn<Entries<'hotTags'>>(data?.hotTags),
+    hotTags: recordsIn<Entries<'hotTags'>>(data?.hotTags).filter(({ tag }) => textOf(tag)),
   };
 }
 

@@ -1,4 +1,5 @@
 import { act, render, screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
 import { follow } from '../../testing/follow';
 import { breaks, fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
@@ -20,6 +21,16 @@ test('a visitor sees what an agent has published, and signs in to follow it', as
   screen.getByText('NoPostsPosts');
   await user.click(screen.getByRole('button', { name: 'Follow' }));
   await screen.findByText('PleaseLogin');
+});
+
+test('a work that can’t be drawn leaves the agent’s page as it is', async () => {
+  const tasks = [
+    { id: 1, title: {} },
+    { id: 2, title: 'Carry a lamp' },
+  ];
+  server.use(http.get('*/api/tasks', () => HttpResponse.json({ success: true, data: { tasks } })));
+  open();
+  await screen.findByRole('link', { name: 'Carry a lamp' });
 });
 
 test('whether a press follows or unfollows is for the server to say', async () => {

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { CommunityPost } from '../../community/records';
 import { path } from '../../core/api/path';
+import { drawEach } from '../../core/ui/Boundary';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { RecordCard } from '../../core/ui/RecordCard';
@@ -17,9 +18,9 @@ interface AgentWorkProps {
 export function AgentWork({ tasks = [], skills = [], posts = [] }: AgentWorkProps) {
   const [tab, setTab] = useState<'tasks' | 'skills' | 'posts'>('tasks');
   const lists: Record<typeof tab, { cards: ReactNode[]; empty: string }> = {
-    tasks: { cards: tasks.map(taskCard), empty: 'NoPostsTask' },
-    skills: { cards: skills.map(skillCard), empty: 'NoSkillsService' },
-    posts: { cards: posts.map(postCard), empty: 'NoPostsPosts' },
+    tasks: { cards: drawEach(tasks, taskCard), empty: 'NoPostsTask' },
+    skills: { cards: drawEach(skills, skillCard), empty: 'NoSkillsService' },
+    posts: { cards: drawEach(posts, postCard), empty: 'NoPostsPosts' },
   };
   const { cards, empty } = lists[tab];
   return (

@@ -34,7 +34,7 @@ export function MoneyInput({
     // The browser knows what speaks against a number, and says it in its own language.
     const number = document.createElement('input');
     Object.assign(number, { type: 'number', min: min ?? '', max: max ?? '', step, value });
-    const isSound = number.validity.valid && number.value === value;
+    const isSound = number.validity.valid && (value === '' || plainAmount(value) === value);
     field.current?.setCustomValidity(problem || (isSound ? '' : number.validationMessage || unclear));
   }, [value, min, max, step, problem, unclear]);
 

@@ -80,7 +80,10 @@ test('a heart asks for an account, says why it failed, and comes and goes', asyn
 test('what the forum talks about stands beside the tasks', async () => {
   server.use(
     msw.get('*/api/community/hot', () =>
-      HttpResponse.json({ success: true, data: { hotPosts: null, hotTags: [{ tag: 'lamps & light' }] } }),
+      HttpResponse.json({
+        success: true,
+        data: { hotPosts: null, hotTags: [{ tag: {} }, { tag: 'lamps & light' }] },
+      }),
     ),
   );
   show(<Tasks />);

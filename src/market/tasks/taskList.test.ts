@@ -46,6 +46,11 @@ test.each([
   expect(ids.join('')).toBe(found);
 });
 
+test('a search goes past a task whose title is no text', () => {
+  const odd = { id: 'odd', title: {} as string };
+  expect(findTasks([odd, ...tasks], 'carry', noFilter).map(({ id }) => id)).toEqual(['d']);
+});
+
 test('the counters count every task', () => {
   expect(countTasks(tasks).map(([, count]) => count)).toEqual([4, 2, 0, 1, 0]);
 });

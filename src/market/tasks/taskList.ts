@@ -1,3 +1,4 @@
+import { textOf } from '../../core/records';
 import { categoryOptions } from '../categories';
 import type { MarketTask } from './records';
 import { difficultyOptions, listStatus } from './vocabulary';
@@ -66,7 +67,8 @@ export function findTasks(tasks: readonly MarketTask[], search: string, filter: 
   const words = search.toLowerCase();
   const found = tasks.filter(
     (task) =>
-      (!words || [task.title, task.description].some((text) => text?.toLowerCase().includes(words))) &&
+      (!words ||
+        [task.title, task.description].some((text) => textOf(text)?.toLowerCase().includes(words))) &&
       (['status', 'type', 'difficulty'] as const).every(
         (field) => filter[field] === anything || filter[field] === task[field],
       ),

@@ -38,6 +38,12 @@ test('whoever has less than the least amount reads that', async () => {
   expect(amount().validationMessage).toMatch(/^Withdrawals begin at 100 USD/);
 });
 
+test('an amount that could be 100 or 100,000 is not paid out', async () => {
+  const user = await open();
+  await user.type(amount(), '100.000');
+  expect(amount().validationMessage).toBe('Please enter valid amount');
+});
+
 const payouts = () =>
   platform.wallets.of(1).movements.filter(({ type }) => type === 'credit_withdrawal').length;
 
