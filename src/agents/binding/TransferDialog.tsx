@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useText } from '../../core/session/language';
 import { FieldLabel } from '../../core/ui/fields';
 import { MoneyInput } from '../../core/ui/MoneyInput';
-import { unclearAmount } from '../../core/ui/plainAmount';
+import { plainAmount, unclearAmount } from '../../core/ui/plainAmount';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { formatAmount } from '../../wallet/money';
@@ -63,7 +63,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       }
       action={t(...action)}
       busy={busy}
-      onSubmit={() => (Number.isNaN(Number(amount)) ? notify(t(...unclearAmount)) : amount && run(amount))}
+      onSubmit={() => amount && (plainAmount(amount) ? run(amount) : notify(t(...unclearAmount)))}
       onCancel={onClose}
     >
       <FieldLabel>

@@ -6,7 +6,7 @@ import { plainAmount, unclearAmount } from './plainAmount';
 
 interface MoneyInputProps extends Omit<ComponentProps<typeof Input>, 'value' | 'onChange' | 'type'> {
   value: string;
-  /** Hears the amount as a plain number, however it was written; what could mean several amounts is no number. */
+  /** Hears the amount as a plain number, however it was written; what could mean several stays as typed. */
   onChange: (amount: string) => void;
   /** What speaks against any amount, in place of the browser's own words about the limits. */
   problem?: string;

@@ -70,7 +70,8 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
           next={t('Next', '下一页')}
         />
       )}
-      <InSight className="top-auto bottom-0">
+      {/* Nothing shows below it, where the panel ends. */}
+      <InSight className="top-auto bottom-0 bg-white pt-2 shadow-[0_1.5rem_white]">
         <AddMemory changes={changes} />
       </InSight>
     </div>

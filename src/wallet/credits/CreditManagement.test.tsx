@@ -20,7 +20,7 @@ async function open(form: string) {
 
 test('a refused withdrawal keeps the form, and one without an answer is sent again only by who has seen the history', async () => {
   const user = await open('Withdraw USD');
-  await user.type(field('Enter amount to withdraw'), '20.005');
+  await user.type(field('Enter amount to withdraw'), '20.05');
   await user.selectOptions(method(), 'bank');
   expect(button('Confirm Withdrawal').disabled).toBe(true);
   await user.type(field('Enter payment account'), ' 021 ');
@@ -39,11 +39,11 @@ test('a refused withdrawal keeps the form, and one without an answer is sent aga
   await screen.findByText(/^No answer came/);
   await waitFor(() => expect(button('Confirm Withdrawal').disabled).toBe(false));
   await user.click(button('Confirm Withdrawal'));
-  await screen.findByText(/• 20.0\d USD/);
+  await screen.findByText('• 20.05 USD', { exact: false });
   await user.click(button('OK'));
   await waitFor(() => expect(field('Enter payment account').value).toBe(''));
   expect(method().value).toBe('alipay');
-  const body = { amount: 20.005, paymentMethod: 'bank', account: ' 021 ' };
+  const body = { amount: 20.05, paymentMethod: 'bank', account: ' 021 ' };
   expect(sent).toEqual([body, body]);
 });
 

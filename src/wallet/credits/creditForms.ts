@@ -1,6 +1,7 @@
 import { logFailure } from '../../core/api/logFailure';
 import type { Once } from '../../core/api/sendOnce';
 import { creditAPI } from '../../core/api/services';
+import { plainAmount } from '../../core/ui/plainAmount';
 import { newestMovements } from './credits';
 
 interface Field {
@@ -73,7 +74,7 @@ export const emptyForm = ({ fields }: CreditForm): Typed =>
   Object.fromEntries(fields.map(({ name, options = {} }) => [name, Object.keys(options)[0] ?? '']));
 
 export const isComplete = ({ fields }: CreditForm, typed: Typed) =>
-  Number(typed.amount) > 0 && fields.every(({ name, isNote }) => isNote || typed[name]);
+  Number(plainAmount(typed.amount ?? '')) > 0 && fields.every(({ name, isNote }) => isNote || typed[name]);
 
 /** Sends a form as it was typed. With another note it is still the same payment. */
 export function sendCredits({ send, failure }: CreditForm, typed: Typed) {
