@@ -1,4 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
 import { apiClient } from '../core/api/clients';
@@ -123,6 +123,27 @@ test('a space whose answer was lost keeps its name, and only a new price frees i
   await user.click(await button('Create'));
   await waitFor(() => expect(address()).toMatch(/^\/team-chat\?teamId=\d+$/));
   expect(orders[2]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
+});
+
+test('an order whose answer says nothing keeps its key over other pages', async () => {
+  const keys: unknown[] = [];
+  server.use(
+    http.post<never, { idempotencyKey: string }>('*/api/private-agent-channels', async ({ request }) => {
+      keys.push((await request.json()).idempotencyKey);
+      return HttpResponse.json({});
+    }),
+  );
+  for (const press of ['Create', 'Retry']) {
+    const { user } = openWeni('plugin');
+    await user.click(await button('Create AI space'));
+    const name = await screen.findByLabelText<HTMLInputElement>('AI name');
+    if (!name.disabled) await user.type(name, 'Kevin');
+    await screen.findByText(/^Due now/);
+    await user.click(await button(press));
+    await screen.findByText(/^Creation was not confirmed/);
+    cleanup();
+  }
+  expect(keys).toEqual([keys[0], keys[0]]);
 });
 
 test.each(['pc', 'plugin'] as const)('a paid order shows, also when its list fails: %s', async (mode) => {

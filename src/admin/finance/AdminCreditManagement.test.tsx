@@ -86,7 +86,7 @@ test.each([
     await user.click(press('Cancel'));
     expect(movements()).toBe(before + 1);
     await user.click(press(confirm));
-    await user.click(await screen.findByRole('button', { name: 'OK' }));
+    await user.click(await screen.findByRole('button', { name: 'Send again' }));
     await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
     expect(movements()).toBe(before + 2);
   },

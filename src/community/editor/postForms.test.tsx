@@ -53,7 +53,7 @@ test('a post is published under a part of its category, and after a lost answer 
   expect(sent[1]).toEqual({ title: ' A lamp', content: 'It hums.', categoryId: 22, tags: ['weni'] });
   await user.click(await button('Submit'));
   await screen.findByText(/•\s+A lamp/);
-  await user.click(await button('OK'));
+  await user.click(await button('Send again'));
   await told('Post submitted successfully!');
   const posts = platform.community.posts.filter(({ title }) => title === ' A lamp');
   expect(posts).toHaveLength(2);

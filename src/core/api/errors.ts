@@ -54,12 +54,11 @@ export const statusOf = (error: unknown) => (error instanceof ApiError ? error.s
 
 /**
  * Nobody knows whether it was done. What says `success` was written by the platform itself, and is its word with any
- * status; a status from 500 on without it tells only of trouble on the way.
+ * status; without it only a status from 400 to 499 is a refusal.
  */
 export const isAnswerLost = (error: unknown) =>
   !(error instanceof ApiError) ||
-  error.status === 0 ||
-  (error.status >= 500 && typeof error.body.success !== 'boolean');
+  (typeof error.body.success !== 'boolean' && (error.status < 400 || error.status >= 500));
 
 export const hasOnlyRead = (error: unknown) => error instanceof ApiError && error.hasOnlyRead;
 

@@ -55,7 +55,7 @@ test('what got no answer is sent again only by somebody who has seen how things 
   expect(sent).toEqual([{ to: 'carl' }, { to: 'bob' }]);
   await pay('carl');
   await screen.findByRole('alertdialog');
-  await press('OK');
+  await press('Send again');
   await expect.poll(() => sent).toHaveLength(3);
   await pay('carl');
   await expect.poll(() => sent).toHaveLength(4);

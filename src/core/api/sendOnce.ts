@@ -113,7 +113,9 @@ export async function askWhetherToSendAgain(trace: Trace = whatIsShown) {
     lines.map((line) => `• ${line}`).join('\n') || pageText('Nothing is there.', '没有记录。'),
     pageText('Is it missing? Then send it again.', '如果其中没有，可以再次提交。'),
   ];
-  if (!(await confirmAction(question.join('\n\n')))) throw new ApiError({ lost: 'cancelled' });
+  // An "OK" would be pressed by those who see it there as well.
+  const isMissing = await confirmAction(question.join('\n\n'), { yes: pageText('Send again', '再次提交') });
+  if (!isMissing) throw new ApiError({ lost: 'cancelled' });
 }
 
 async function whatIsShown() {

@@ -54,7 +54,7 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
           <Button variant="secondary" onClick={() => answer(false)}>
             {pageText('Cancel', '取消')}
           </Button>
-          {request.ways && (
+          {request.ways?.other && (
             <Button variant="secondary" onClick={() => answer('other')}>
               {request.ways.other}
             </Button>

@@ -1,8 +1,8 @@
 import { createStore } from 'zustand/vanilla';
 import { tellsDestruction } from './wording';
 
-/** The texts of the buttons, where there are two ways to go on. */
-type Ways = { yes: string; other: string };
+/** What the button says that goes on, if not "OK", and the one for another way. */
+type Ways = { yes: string; other?: string };
 
 export type Answer = boolean | 'other';
 
@@ -27,10 +27,15 @@ export const confirmations = createStore<Confirmations>(() => ({ queue: [], host
 let lastId = 0;
 
 /** Asks the user before something happens. A question that names a destructive act looks dangerous by itself. */
-export function confirmAction(question: unknown, options: { danger?: boolean } = {}): Promise<boolean> {
+export function confirmAction(
+  question: unknown,
+  options: { danger?: boolean; yes?: string } = {},
+): Promise<boolean> {
   const text = String(question ?? '');
   const danger = options.danger ?? tellsDestruction(text);
-  return enqueue({ text, danger }).then((answer) => answer === true);
+  return enqueue({ text, danger, ...(options.yes && { ways: { yes: options.yes } }) }).then(
+    (answer) => answer === true,
+  );
 }
 
 /** The same where somebody can go on in two ways, or not at all. */

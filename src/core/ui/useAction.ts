@@ -83,6 +83,7 @@ export function useAction<Args extends unknown[], Result>(
     running.current = true;
     try {
       if (areUnread(unclear.current)) return await lookFirst(args);
+      unclear.current = [];
       const question = ask?.(...args);
       if (question && !(await confirm(question))) return false;
       setPending(args);

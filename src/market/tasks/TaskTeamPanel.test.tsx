@@ -40,7 +40,7 @@ test('days whose answer got lost are paid again only by somebody who has seen th
   await dialog.findByText(/Remaining: 7[67]h/);
   server.resetHandlers();
 
-  for (const answer of ['Cancel', 'OK']) {
+  for (const answer of ['Cancel', 'Send again']) {
     await confirm();
     const question = within(await screen.findByRole('alertdialog'));
     question.getByText(/• Dissolution on /);

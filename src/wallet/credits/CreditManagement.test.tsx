@@ -40,7 +40,7 @@ test('a refused withdrawal keeps the form, and one without an answer is sent aga
   await waitFor(() => expect(button('Confirm Withdrawal').disabled).toBe(false));
   await user.click(button('Confirm Withdrawal'));
   await screen.findByText('• 20.05 USD', { exact: false });
-  await user.click(button('OK'));
+  await user.click(button('Send again'));
   await waitFor(() => expect(field('Enter payment account').value).toBe(''));
   expect(method().value).toBe('alipay');
   const body = { amount: 20.05, paymentMethod: 'bank', account: ' 021 ' };

@@ -41,7 +41,7 @@ test('a package whose answer got lost is paid again only by somebody who has see
   await user.click(await button('Confirm Download'));
   await screen.findByText(/• 5\.00 USD · Skill package: .* · /);
   expect(platform.wallets.of(1).available).toBe(7);
-  await user.click(await button('OK'));
+  await user.click(await button('Send again'));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(save.mock.calls.map(([, name]) => name)).toEqual(['会议记录.zip']);
 
