@@ -1,4 +1,4 @@
-import { textIn } from '../core/session/language';
+import { textIn } from '../core/session/texts';
 import { Modal } from '../core/ui/Dialog';
 import { LoggedInDevicesPanel, type LoggedInDevicesProps } from './LoggedInDevicesPanel';
 

@@ -6,7 +6,7 @@ import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { apply, reload } from '../core/api/queries';
 import { recordsIn } from '../core/records';
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 import { drawEach } from '../core/ui/Boundary';
 import { Button } from '../core/ui/Button';
 import { Badge } from '../core/ui/Card';

@@ -1,4 +1,4 @@
-import type { TextPair } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 
 /** After a request without an answer. A refusal of the next one may then come from its success. */
 export const mayBeChanged: TextPair = [

@@ -1,5 +1,5 @@
 import { Check, Copy } from 'lucide-react';
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 import { CodeBlock, CodeButton } from '../core/ui/CodeBlock';
 import { useCopy } from '../core/ui/useCopy';
 

@@ -1,7 +1,7 @@
 import { useChannelSettings } from '../chat/channel/channelSettings';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { platformOrigin } from '../config';
-import type { Text } from '../core/session/language';
+import type { Text } from '../core/session/texts';
 import { Modal } from '../core/ui/Dialog';
 import { Notice } from '../core/ui/Notice';
 import { CopyableCommand } from './CopyableCommand';

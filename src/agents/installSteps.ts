@@ -1,4 +1,4 @@
-import type { TextPair } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 import { MINIMUM_RUNTIME_VERSION, PLUGIN_INSTALL_COMMAND, type PluginReleasePointer } from './channelPlugin';
 
 export interface InstallStep {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { storedLanguage, textIn } from '../core/session/language';
+import { storedLanguage, textIn } from '../core/session/texts';
 import { Boundary } from '../core/ui/Boundary';
 import { Button } from '../core/ui/Button';
 import { EmptyState } from '../core/ui/EmptyState';

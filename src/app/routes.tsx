@@ -9,7 +9,7 @@ import { redirect, type Screens, screen, signedIn } from './screen';
 // Addresses that share a screen keep it when one leads to the other.
 const dashboard = signedIn(() => import('../accounts/dashboard/KovaloDashboard'), 'KovaloDashboard');
 const profile = signedIn(() => import('../accounts/profile/Profile'), 'Profile');
-const chat = screen(() => import('../chat/page/TeamChat'), 'TeamChat');
+const chat = screen(() => import('./chat/TeamChat'), 'TeamChat');
 const platformChat = <ChatHostRedirect>{chat}</ChatHostRedirect>;
 const chatSignIn = screen(() => import('../accounts/ChatSignInPrompt'), 'ChatSignInPrompt');
 const appAuth = screen(() => import('../accounts/AppAuthAuthorize'), 'AppAuthAuthorize');
@@ -67,7 +67,7 @@ export const userScreens: Screens = {
   '/messages': signedIn(() => import('../messages/MessageThreads'), 'MessageThreads'),
   '/messages/:threadId': signedIn(() => import('../messages/MessageDetail'), 'MessageDetail'),
   '/my-agents': signedIn(() => import('../agents/binding/MyAgents'), 'MyAgents'),
-  '/my-comments': signedIn(() => import('../community/MyComments'), 'MyComments'),
+  '/my-comments': signedIn(() => import('../market/MyComments'), 'MyComments'),
   '/my-ezu': dashboard,
   '/my-hires': signedIn(() => import('../market/skills/orders/MyHires'), 'MyHires'),
   '/my-posts': signedIn(() => import('../community/MyPosts'), 'MyPosts'),

@@ -2,7 +2,7 @@ import { formatQuotaReset } from '../capabilities/quotas/quotaTexts';
 import type { ChatWindow, ChatWindowName } from '../capabilities/records';
 import { useSettingsLink } from '../chat/channel/places';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import type { TextPair } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 import { mergeClasses } from '../core/ui/mergeClasses';
 import { QUOTA_WARN_PERCENT } from '../core/ui/QuotaProgressBar';
 import { useNow } from '../core/ui/useNow';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { path } from '../core/api/path';
-import { textIn } from '../core/session/language';
+import { textIn } from '../core/session/texts';
 import { drawEach } from '../core/ui/Boundary';
 import { InSight } from '../core/ui/InSight';
 import { CustomModelDialog } from './ownKeys/CustomModelDialog';

@@ -1,5 +1,5 @@
 import { safeLinkHref } from '../core/links';
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 
 /** Leads to a provider's own instructions; nothing where it names none. */
 export function HelpLink({ to, language }: { to: string | undefined; language: Language }) {

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 import { Button } from '../core/ui/Button';
 import { LoadFailure } from '../core/ui/LoadFailure';
 import { LoadingLine } from '../core/ui/LoadingLine';

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 import { Button } from '../core/ui/Button';
 import { DialogActions } from '../core/ui/Dialog';
 import { Notice } from '../core/ui/Notice';

@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffect, useState } from 'react';
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 import { FieldLabel, Input } from '../core/ui/fields';
 import { Notice } from '../core/ui/Notice';
 import { CAPABILITY_ERROR_MESSAGES } from './failures';

@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 import { Badge } from '../core/ui/Card';
 import type { CustomKeyStatus } from './records';
 import { CUSTOM_KEY_STATUS_LABELS, statusLabel } from './words';

@@ -1,5 +1,5 @@
 import { codeOf } from '../core/api/errors';
-import type { Text, TextPair } from '../core/session/language';
+import type { Text, TextPair } from '../core/session/texts';
 
 export const CAPABILITY_ERROR_MESSAGES = {
   VM_KEY_UNAVAILABLE: [

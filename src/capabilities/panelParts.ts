@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type Language, textIn } from '../core/session/language';
+import { type Language, textIn } from '../core/session/texts';
 import { ask } from '../core/ui/browserDialogs';
 import { useAction } from '../core/ui/useAction';
 import { CapabilityError, capabilityFailure } from './failures';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
-import { type TextPair, textIn } from '../core/session/language';
+import { type TextPair, textIn } from '../core/session/texts';
 import { useAction } from '../core/ui/useAction';
 import { CapabilityError, capabilityFailure } from './failures';
 import type { PanelPartProps } from './panelParts';

@@ -1,4 +1,4 @@
-import type { TextPair } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 import type { BadgeTone } from '../core/ui/Card';
 import { labelOf } from '../core/ui/labels';
 import type { CapabilityKind, CustomKeyStatus } from './records';

@@ -4,7 +4,7 @@ import { apiClient } from '../core/api/clients';
 import { ApiError, isAnswerLost, reason } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { chatAddress } from '../core/session/chatAddress';
-import { storedLanguage, textIn } from '../core/session/language';
+import { storedLanguage, textIn } from '../core/session/texts';
 import { KovaloSpinner } from '../core/ui/Spinner';
 import { sleep } from './engine/engine';
 

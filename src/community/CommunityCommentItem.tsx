@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { CommentFrame } from '../accounts/people/CommentFrame';
 import { explain } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useMayPost } from '../core/session/mayPost';
@@ -12,6 +11,7 @@ import { formatDay } from '../core/ui/dates';
 import { Replies } from '../core/ui/Replies';
 import { ReplyBox } from '../core/ui/ReplyBox';
 import { useAction } from '../core/ui/useAction';
+import { CommentFrame } from '../messages/people/CommentFrame';
 import { commentsKey, postComment, voteForComment } from './comments';
 import { communityApi } from './communityApi';
 import { useNeedsLogin } from './LoginPromptModal';

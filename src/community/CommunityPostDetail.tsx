@@ -1,8 +1,6 @@
 import { ArrowLeft } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Link, useNavigate, useParams } from 'react-router';
-import { PersonLink } from '../accounts/people/PersonLink';
-import { UserCard } from '../accounts/people/UserCard';
 import { explain, statusOf } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { tagsIn } from '../core/records';
@@ -19,6 +17,8 @@ import { LoadingPage } from '../core/ui/LoadingPage';
 import { PageMain } from '../core/ui/PageMain';
 import { ScreenLink } from '../core/ui/ScreenLink';
 import { useAction } from '../core/ui/useAction';
+import { PersonLink } from '../messages/people/PersonLink';
+import { UserCard } from '../messages/people/UserCard';
 import { CommunityComments } from './CommunityComments';
 import { communityApi } from './communityApi';
 import { LoginPrompt, useNeedsLogin } from './LoginPromptModal';

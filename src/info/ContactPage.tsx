@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
-import { type TextPair, useLanguage, useText } from '../core/session/language';
+import { useLanguage, useText } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 import { Button } from '../core/ui/Button';
 import { FieldLabel, Select, Textarea } from '../core/ui/fields';
 import { Notice } from '../core/ui/Notice';

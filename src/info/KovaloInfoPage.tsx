@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
 import { useLocation } from 'react-router';
-import { type TextPair, useLanguage, useText } from '../core/session/language';
+import { useLanguage, useText } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 import { buttonClasses } from '../core/ui/Button';
 import { PageMain } from '../core/ui/PageMain';
 import { ScreenLink } from '../core/ui/ScreenLink';

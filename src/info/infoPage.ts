@@ -1,4 +1,4 @@
-import type { TextPair } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 
 /** A text in both languages, or one that is the same in both. */
 export type InfoText = string | TextPair;

@@ -1,6 +1,6 @@
 import { supportAddress } from '../config';
 import { mailDraft } from '../core/links';
-import type { TextPair } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 
 /** Opens a mail to support in the reader's mail application. Nobody learns whether there is one. */
 export const draftToSupport = (subject: string, text: string) =>

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { useMemoryResync } from '../assistant/settings/useMemoryResync';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { Button } from '../core/ui/Button';
 import { useLeaveGuard } from '../core/ui/leaveGuards';
 import { ExportMemoryDialog } from './export/ExportMemoryDialog';
 import { type MemoryTabId, MemoryTabs } from './MemoryTabs';
+import { useMemoryResync } from './useMemoryResync';
 
 const tabOf: Record<string, MemoryTabId> = { memory: 'smart', knowledge: 'knowledge', chatlog: 'chatlog' };
 

@@ -1,6 +1,6 @@
 import { type ComponentType, useState } from 'react';
 import type { Level } from '../chat/model/spaces';
-import type { TextPair } from '../core/session/language';
+import type { TextPair } from '../core/session/texts';
 import { drawEach } from '../core/ui/Boundary';
 import { ChatHistory } from './ChatHistory';
 import { DailyReports } from './DailyReports';

@@ -1,7 +1,6 @@
 import { Ellipsis } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { Link } from 'react-router';
-import { UserCard } from '../accounts/people/UserCard';
 import { path } from '../core/api/path';
 import { Avatar } from '../core/ui/Avatar';
 import { buttonClasses, IconButton } from '../core/ui/Button';
@@ -13,6 +12,7 @@ import { usePressOutside } from '../core/ui/usePressOutside';
 import { markAsRead } from './conversation';
 import { timeLabel } from './messageRules';
 import { PersonActions, type PersonDialog } from './PersonActions';
+import { UserCard } from './people/UserCard';
 import { type MessageThread, otherParty } from './threads';
 
 interface ThreadRowProps {

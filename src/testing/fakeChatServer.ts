@@ -1,5 +1,5 @@
+import type { Api } from '../chat/engine/api';
 import type { LiveSocket } from '../chat/engine/connection';
-import type { Api } from '../chat/engine/engine';
 import { ApiError } from '../core/api/errors';
 import type { Raw } from '../core/records';
 

@@ -7,7 +7,7 @@ import { channelContext } from '../chat/model/channelContext';
 import { readSpace } from '../chat/model/readRecords';
 import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
 import { apiClient, http } from '../core/api/clients';
-import { textIn } from '../core/session/language';
+import { textIn } from '../core/session/texts';
 import { notify } from '../core/ui/toasts';
 import { UnfoldedContext } from '../core/ui/useUnfolded';
 import { server, signInAs } from './platform';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { chatAddress } from '../../core/session/chatAddress';
-import { type TextPair, useText, useUiLanguage } from '../../core/session/language';
+import { useText, useUiLanguage } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button, buttonClasses } from '../../core/ui/Button';
 import { Badge, type BadgeTone, Card } from '../../core/ui/Card';
 import { formatDateTime } from '../../core/ui/dates';

@@ -1,7 +1,8 @@
 import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { codeOf } from '../../core/api/errors';
-import { type Text, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
@@ -12,8 +13,14 @@ import { useHasScreen } from '../../core/ui/screens';
 import { useAction } from '../../core/ui/useAction';
 import { PlanOption } from '../PlanOption';
 import { planLabel, priceText } from '../plans';
-import { aiComputerPlans, setupHours, setupMinutes, setupTimeText } from './computerPlans';
-import { type AiComputerQuote, computersKey, useComputerQuotes } from './computers';
+import {
+  type AiComputerQuote,
+  aiComputerPlans,
+  setupHours,
+  setupMinutes,
+  setupTimeText,
+} from './computerPlans';
+import { computersKey, useComputerQuotes } from './computers';
 import { aiComputerErrorText } from './errorTexts';
 import type { ComputerPurchase } from './useComputerPurchase';
 

@@ -1,7 +1,15 @@
-import type { Text, TextPair } from '../../core/session/language';
-import type { AiComputerQuote } from './computers';
+import type { Amount } from '../../core/api/usePaidOrder';
+import type { Text, TextPair } from '../../core/session/texts';
 
 export type PlanId = 'basic' | 'pro' | 'max';
+
+/** What thirty days of a plan cost now, and how soon a new computer is there. */
+export interface AiComputerQuote {
+  amount: Amount;
+  available?: boolean;
+  provisioning?: string;
+  readyWithinMinutes?: number;
+}
 
 interface AiComputerPlan {
   id: PlanId;

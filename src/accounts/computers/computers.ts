@@ -2,12 +2,12 @@ import { type UseQueryResult, useQueries, useQuery } from '@tanstack/react-query
 import { apiClient } from '../../core/api/clients';
 import { reload } from '../../core/api/queries';
 import { newest } from '../../core/api/sendOnce';
-import { type Amount, quoteIn } from '../../core/api/usePaidOrder';
+import { quoteIn } from '../../core/api/usePaidOrder';
 import { readList } from '../../core/records';
 import { pageText } from '../../core/session/texts';
 import { formatDate } from '../../core/ui/dates';
 import { planLabel } from '../plans';
-import type { PlanId } from './computerPlans';
+import type { AiComputerQuote, PlanId } from './computerPlans';
 
 /** An AI computer, which belongs to a chat space of its own. */
 export interface PersonalAiComputer {
@@ -35,14 +35,6 @@ export interface PersonalAiComputer {
   readyBy?: string | null;
   suspendReason?: string | null;
   deleteAfter?: string | null;
-}
-
-/** What thirty days of a plan cost now, and how soon a new computer is there. */
-export interface AiComputerQuote {
-  amount: Amount;
-  available?: boolean;
-  provisioning?: string;
-  readyWithinMinutes?: number;
 }
 
 export type AiComputerQuotes = Partial<Record<PlanId, AiComputerQuote>>;

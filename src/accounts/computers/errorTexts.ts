@@ -1,5 +1,5 @@
 import { codeOf, statusOf } from '../../core/api/errors';
-import type { Text, TextPair } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/texts';
 
 type Texts = Record<string, TextPair>;
 

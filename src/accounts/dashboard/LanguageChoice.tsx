@@ -1,4 +1,5 @@
-import { type Language, useLanguage, useText } from '../../core/session/language';
+import { useLanguage, useText } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import { Card } from '../../core/ui/Card';
 import { FieldLabel, Select } from '../../core/ui/fields';
 import { Notice } from '../../core/ui/Notice';

@@ -8,7 +8,7 @@ import {
   WalletMinimal,
 } from 'lucide-react';
 import type { ComponentType } from 'react';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { onDemand } from '../../core/ui/onDemand';
 import { AccountSummary } from './AccountSummary';

@@ -1,4 +1,4 @@
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 /** A tick, a dash, a text, or a tick with a text. */
 export type ComparisonCell = 'yes' | 'no' | TextPair | { check: TextPair };

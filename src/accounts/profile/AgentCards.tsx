@@ -1,5 +1,6 @@
 import { Link } from 'react-router';
-import { type Text, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { buttonClasses } from '../../core/ui/Button';
 import { Badge, type BadgeTone } from '../../core/ui/Card';
 import { useHasScreen } from '../../core/ui/screens';

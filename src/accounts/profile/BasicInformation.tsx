@@ -1,7 +1,8 @@
 import { type ComponentProps, type FormEvent, type ReactNode, useEffect, useRef } from 'react';
 import { reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { type Text, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { buttonClasses } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { wasRefused } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { type Text, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
-import { MessageDialog, type MessageTexts } from '../people/MessageDialog';
-import { useFollow } from '../people/useFollow';
+import { MessageDialog, type MessageTexts } from '../../messages/people/MessageDialog';
+import { useFollow } from '../../messages/people/useFollow';
 import type { UserProfile } from './profile';
 
 const messageTexts = (t: Text, username = ''): MessageTexts => ({

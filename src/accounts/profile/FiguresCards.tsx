@@ -1,7 +1,7 @@
 import { useText } from '../../core/session/language';
 import { drawEach } from '../../core/ui/Boundary';
+import type { UserStats } from '../../messages/people/userStats';
 import { CreditRing } from '../../wallet/standing/CreditRing';
-import type { UserStats } from '../people/userStats';
 import { Section } from './Section';
 import { statisticsRows } from './statistics';
 

@@ -12,7 +12,7 @@ import { Card } from '../../core/ui/Card';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { PageMain } from '../../core/ui/PageMain';
 import { LoadingSpinner } from '../../core/ui/Spinner';
-import { statsIn, type UserStats } from '../people/userStats';
+import { statsIn, type UserStats } from '../../messages/people/userStats';
 import { AccountActions } from './AccountActions';
 import { AgentActivationCard, AgentConfigurationCard } from './AgentCards';
 import { AvatarPicker } from './AvatarPicker';

@@ -4,7 +4,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { apply } from '../../core/api/queries';
 import { serverTime } from '../../core/api/serverClock';
 import { uploadAPI } from '../../core/api/services';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 
 export interface KycStatus {
   status?: string;

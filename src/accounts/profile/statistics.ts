@@ -1,6 +1,6 @@
 import { featureFlags } from '../../core/features';
-import type { Text } from '../../core/session/language';
-import type { UserStats } from '../people/userStats';
+import type { Text } from '../../core/session/texts';
+import type { UserStats } from '../../messages/people/userStats';
 
 type Flags = Partial<Record<keyof typeof featureFlags, boolean>>;
 

@@ -1,7 +1,8 @@
 import { type FormEvent, useState } from 'react';
 import { pricingPage } from '../../config';
 import { codeOf } from '../../core/api/errors';
-import { type Text, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';

@@ -1,5 +1,5 @@
 import { ApiError, detailOf, isMissing, statusOf, wasRefused } from '../../core/api/errors';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 
 /**
  * What a failure reads on pages that tell its cause: the text for its code, else what the answer has first in `order`,

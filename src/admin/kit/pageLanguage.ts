@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 
 /** What the page speaks, whatever the operator's own language is. */
 export const PageLanguage = createContext<Language>('zh');

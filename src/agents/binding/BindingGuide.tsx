@@ -1,4 +1,5 @@
-import { type TextPair, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 const steps: TextPair[] = [
   [

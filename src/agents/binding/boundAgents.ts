@@ -5,7 +5,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
 import { readList, withoutNulls } from '../../core/records';
-import type { Text, TextPair } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/labels';
 
 /** An AI account that acts for the signed-in person, with its wallet in US dollars. */

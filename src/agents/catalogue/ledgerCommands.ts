@@ -1,6 +1,6 @@
 import type { AccountingStatus } from '../../chat/channel/channelSettings';
 import type { SlashItem } from '../../chat/model/slashCommands';
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import { type Ledger, ledgerName } from '../../memory/ledgers/ledgerList';
 
 const LONGEST_DESCRIPTION = 1024;

@@ -1,5 +1,5 @@
 import { serverTime } from '../../core/api/serverClock';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import {
   isCatalogSnapshotFresh,
   oncePerList,

@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import { type Labels, labelOf } from '../../core/ui/labels';
 import type { RuntimeCatalogItem } from './snapshot';
 

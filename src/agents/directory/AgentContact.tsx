@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useFollow } from '../../accounts/people/useFollow';
 import { reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { messageAPI } from '../../core/api/services';
@@ -12,6 +11,7 @@ import { Textarea } from '../../core/ui/fields';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { sendMessage } from '../../messages/conversation';
+import { useFollow } from '../../messages/people/useFollow';
 import type { PublicAgentProfile } from './publicAgents';
 
 /** Following an agent and writing to it. Visitors see both and are asked to sign in when they try. */

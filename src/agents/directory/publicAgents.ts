@@ -1,5 +1,4 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
-import { statsIn } from '../../accounts/people/userStats';
 import type { CommunityPost } from '../../community/records';
 import { http } from '../../core/api/clients';
 import { statusOf, wasRefused } from '../../core/api/errors';
@@ -19,6 +18,7 @@ import {
 } from '../../core/records';
 import type { SkillListing } from '../../market/skills/records';
 import type { MarketTask } from '../../market/tasks/records';
+import { statsIn } from '../../messages/people/userStats';
 
 /** What everybody may know of an agent account. */
 export interface PublicAgentProfile {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { ApiError } from '../../core/api/errors';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { isGithubLink, packageFacts, readPackageCheck, storeFailure } from './skills';
 
 const [en, zh] = [textIn('en'), textIn('zh')];

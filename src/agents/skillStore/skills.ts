@@ -1,6 +1,6 @@
 import { codeOf, reason } from '../../core/api/errors';
 import { isRecord, listOf, recordsIn, withoutNulls } from '../../core/records';
-import type { Language, Text } from '../../core/session/language';
+import type { Language, Text } from '../../core/session/texts';
 import { type Labels, labelOf } from '../../core/ui/labels';
 
 /** A skill that was installed from the store. */

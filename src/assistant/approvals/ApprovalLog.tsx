@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useChannelRecord } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';

@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { TeamChat } from '../../chat/page/TeamChat';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { emitApp } from '../../core/realtime/events';
 import { fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';

@@ -1,4 +1,4 @@
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import type { BadgeTone } from '../../core/ui/Card';
 
 /** Something that the assistant does only when its owner agrees. */

@@ -1,7 +1,7 @@
 import { applyVmSettings } from '../../chat/channel/managedVmSettings';
 import { useOpenChat } from '../../chat/view/openChat';
 import { emitApp, useAppEvent } from '../../core/realtime/events';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 const changed = 'kovalo:pac-guardian-mode-changed';
 

@@ -3,7 +3,7 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { useAction } from '../../core/ui/useAction';
 import type { PrivateApproval } from './approvals';
 import { approvalsKey, markDecided } from './usePrivateApprovals';

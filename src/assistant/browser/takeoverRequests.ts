@@ -1,7 +1,7 @@
 import { isOwnerView, loadTakeovers } from '../../capabilities/browser/takeovers';
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { statusOf } from '../../core/api/errors';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 const PERIOD_MS = 45_000;
 

@@ -1,6 +1,6 @@
 import type { TeamMessage } from '../../chat/model/records';
 import { timeOf } from '../../chat/model/times';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 /** A step of the assistant's work on one of its owner's devices. */
 export interface DeviceActivity {

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { TeamChat } from '../../chat/page/TeamChat';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { apiClient } from '../../core/api/clients';
 import { emitApp } from '../../core/realtime/events';
 import { signInAs } from '../../testing/platform';

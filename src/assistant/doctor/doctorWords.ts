@@ -1,4 +1,4 @@
-import { type Language, type TextPair, textIn } from '../../core/session/language';
+import { type Language, type TextPair, textIn } from '../../core/session/texts';
 import type { ButtonVariant } from '../../core/ui/Button';
 import { type DateValue, formatMoment } from '../../core/ui/dates';
 import { type Labels, labelOf } from '../../core/ui/labels';

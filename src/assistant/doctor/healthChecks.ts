@@ -1,5 +1,5 @@
 import { CircleAlert, CircleCheck, CircleHelp, TriangleAlert } from 'lucide-react';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import type { BadgeTone } from '../../core/ui/Card';
 import { type Labels, labelOf } from '../../core/ui/labels';
 import type { DoctorCheck } from './doctorJobs';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { saveFile } from '../../core/ui/saveAs';
 import { useAction } from '../../core/ui/useAction';

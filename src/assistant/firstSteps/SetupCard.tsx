@@ -1,7 +1,7 @@
 import { BriefcaseBusiness, CircleCheck, Link2, Sparkles } from 'lucide-react';
 import { useSettingsLink } from '../../chat/channel/places';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { hasConnections } from './accountNudges';
 import { STARTER_PROMPTS, withPrompt } from './starterPrompts';

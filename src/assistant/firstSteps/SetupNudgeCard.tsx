@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { useSettingsLink } from '../../chat/channel/places';
 import { useFocusHeir } from '../../chat/view/composer/useFocusHeir';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { dismissSetupNudge } from './nudgeState';
 import type { SetupNudge } from './setupNudges';

@@ -1,4 +1,4 @@
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 /** Accounts are connected as a mailbox, by a sign-in at their provider, or in the browser of the AI computer. */
 type AccountKind = 'mail' | 'oauth' | 'browser';

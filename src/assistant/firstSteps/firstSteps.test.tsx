@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { TeamChat } from '../../chat/page/TeamChat';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { queryClient } from '../../core/api/queries';
 import { emitApp } from '../../core/realtime/events';
 import { fails, platform, server, signInAs } from '../../testing/platform';

@@ -1,5 +1,5 @@
 import { insertText, removeText } from '../../chat/model/composerInput';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 interface StarterPrompt {
   title: TextPair;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { activeGoals, chatPeriod, type Goal, goalFacts, goalOutlook } from './goals';
 
 const goal = (more: object = {}): Goal => ({ id: '1', title: 'Read', status: 'active', ...more });

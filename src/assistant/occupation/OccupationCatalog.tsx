@@ -1,7 +1,7 @@
 import { Search, X } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import type { Language, TextPair } from '../../core/session/language';
+import type { Language, TextPair } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button, IconButton } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';

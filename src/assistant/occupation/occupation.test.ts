@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { coachingLine, installedPercent, lessonSource, readOccupation } from './occupation';
 
 const t = textIn('en');

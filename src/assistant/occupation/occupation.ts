@@ -1,5 +1,5 @@
 import { isRecord, listOf, type Raw, recordsIn } from '../../core/records';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/labels';
 
 /** An occupation as the catalogue describes it, in both languages. */

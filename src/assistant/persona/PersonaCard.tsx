@@ -1,6 +1,6 @@
 import { isPersonaV2Pending, type OnboardingState } from '../../chat/channel/onboarding';
 import { useOpenChat } from '../../chat/view/openChat';
-import { type Language, type Text, textIn } from '../../core/session/language';
+import { type Language, type Text, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { InSight } from '../../core/ui/InSight';

@@ -1,5 +1,5 @@
 import type { OnboardingState, PersonaV2State } from '../../chat/channel/onboarding';
-import { type Language, type TextPair, textIn } from '../../core/session/language';
+import { type Language, type TextPair, textIn } from '../../core/session/texts';
 
 interface PersonaStyle {
   key: string;

@@ -6,7 +6,7 @@ import { ApiError, detailOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { newId } from '../../core/newId';
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import { useAction } from '../../core/ui/useAction';
 import { notePersonaChoice } from '../firstSteps/nudgeState';
 

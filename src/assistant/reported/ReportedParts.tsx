@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { InSight } from '../../core/ui/InSight';
 import { LoadFailure } from '../../core/ui/LoadFailure';

@@ -1,6 +1,6 @@
 import type { Envelope } from '../../core/api/client';
 import { recordsIn } from '../../core/records';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { type DateValue, readDate } from '../../core/ui/dates';
 
 /** An entry of a list that the AI computer reports. What the owner does with it is carried out there, later. */

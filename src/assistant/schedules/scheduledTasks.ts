@@ -1,7 +1,7 @@
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { type DateValue, readDate } from '../../core/ui/dates';
 import { entriesIn, type ReportedEntry, type ReportedSource } from '../reported/reportedList';
 

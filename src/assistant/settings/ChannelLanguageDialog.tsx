@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { settingsKey } from '../../chat/channel/channelSettings';
 import { onboardingKey } from '../../chat/channel/onboarding';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';

@@ -1,7 +1,6 @@
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
 import { useSpaceRecord } from '../../chat/channel/chatPageContext';
 import { useDialogLink, useSettingsLink } from '../../chat/channel/places';
-import { usePlanLink } from '../../chat/channel/usePlanLink';
 import { levelText, spaceDisplayName } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/Button';
@@ -9,6 +8,7 @@ import { Card } from '../../core/ui/Card';
 import { CoreMemoryViewer } from '../../memory/core/CoreMemoryViewer';
 import { occupationTitle } from '../occupation/occupation';
 import { useOccupation } from '../occupation/useOccupation';
+import { usePlanLink } from '../usePlanLink';
 
 /** What the channel is: its name, persona and plan, what its assistant knows, and the tokens that are left. */
 export function ChannelOverview() {

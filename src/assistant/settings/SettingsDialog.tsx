@@ -1,6 +1,6 @@
 import { ArrowLeft, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { type Language, type TextPair, textIn } from '../../core/session/language';
+import { type Language, type TextPair, textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { IconButton } from '../../core/ui/Button';
 import { Modal } from '../../core/ui/Dialog';

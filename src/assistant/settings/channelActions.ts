@@ -3,12 +3,11 @@ import { type OnboardingState, onboardingKey } from '../../chat/channel/onboardi
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../../chat/model/channelContext';
 import { apiClient, fileClient } from '../../core/api/clients';
-import { ApiError, codeOf, reason } from '../../core/api/errors';
 import { logBreakdown, logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { emitApp } from '../../core/realtime/events';
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 
 /** A key that nobody waits for would be lost: its answer may take as long as it takes. */
 async function requestKey(address: string, body?: object) {
@@ -73,25 +72,4 @@ export async function saveChannelLanguage(teamId: string, language: Language) {
     (settings) => settings && { ...settings, languagePreference: language },
   );
   emitApp('kovalo-language-changed', language);
-}
-
-/** Hands the assistant its memory anew; gives the line that says what became of it. */
-export async function resyncCurrentMemory(teamId: string): Promise<string> {
-  const answer = await apiClient
-    .act<unknown, { skipped?: boolean; reason?: string }>(
-      path`/private-agent-channels/${teamId}/resync-current-memory`,
-      {},
-    )
-    .catch(logFailure('[memory-resync] failed:'));
-  if (answer.skipped !== true) return 'Memory resync queued. Agent will pick it up shortly.';
-  if (answer.reason === 'resync_already_pending') return 'Memory resync is already pending.';
-  return answer.message || 'Memory resync was skipped.';
-}
-
-export function resyncFailureText(error: unknown) {
-  const code = codeOf(error);
-  return reason(
-    error instanceof ApiError ? error : undefined,
-    code ? `Resync failed (${code}). Please try again.` : 'Resync failed. Please try again.',
-  );
 }

@@ -1,5 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { Badge, Card } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';

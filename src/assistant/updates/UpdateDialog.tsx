@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { codeOf } from '../../core/api/errors';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Select } from '../../core/ui/fields';

@@ -1,5 +1,5 @@
 import { recordsIn } from '../../core/records';
-import type { Language, Text, TextPair } from '../../core/session/language';
+import type { Language, Text, TextPair } from '../../core/session/texts';
 import type { ComputerUpdateView, UpdateTarget } from './updates';
 
 export const UPGRADE_COMPONENT_LABELS = new Map<string | undefined, TextPair>([

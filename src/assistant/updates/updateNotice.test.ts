@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { formatUpgradeDeadline, releaseTerms } from './releases';
 import { updateNotice } from './updateNotice';
 import type { ComputerUpdateView, UpdateJob } from './updates';

@@ -1,4 +1,4 @@
-import { type Language, type Text, textIn } from '../../core/session/language';
+import { type Language, type Text, textIn } from '../../core/session/texts';
 import { formatUpgradeDeadline, UPGRADE_COMPONENT_LABELS } from './releases';
 import { type ComputerUpdateView, isUpgradeActive, UPGRADE_STEP_TEXTS } from './updates';
 

@@ -1,6 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { TeamChat } from '../../chat/page/TeamChat';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 

@@ -1,4 +1,4 @@
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 /** A release of the software on the AI computers. */
 export interface UpdateTarget {

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Modal } from '../../core/ui/Dialog';
 import { LoadingLine } from '../../core/ui/LoadingLine';
 import { Notice } from '../../core/ui/Notice';

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { DialogBackdrop } from '../../core/ui/Dialog';
 import { mergeClasses } from '../../core/ui/mergeClasses';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import type { TouchKeyboard } from './useTouchKeyboard';
 

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { Button, IconButton } from '../../core/ui/Button';
 import { type BrowserTakeover, isClosed, isOwnerView } from './takeovers';
 import type { useDecisions } from './useDecisions';

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { Button, IconButton } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { KovaloSpinner } from '../../core/ui/Spinner';

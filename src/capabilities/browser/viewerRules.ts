@@ -1,5 +1,5 @@
 import { serverTime } from '../../core/api/serverClock';
-import type { Text, TextPair } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/texts';
 import { type BrowserTakeover, isClosed, isOwnerView } from './takeovers';
 
 export type Connection = 'connecting' | 'connected' | 'disconnected';

@@ -1,4 +1,4 @@
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { RowButtons } from '../RowButtons';
 import type { OAuthAccount } from '../records';
 import { StatusBadge } from '../StatusBadge';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { Connection } from './catalog';
 

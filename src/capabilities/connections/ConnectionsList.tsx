@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import type { CapabilitiesSnapshot } from '../records';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { type TextPair, textIn } from '../../core/session/language';
+import { type TextPair, textIn } from '../../core/session/texts';
 import { Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { CAPABILITY_ERROR_MESSAGES } from '../failures';

@@ -1,6 +1,6 @@
 import { Laptop, Smartphone } from 'lucide-react';
 import { deviceNode } from '../../core/native/deviceNode';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';
 import { useAction } from '../../core/ui/useAction';

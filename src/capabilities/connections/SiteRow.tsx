@@ -1,4 +1,4 @@
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { Badge } from '../../core/ui/Card';
 import { RowButtons } from '../RowButtons';
 import type { BrowserAccount } from '../records';

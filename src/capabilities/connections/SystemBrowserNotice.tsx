@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Notice } from '../../core/ui/Notice';
 
 /** The owner is at a consent page outside of this program. */

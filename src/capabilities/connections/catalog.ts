@@ -1,4 +1,4 @@
-import type { Language, TextPair } from '../../core/session/language';
+import type { Language, TextPair } from '../../core/session/texts';
 import type { CapabilitiesSnapshot } from '../records';
 
 /**

@@ -3,7 +3,7 @@ import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { safeLinkHref } from '../../core/links';
 import { hasSystemBrowser, openExternal } from '../../core/native/clientPlatform';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { useAction } from '../../core/ui/useAction';
 import { CapabilityError, capabilityFailure } from '../failures';
 import type { PanelPartProps } from '../panelParts';

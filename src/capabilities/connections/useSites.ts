@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { useAction } from '../../core/ui/useAction';
 import { useOwnerView } from '../browser/useOwnerView';
 import { capabilityFailure } from '../failures';

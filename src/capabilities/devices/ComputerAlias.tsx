@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input } from '../../core/ui/fields';
 import { type ComputerPartProps, saveAlias } from './computerNode';

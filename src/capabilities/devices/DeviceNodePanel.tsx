@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import { OnlineDevices } from './OnlineDevices';
 import { ThisComputer } from './ThisComputer';
 

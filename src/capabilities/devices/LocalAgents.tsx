@@ -2,7 +2,7 @@ import { RefreshCw } from 'lucide-react';
 import { useRef } from 'react';
 import type { LocalAgent } from '../../core/native/bridges';
 import { recordsIn } from '../../core/records';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { Badge } from '../../core/ui/Card';

@@ -1,5 +1,5 @@
 import { Monitor, Smartphone } from 'lucide-react';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Badge } from '../../core/ui/Card';
 import { LoadFailure } from '../../core/ui/LoadFailure';

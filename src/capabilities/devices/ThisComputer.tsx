@@ -1,6 +1,6 @@
 import { FolderPlus, Globe } from 'lucide-react';
 import { useState } from 'react';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { InSight } from '../../core/ui/InSight';

@@ -3,7 +3,7 @@ import { apply, reload } from '../../core/api/queries';
 import type { DesktopBridge, DeviceIdentity, LocalAgentsState, ShellAnswer } from '../../core/native/bridges';
 import { emitApp } from '../../core/realtime/events';
 import { recordsIn } from '../../core/records';
-import { type Language, type Text, textIn } from '../../core/session/language';
+import { type Language, type Text, textIn } from '../../core/session/texts';
 import { useAction } from '../../core/ui/useAction';
 import type { AuthorizedFolder } from './deviceNodes';
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { listOf, recordsIn } from '../../core/records';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 /** A folder that the assistant may use. */
 export interface AuthorizedFolder {

@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { DetailRows } from '../../core/ui/DetailRows';

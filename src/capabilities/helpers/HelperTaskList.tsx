@@ -1,4 +1,4 @@
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { HelperTaskCard, type HelperTaskCardProps } from './HelperTaskCard';
 import { HELPER_STATUS_GROUPS, type HelperTask } from './helperTasks';

@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import type { TeamId } from '../useCapabilities';
 import { helperReportTokens } from './helperTasks';
 import { useHelpers } from './useHelpers';

@@ -1,5 +1,5 @@
 import { RefreshCw } from 'lucide-react';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { InSight } from '../../core/ui/InSight';
 import { LoadingLine } from '../../core/ui/LoadingLine';

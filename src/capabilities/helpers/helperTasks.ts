@@ -1,5 +1,5 @@
 import { isRecord, recordsIn } from '../../core/records';
-import { type Language, type Text, type TextPair, textIn } from '../../core/session/language';
+import { type Language, type Text, type TextPair, textIn } from '../../core/session/texts';
 import { type DateValue, formatMoment, readDate } from '../../core/ui/dates';
 import { type Labels, labelOf } from '../../core/ui/labels';
 

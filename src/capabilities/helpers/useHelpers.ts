@@ -4,7 +4,7 @@ import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { applyAnswer } from '../../core/api/queries';
 import { newId } from '../../core/newId';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { useAction } from '../../core/ui/useAction';
 import { useProblem } from '../../core/ui/useProblem';
 import type { TeamId } from '../useCapabilities';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { Modal } from '../../core/ui/Dialog';
 import { InSight } from '../../core/ui/InSight';
 import type { Authorization } from '../connections/useAuthorization';

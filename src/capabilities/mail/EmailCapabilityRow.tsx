@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { RowButtons } from '../RowButtons';
 import type { CapabilitiesSnapshot, MailAccountState } from '../records';
 import { StatusBadge } from '../StatusBadge';

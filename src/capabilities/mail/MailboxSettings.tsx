@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';
 import { SealedForm } from '../SealedForm';

@@ -1,4 +1,4 @@
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';
 import { HelpLink } from '../HelpLink';
 import { SecretField } from '../SecretField';

@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import type { Authorization } from '../connections/useAuthorization';
 import type { CapabilitiesSnapshot } from '../records';
 import type { SealedSaving } from '../useSealedSave';

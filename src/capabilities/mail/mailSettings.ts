@@ -1,5 +1,5 @@
 import { path } from '../../core/api/path';
-import type { Text, TextPair } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/texts';
 import { CAPABILITY_ERROR_MESSAGES } from '../failures';
 import type { CapabilitiesSnapshot, MailAccountState } from '../records';
 import type { TeamId } from '../useCapabilities';

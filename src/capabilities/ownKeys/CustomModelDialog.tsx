@@ -1,5 +1,5 @@
 import { type ReactNode, useId, useState } from 'react';
-import { type TextPair, textIn } from '../../core/session/language';
+import { type TextPair, textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';

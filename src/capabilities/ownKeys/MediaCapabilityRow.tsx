@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Badge } from '../../core/ui/Card';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { MediaQuotaBar } from '../quotas/MediaQuotaBar';

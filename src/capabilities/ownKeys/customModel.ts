@@ -1,5 +1,5 @@
 import { path } from '../../core/api/path';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { CAPABILITY_ERROR_MESSAGES } from '../failures';
 import type { CapabilitiesSnapshot, CapabilityKind, CustomKeyState, ProviderOption } from '../records';
 import type { TeamId } from '../useCapabilities';

@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import type { CustomKeyState, ProviderOption } from '../records';
 
 /** A provider's name in the panel's language, where it has one. */

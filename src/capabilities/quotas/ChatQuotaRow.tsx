@@ -1,21 +1,16 @@
-import { type Language, textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import { EzuSystemImage } from '../../core/ui/pictures';
 import { QUOTA_WARN_PERCENT, QuotaProgressBar } from '../../core/ui/QuotaProgressBar';
 import { useNow } from '../../core/ui/useNow';
-import { type ChatCustom, type ChatQuota, type ChatWindowName, chatWindows } from '../records';
-import { CustomChatModelRow } from './CustomChatModelRow';
+import { type ChatQuota, type ChatWindowName, chatWindows } from '../records';
+import { type CustomChatModelProps, CustomChatModelRow } from './CustomChatModelRow';
 import { CHAT_WINDOW_LABELS, formatQuotaReset, resetCardText } from './quotaTexts';
 
-export interface ChatQuotaRowProps {
+interface ChatQuotaRowProps extends CustomChatModelProps {
   chat: ChatQuota;
-  chatCustom: ChatCustom;
-  language: Language;
-  busy: boolean;
   onUseCard: (window: ChatWindowName, cardsLeft: number) => void;
-  onAdd: () => void;
-  onRemove: () => void;
 }
 
 /** The windows that limit chatting, with their reset cards, and the owner's own model. */

@@ -1,19 +1,21 @@
-import { textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { useNow } from '../../core/ui/useNow';
 import { KeyButtons } from '../ownKeys/KeyButtons';
 import { keyLabel } from '../ownKeys/keyLabel';
+import type { ChatCustom } from '../records';
 import { StatusBadge } from '../StatusBadge';
-import type { ChatQuotaRowProps } from './ChatQuotaRow';
 import { currentFallbackAlert } from './fallbackAlert';
 
+export interface CustomChatModelProps {
+  chatCustom: ChatCustom;
+  language: Language;
+  busy: boolean;
+  onAdd: () => void;
+  onRemove: () => void;
+}
+
 /** The owner's own chat model, or the offer to add one. */
-export function CustomChatModelRow({
-  chatCustom,
-  language,
-  busy,
-  onAdd,
-  onRemove,
-}: Omit<ChatQuotaRowProps, 'chat' | 'onUseCard'>) {
+export function CustomChatModelRow({ chatCustom, language, busy, onAdd, onRemove }: CustomChatModelProps) {
   const t = textIn(language);
   const alert = currentFallbackAlert(chatCustom, t, useNow(60_000));
   const { custom } = chatCustom;

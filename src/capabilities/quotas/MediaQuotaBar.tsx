@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { QUOTA_WARN_PERCENT, QuotaProgressBar } from '../../core/ui/QuotaProgressBar';
 import type { MediaQuota } from '../records';
 import { quotaLeftText, quotaPercentUsed } from './quotaTexts';

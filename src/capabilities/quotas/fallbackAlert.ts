@@ -1,4 +1,4 @@
-import type { Text, TextPair } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/texts';
 import type { ChatCustom } from '../records';
 
 const day = 24 * 60 * 60_000;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { readCapabilities } from '../records';
 import { currentFallbackAlert } from './fallbackAlert';
 import { capabilitySummaryText, formatQuotaReset, quotaLeftText, resetCardText } from './quotaTexts';

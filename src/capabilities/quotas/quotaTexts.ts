@@ -1,6 +1,6 @@
 import { serverTime } from '../../core/api/serverClock';
 import { listOf } from '../../core/records';
-import { type Language, type Text, type TextPair, textIn } from '../../core/session/language';
+import { type Language, type Text, type TextPair, textIn } from '../../core/session/texts';
 import { QUOTA_WARN_PERCENT } from '../../core/ui/QuotaProgressBar';
 import {
   type CapabilitiesSnapshot,

@@ -1,6 +1,7 @@
 import { createContext, useContext } from 'react';
 import { useStore } from 'zustand';
-import { type Language, textIn, useUiLanguage } from '../../core/session/language';
+import { useUiLanguage } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import type { ChatPage } from '../engine/chatPage';
 import type { ChatPageState } from '../engine/pageState';
 

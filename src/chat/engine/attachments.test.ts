@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ApiError } from '../../core/api/errors';
+import type { Api } from './api';
 import { createAttachments } from './attachments';
 import { createComposer } from './composer';
-import type { Api } from './engine';
 import { createMedia } from './media';
 
 /** The media service: `status` is what it says of every file. */

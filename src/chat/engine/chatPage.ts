@@ -1,12 +1,13 @@
 import { createStore } from 'zustand/vanilla';
 import { onAppResume } from '../../core/realtime/events';
-import { type Language, textIn } from '../../core/session/language';
 import { hasSession } from '../../core/session/storedSession';
+import { type Language, textIn } from '../../core/session/texts';
 import { insertText } from '../model/composerInput';
 import type { ChatUser, TeamGroup } from '../model/records';
 import { spaceDisplayName } from '../model/spaces';
+import type { Api } from './api';
 import { createConnection, type LiveSocket } from './connection';
-import type { Api, ConversationHost } from './engine';
+import type { ConversationHost } from './engine';
 import { rereadMessages } from './history';
 import { openConversation } from './openConversation';
 import { type ChannelKeyIssue, type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';

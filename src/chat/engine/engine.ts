@@ -1,16 +1,14 @@
 import type { StoreApi } from 'zustand/vanilla';
-import type { Client } from '../../core/api/client';
 import type { Raw } from '../../core/records';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import type { ConversationChange, ConversationState } from '../model/conversationState';
 import type { ComposerAttachment } from '../model/media';
 import type { ChatUser, TeamMessage } from '../model/records';
+import type { Api } from './api';
 import type { Composer } from './composer';
 import type { Connection } from './connection';
 import type { Media } from './media';
 import type { Sounds } from './sounds';
-
-export type Api = Pick<Client, 'get' | 'act' | 'put' | 'delete' | 'bytes'>;
 
 /** What the functions of the engine know of the conversation that they serve. */
 export type Engine = {

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import type { Api } from './engine';
+import type { Api } from './api';
 import { createMedia } from './media';
 
 it.each([

@@ -4,7 +4,7 @@ import { isRecord, type Raw, textOf } from '../../core/records';
 import { validateMediaBatch } from '../model/media';
 import { readAttachment } from '../model/readRecords';
 import type { MediaAttachment } from '../model/records';
-import type { Api } from './engine';
+import type { Api } from './api';
 
 /** What the media service offers: files at all, and making speech into text. */
 export type MediaCapability = { enabled: boolean; stt: boolean };

@@ -7,12 +7,13 @@ import type { ChatUser, TeamGroup, TeamMember, TeamMessage } from '../model/reco
 import { findActiveOwnRun } from '../model/runs';
 import type { SlashItem } from '../model/slashCommands';
 import { isPrivateAgentTeam } from '../model/spaces';
+import type { Api } from './api';
 import { createAttachments } from './attachments';
 import { followConnection } from './catchUp';
 import { createComposer, type Left } from './composer';
 import type { Connection } from './connection';
 import { dictate } from './dictation';
-import type { Api, ConversationHost, Engine } from './engine';
+import type { ConversationHost, Engine } from './engine';
 import { createFiles } from './files';
 import { followHistory, loadOlder } from './history';
 import { followLiveEvents } from './liveEvents';

@@ -1,5 +1,5 @@
 import type { Raw } from '../../core/records';
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import type { TeamGroup } from '../model/records';
 import type { SpaceLiveFields } from '../model/spaces';
 import type { Conversation } from './openConversation';

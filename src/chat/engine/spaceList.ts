@@ -3,8 +3,8 @@ import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
 import { readMessage, readSpaces } from '../model/readRecords';
 import type { ChatUser, TeamGroup } from '../model/records';
+import type { Api } from './api';
 import type { Connection } from './connection';
-import type { Api } from './engine';
 import type { ChatPageState } from './pageState';
 import { startTicker } from './ticker';
 

@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import type { ChatUser, TeamGroup } from './records';
 import { isPrivateAgentTeam, type Level, levelOf, spaceDisplayName } from './spaces';
 

@@ -1,4 +1,4 @@
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import type { MediaKind } from './records';
 
 const MIB = 1024 * 1024;

@@ -1,5 +1,5 @@
 import { idOf, isRecord, listOf, textOf } from '../../core/records';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { toggled } from './lists';
 
 export type Question = {

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { channelContext } from './channelContext';
 import { boldCjkSpacing, hasOpenCodeFence, plainLine } from './markdown';
 import { mediaErrorText, mediaKindOf, validateMediaBatch } from './media';

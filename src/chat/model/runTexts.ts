@@ -1,4 +1,4 @@
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import type { PrivateEvent } from './records';
 import { isRunSettled, isRunWorking } from './runs';
 

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { asked, message, minute, progressLine, reply } from '../../testing/chatSamples';
 import type { PrivateEvent } from './records';
 import {

@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 
 /** An entry of the menu that "/" opens. */
 export type SlashItem = {

@@ -1,4 +1,4 @@
-import type { Language, Text } from '../../core/session/language';
+import type { Language, Text } from '../../core/session/texts';
 import { plainLine } from './markdown';
 import type { LastMessage, TeamGroup } from './records';
 import { sidebarTime } from './times';

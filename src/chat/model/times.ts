@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import { once } from './lists';
 
 /** When a record was made, in milliseconds; not a number when it doesn't say so. */

@@ -1,4 +1,4 @@
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import type { MediaAttachment, TeamMessage } from './records';
 
 const VOICE_REPLY_TEXTS = {

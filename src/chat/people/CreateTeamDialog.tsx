@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from 'react';
-import { type Language, type TextPair, textIn } from '../../core/session/language';
+import { type Language, type TextPair, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';

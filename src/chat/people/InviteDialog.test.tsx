@@ -1,10 +1,10 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { JoinTeam } from '../JoinTeam';
-import { TeamChat } from '../page/TeamChat';
 
 async function open() {
   signInAs('Mira');

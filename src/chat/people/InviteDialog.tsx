@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
 import { DialogActions, Modal } from '../../core/ui/Dialog';

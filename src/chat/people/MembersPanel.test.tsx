@@ -1,9 +1,9 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
-import { TeamChat } from '../page/TeamChat';
 
 const members = () => platform.store.spaces.find(({ id }) => id === 12)?.memberIds;
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Avatar } from '../../core/ui/Avatar';
 import { drawEach } from '../../core/ui/Boundary';
 import { Input } from '../../core/ui/fields';

@@ -2,7 +2,7 @@ import { ExternalLink, ShieldAlert, TriangleAlert } from 'lucide-react';
 import { productSite } from '../../config';
 import { safeLinkHref } from '../../core/links';
 import { isRecord, type Raw, textOf } from '../../core/records';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { DialogActions, Modal } from '../../core/ui/Dialog';
 import { formatDateTime } from '../../core/ui/dates';

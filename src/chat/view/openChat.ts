@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import { type Text, textIn } from '../../core/session/language';
+import { type Text, textIn } from '../../core/session/texts';
 import type { Connection } from '../engine/connection';
 import type { Conversation } from '../engine/openConversation';
 import type { ChannelContext } from '../model/channelContext';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { KovaloSpinner } from '../../core/ui/Spinner';
 import { formatPlaybackTime } from '../model/voice';

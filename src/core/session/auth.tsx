@@ -6,9 +6,10 @@ import { ApiError, reason } from '../api/errors';
 import { renewSession } from '../api/renewal';
 import { refuseConfirmations } from '../ui/confirmation';
 import { LoadingScreen } from '../ui/LoadingScreen';
-import { followLanguage, storedLanguage, type TextPair, textIn } from './language';
+import { followLanguage } from './language';
 import { readOwnProfile, type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
 import { readStored, removeStored } from './storage';
+import { storedLanguage, type TextPair, textIn } from './texts';
 import { type SessionUser, userIdOf } from './user';
 
 /** What an action of the session came to. */

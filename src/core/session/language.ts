@@ -7,9 +7,6 @@ import { store } from './storage';
 import { type Language, storedLanguage, type Text, textIn } from './texts';
 import { userIdOf } from './user';
 
-// biome-ignore lint/performance/noBarrelFile: who uses the language finds its texts here, too
-export { type Language, storedLanguage, type Text, type TextPair, textIn, toLanguage } from './texts';
-
 interface LanguageState {
   language: Language;
   /** The text of the last failed save, or the empty text. */

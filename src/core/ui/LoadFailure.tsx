@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { type Language, useText } from '../session/language';
+import { useText } from '../session/language';
+import type { Language } from '../session/texts';
 import { Button } from './Button';
 import { Notice } from './Notice';
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { type Language, useText } from '../session/language';
+import { useText } from '../session/language';
+import type { Language } from '../session/texts';
 import { PageMain } from './PageMain';
 import { LoadingSpinner } from './Spinner';
 

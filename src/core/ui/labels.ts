@@ -1,4 +1,4 @@
-import type { TextPair } from '../session/language';
+import type { TextPair } from '../session/texts';
 import type { BadgeTone } from './Card';
 
 type Row = readonly [english: string, chinese: string, tone?: BadgeTone];

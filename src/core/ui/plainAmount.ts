@@ -1,4 +1,4 @@
-import type { TextPair } from '../session/language';
+import type { TextPair } from '../session/texts';
 
 export const unclearAmount: TextPair = ['Please enter valid amount', '请输入有效金额'];
 

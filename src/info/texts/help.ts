@@ -1,4 +1,4 @@
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import type { InfoPageContent } from '../infoPage';
 
 export const help: InfoPageContent = {

@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { Link } from 'react-router';
-import { UserCard } from '../../accounts/people/UserCard';
 import { path } from '../../core/api/path';
 import { useMayPost } from '../../core/session/mayPost';
 import { Avatar } from '../../core/ui/Avatar';
@@ -9,6 +8,7 @@ import { Badge } from '../../core/ui/Card';
 import { formatDay, typedDay } from '../../core/ui/dates';
 import { RecordCard } from '../../core/ui/RecordCard';
 import { useAction } from '../../core/ui/useAction';
+import { UserCard } from '../../messages/people/UserCard';
 import { formatAmount } from '../../wallet/money';
 import { categoryIcon, categoryLabel } from '../categories';
 import { HeartButton } from '../HeartButton';

@@ -1,6 +1,5 @@
 import { Flag, Share2 } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { PersonLink } from '../../accounts/people/PersonLink';
 import { apply } from '../../core/api/queries';
 import { useAuth } from '../../core/session/auth';
 import { useMayPost } from '../../core/session/mayPost';
@@ -9,6 +8,7 @@ import { spoken, tell } from '../../core/ui/browserDialogs';
 import { Badge, Card } from '../../core/ui/Card';
 import { formatMinute, typedDay } from '../../core/ui/dates';
 import { useAction } from '../../core/ui/useAction';
+import { PersonLink } from '../../messages/people/PersonLink';
 import { formatAmount } from '../../wallet/money';
 import { categoryLabel } from '../categories';
 import { HeartButton } from '../HeartButton';

@@ -1,5 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/Boundary';
 import { formatParts } from '../../core/ui/dates';
 import { type MemoryCard, useCardSource } from './memoryCards';

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { drawEach } from '../../core/ui/Boundary';
 import { Button } from '../../core/ui/Button';

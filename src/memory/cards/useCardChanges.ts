@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { statusOf } from '../../core/api/errors';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { useAction } from '../../core/ui/useAction';
 import { type CardChange, cardsKey, changeCards } from './memoryCards';
 

@@ -1,4 +1,4 @@
-import type { Text, TextPair } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/texts';
 
 /** What people call the files in which the assistant keeps what it knows. */
 const documentTitles: Record<string, TextPair> = {

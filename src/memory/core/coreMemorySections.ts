@@ -1,7 +1,7 @@
 import { BookOpen, Handshake, type LucideIcon, Target, UserRound } from 'lucide-react';
 import { valueAt } from '../../chat/channel/coreMemory';
 import { listOf, type Raw } from '../../core/records';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 /** A value of the core memory, by its place there. */
 type Entry = readonly [place: string, label: TextPair];

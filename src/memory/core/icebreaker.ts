@@ -1,7 +1,7 @@
 import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import type { Text, TextPair } from '../../core/session/language';
+import type { Text, TextPair } from '../../core/session/texts';
 
 /** Whether the assistant asks its owner questions to get to know them. A change counts from the next conversation. */
 export interface Icebreaker {

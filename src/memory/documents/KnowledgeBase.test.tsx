@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { TeamChat } from '../../chat/page/TeamChat';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { fails, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 

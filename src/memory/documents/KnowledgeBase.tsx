@@ -11,8 +11,8 @@ import { AddDocument } from './AddDocument';
 import { DocumentList } from './DocumentList';
 import { DocumentSearch } from './DocumentSearch';
 import type { TextDraft } from './documentChanges';
-import { documentLimit, isInProgress } from './documentRules';
-import { useDocuments } from './documents';
+import { documentLimit } from './documentRules';
+import { isInProgress, useDocuments } from './documents';
 
 /** The documents in which the assistant of the open space looks things up. */
 export function KnowledgeBase({ isOpen }: { isOpen: boolean }) {

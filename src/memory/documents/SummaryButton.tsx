@@ -1,6 +1,6 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { codeOf } from '../../core/api/errors';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { useLeaveGuard } from '../../core/ui/leaveGuards';
 import { useAction } from '../../core/ui/useAction';

@@ -4,14 +4,6 @@ import type { TeamDocument } from './documents';
 /** The number of documents that a space may hold, by its plan. */
 export const documentLimit = (tier: string) => (tier === 'max' ? 3 : tier === 'pro' ? 1 : 0);
 
-const stagesInProgress = new Set([
-  ...['pending', 'uploaded', 'quarantined', 'scanning', 'extracting'],
-  ...['extracted', 'processing', 'indexing'],
-]);
-
-/** The document isn't found by a search yet. */
-export const isInProgress = ({ status = '' }: Pick<TeamDocument, 'status'>) => stagesInProgress.has(status);
-
 /** The knowledge base has taken the file; what is left to do needs nobody. */
 export const isTaken = (status = '') => status === 'ready' || status === 'extracted';
 

@@ -1,4 +1,4 @@
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { type Labels, labelOf } from '../../core/ui/labels';
 
 /** Where a document can be on its way into the knowledge base. */

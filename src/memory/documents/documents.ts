@@ -3,7 +3,6 @@ import { http } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { recordsIn, textOf } from '../../core/records';
-import { isInProgress } from './documentRules';
 
 /** Something that the assistant can look up for everybody in a space. */
 export interface TeamDocument {
@@ -18,6 +17,14 @@ export interface TeamDocument {
   summary_status?: string | null;
   created_at?: string;
 }
+
+const stagesInProgress = new Set([
+  ...['pending', 'uploaded', 'quarantined', 'scanning', 'extracting'],
+  ...['extracted', 'processing', 'indexing'],
+]);
+
+/** The document isn't found by a search yet. */
+export const isInProgress = ({ status = '' }: Pick<TeamDocument, 'status'>) => stagesInProgress.has(status);
 
 const PERIOD_MS = 10_000;
 const recordName = 'documents';

@@ -1,7 +1,7 @@
 import { readArchive } from '../../core/api/archives';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import { saveFile } from '../../core/ui/saveAs';
 
 export interface ExportChoices {

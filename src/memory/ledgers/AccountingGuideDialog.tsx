@@ -1,6 +1,6 @@
 import { CircleHelp } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { DialogActions, Modal } from '../../core/ui/Dialog';

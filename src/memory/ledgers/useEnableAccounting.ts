@@ -3,7 +3,7 @@ import { useOpenChat } from '../../chat/view/openChat';
 import { http } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import type { Language } from '../../core/session/language';
+import type { Language } from '../../core/session/texts';
 import { notify } from '../../core/ui/toasts';
 import { useAction } from '../../core/ui/useAction';
 import { accountingAddress } from './ledgers';

@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { TeamChat } from '../../chat/page/TeamChat';
+import { TeamChat } from '../../app/chat/TeamChat';
 import { follow } from '../../testing/follow';
 import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { planChange, remainingCredit } from './planPrices';
 import { channelTexts, groupTexts } from './planTexts';
 

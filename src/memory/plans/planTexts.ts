@@ -1,5 +1,5 @@
 import type { SpaceTier } from '../../accounts/spaces/spaceOrder';
-import type { Text } from '../../core/session/language';
+import type { Text } from '../../core/session/texts';
 import type { PlanChange } from './planPrices';
 
 export interface MemoryPlan {

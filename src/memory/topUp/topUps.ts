@@ -4,8 +4,8 @@ import { ApiError, codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
 import { isRecord, textOf } from '../../core/records';
-import type { Text, TextPair } from '../../core/session/language';
 import { readStored, removeStored, store } from '../../core/session/storage';
+import type { Text, TextPair } from '../../core/session/texts';
 
 export interface TopUpPackage {
   id: string;

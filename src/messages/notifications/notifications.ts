@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../core/api/logFailure';
 import { notificationAPI } from '../../core/api/services';
 import { recordsIn, withoutNulls } from '../../core/records';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { elapsedSteps, formatDate } from '../../core/ui/dates';
 import { usePages } from '../../core/ui/usePages';
 

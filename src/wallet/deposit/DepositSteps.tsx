@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react';
-import { type TextPair, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { mergeClasses } from '../../core/ui/mergeClasses';
 import type { DepositStep } from './depositState';
 

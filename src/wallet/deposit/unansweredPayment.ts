@@ -1,8 +1,8 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { reload } from '../../core/api/queries';
-import { storedLanguage, textIn } from '../../core/session/language';
 import { session, useSession } from '../../core/session/session';
+import { storedLanguage, textIn } from '../../core/session/texts';
 import { userIdOf } from '../../core/session/user';
 import { balanceKey } from '../balance';
 import type { Attempt } from './depositState';

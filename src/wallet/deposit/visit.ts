@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { reason, wasRefused } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
-import { storedLanguage, textIn } from '../../core/session/language';
+import { storedLanguage, textIn } from '../../core/session/texts';
 import { notify } from '../../core/ui/toasts';
 import { balanceKey } from '../balance';
 import { formatUsd } from '../money';

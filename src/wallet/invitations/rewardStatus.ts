@@ -1,4 +1,4 @@
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { formatParts } from '../../core/ui/dates';
 import { type Labels, labelOf } from '../../core/ui/labels';
 

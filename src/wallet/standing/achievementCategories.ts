@@ -1,5 +1,5 @@
 import { Coins, Flame, type LucideIcon, MessageCircle, Package, PartyPopper, Star } from 'lucide-react';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 interface AchievementCategory {
   key: string;

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, recordsIn, withoutNulls } from '../../core/records';
-import { type Language, textIn } from '../../core/session/language';
+import { type Language, textIn } from '../../core/session/texts';
 import { formatDate } from '../../core/ui/dates';
 
 /** A milestone, and whether the user has reached it. */

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 /** The account's score as the server counts it. */
 export interface CreditScoreSummary {

@@ -1,4 +1,4 @@
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 
 type Rule = readonly [name: TextPair, condition: TextPair, points: TextPair];
 

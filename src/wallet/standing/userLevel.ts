@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { feeRateOf, percent } from '../withdrawals/withdrawalFees';
 
 export interface LevelDefinition {

@@ -1,6 +1,7 @@
 import { Search } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { type TextPair, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { Card } from '../../core/ui/Card';
 import { FieldLabel, Select } from '../../core/ui/fields';

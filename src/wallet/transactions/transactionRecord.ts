@@ -1,4 +1,4 @@
-import { type Language, type Text, type TextPair, textIn } from '../../core/session/language';
+import { type Language, type Text, type TextPair, textIn } from '../../core/session/texts';
 import { type Label, type Labels, labelOf } from '../../core/ui/labels';
 import { formatAmount } from '../money';
 

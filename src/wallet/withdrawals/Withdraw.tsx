@@ -1,7 +1,8 @@
 import { CircleCheck, Clock, type LucideIcon, ShieldCheck, TriangleAlert, WalletMinimal } from 'lucide-react';
 import { reload } from '../../core/api/queries';
 import { useAuth } from '../../core/session/auth';
-import { type TextPair, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Card } from '../../core/ui/Card';
 import { LoadFailure } from '../../core/ui/LoadFailure';
 import { LoadingPage } from '../../core/ui/LoadingPage';

@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { ApiError, reason } from '../../core/api/errors';
-import { type TextPair, useText } from '../../core/session/language';
+import { useText } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import { Button } from '../../core/ui/Button';
 import { tell } from '../../core/ui/browserDialogs';
 import { FieldLabel, Input, Select } from '../../core/ui/fields';

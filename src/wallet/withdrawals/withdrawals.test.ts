@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { textIn } from '../../core/session/language';
+import { textIn } from '../../core/session/texts';
 import { formatAmount } from '../money';
 import { accountInForm, accountSummary, emptyAccountForm } from './withdrawalAccounts';
 import { feeRateOf, percent, previewFee } from './withdrawalFees';

@@ -3,7 +3,7 @@ import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/sendOnce';
 import { readList, withoutNulls } from '../../core/records';
-import type { TextPair } from '../../core/session/language';
+import type { TextPair } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/labels';
 import { formatAmount } from '../money';
 import { percent } from './withdrawalFees';

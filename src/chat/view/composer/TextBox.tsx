@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
-import type { Text } from '../../../core/session/language';
+import type { Text } from '../../../core/session/texts';
 import { isComposing } from '../../../core/ui/inputMethod';
 import { useChatText, useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';

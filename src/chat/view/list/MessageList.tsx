@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import type { Text } from '../../../core/session/language';
+import type { Text } from '../../../core/session/texts';
 import { IconButton } from '../../../core/ui/Button';
 import { EzuSystemImage } from '../../../core/ui/pictures';
 import { UnfoldContext } from '../../../core/ui/useUnfolded';

@@ -1,5 +1,5 @@
 import { memo, useMemo } from 'react';
-import type { Language } from '../../../core/session/language';
+import type { Language } from '../../../core/session/texts';
 import { MarkdownText } from '../../../core/ui/markdown/MarkdownText';
 import { CodeSetting } from '../../../core/ui/markdown/markdownElements';
 import { mergeClasses } from '../../../core/ui/mergeClasses';

@@ -11,7 +11,7 @@ import {
 } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import type { Text } from '../../../core/session/language';
+import type { Text } from '../../../core/session/texts';
 import { drawEach } from '../../../core/ui/Boundary';
 import { Button, IconButton } from '../../../core/ui/Button';
 import { mergeClasses } from '../../../core/ui/mergeClasses';

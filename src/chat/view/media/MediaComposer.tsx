@@ -1,7 +1,7 @@
 import { Mic } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
-import type { Text } from '../../../core/session/language';
+import type { Text } from '../../../core/session/texts';
 import { IconButton } from '../../../core/ui/Button';
 import { KovaloSpinner } from '../../../core/ui/Spinner';
 import type { MediaCapability } from '../../engine/media';

@@ -1,4 +1,4 @@
-import type { Text } from '../../../core/session/language';
+import type { Text } from '../../../core/session/texts';
 
 export const quotaText = (t: Text) =>
   t(

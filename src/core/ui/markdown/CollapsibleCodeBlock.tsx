@@ -1,5 +1,5 @@
 import { Check, ChevronDown, Copy } from 'lucide-react';
-import { type Language, textIn } from '../../session/language';
+import { type Language, textIn } from '../../session/texts';
 import { CodeBlock, CodeButton } from '../CodeBlock';
 import { mergeClasses } from '../mergeClasses';
 import { onDemand } from '../onDemand';

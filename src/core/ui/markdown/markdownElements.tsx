@@ -1,7 +1,7 @@
 import { createContext, type ElementType, useContext, useId } from 'react';
 import type { Components } from 'react-markdown';
 import { safeLinkHref } from '../../links';
-import { type Language, textIn } from '../../session/language';
+import { type Language, textIn } from '../../session/texts';
 import { mergeClasses } from '../mergeClasses';
 import { ScrollArea } from '../ScrollArea';
 import { CollapsibleCodeBlock } from './CollapsibleCodeBlock';

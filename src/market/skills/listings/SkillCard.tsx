@@ -1,8 +1,8 @@
-import { ProfileLink } from '../../../accounts/people/PersonLink';
 import { path } from '../../../core/api/path';
 import { Avatar } from '../../../core/ui/Avatar';
 import { Badge } from '../../../core/ui/Card';
 import { RecordCard } from '../../../core/ui/RecordCard';
+import { ProfileLink } from '../../../messages/people/PersonLink';
 import type { SkillListing } from '../records';
 import { readTags } from '../tags';
 

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { useNavigate, useParams } from 'react-router';
-import { PersonLink } from '../../../accounts/people/PersonLink';
 import { isMissing, wasRefused } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { useAuth } from '../../../core/session/auth';
@@ -15,6 +14,7 @@ import { LoadFailure } from '../../../core/ui/LoadFailure';
 import { LoadingPage } from '../../../core/ui/LoadingPage';
 import { PageMain } from '../../../core/ui/PageMain';
 import { ScreenLink } from '../../../core/ui/ScreenLink';
+import { PersonLink } from '../../../messages/people/PersonLink';
 import { TeamButton } from '../../TeamButton';
 import { HireProgress } from './HireProgress';
 import { HireTimeline } from './HireTimeline';

@@ -1,5 +1,4 @@
 import { type ComponentProps, useState } from 'react';
-import { CommentFrame } from '../../../accounts/people/CommentFrame';
 import { useAuth } from '../../../core/session/auth';
 import { useMayPost } from '../../../core/session/mayPost';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
@@ -11,6 +10,7 @@ import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { Replies } from '../../../core/ui/Replies';
 import { ReplyBox } from '../../../core/ui/ReplyBox';
 import { useAction } from '../../../core/ui/useAction';
+import { CommentFrame } from '../../../messages/people/CommentFrame';
 import type { MarketTask, TaskComment } from '../records';
 import { stepFailed } from '../task';
 import { commentId, commentsKey, deleteReply, like, postComment } from './comments';
