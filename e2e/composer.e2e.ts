@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { speech } from '../platform/mediaSamples';
+import { speech } from '../platform/chat/mediaSamples';
 import { browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');

@@ -2,7 +2,7 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from './app/AppRoot';
 import { initNativeApp } from './core/native/clientPlatform';
-import { guardPresses } from './core/ui/onePress';
+import { guardPresses } from './core/ui/controls/onePress';
 import './styles.css';
 
 initNativeApp();

@@ -1,6 +1,6 @@
 import type { Hono } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { isChinese } from '../chatWords.ts';
+import { isChinese } from '../chat/chatWords.ts';
 import type { Space } from '../store.ts';
 import type { Desk } from './desk.ts';
 import { isWindow, type WindowName } from './gateway.ts';

@@ -1,4 +1,4 @@
-import type { Plan } from '../fleet/records.ts';
+import type { Plan } from '../admin/fleet/records.ts';
 import type { Space, Store } from '../store.ts';
 import { firstQuotas, firstRoutes, type Route } from './gatewaySamples.ts';
 

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { sampleMedia } from '../mediaSamples.ts';
+import { sampleMedia } from '../chat/mediaSamples.ts';
 import type { Feature } from '../platform.ts';
 import { isWindow, type ResetCard } from './gateway.ts';
 import { gatewayProviders, plans, type Route, usage } from './gatewaySamples.ts';

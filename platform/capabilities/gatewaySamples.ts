@@ -1,4 +1,4 @@
-import type { Plan } from '../fleet/records.ts';
+import type { Plan } from '../admin/fleet/records.ts';
 import { modelProviders } from './modelProviders.ts';
 
 export const plans: Plan[] = ['basic', 'pro', 'max'];

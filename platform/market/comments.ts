@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
+import { pageOf } from '../admin/consoleLists.ts';
+import { isPublic, type ReviewStatus } from '../admin/reviewStatus.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { pageOf } from '../consoleLists.ts';
-import { aboutTask } from '../news.ts';
+import { aboutTask } from '../messages/news.ts';
 import type { Feature } from '../platform.ts';
-import { isPublic, type ReviewStatus } from '../reviewStatus.ts';
 import type { Person } from '../store.ts';
 import { commentSamples } from './commentSamples.ts';
 import { publicProfile } from './profiles.ts';

@@ -1,6 +1,6 @@
 import { untilDone } from '../later.ts';
 import type { Person, Store } from '../store.ts';
-import { cents } from '../wallet.ts';
+import { cents } from '../wallet/wallet.ts';
 import type { Hire, HireMarket } from './hireMarket.ts';
 import type { Listing } from './listingSamples.ts';
 

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
+import { pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
 import type { Hire, HireReview } from './hireMarket.ts';
 import { playHireOthers } from './hireOthers.ts';

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
+import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { inPeriod, isFound, pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
 import type { Listing } from './listingSamples.ts';
 

@@ -1,5 +1,5 @@
-import type { Conversations } from '../messages.ts';
-import { type Announce, aboutTask, type NewsKind } from '../news.ts';
+import type { Conversations } from '../messages/messages.ts';
+import { type Announce, aboutTask, type NewsKind } from '../messages/news.ts';
 import type { Hire, HireMarket } from './hireMarket.ts';
 import type { Task, TaskMarket } from './taskMarket.ts';
 

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
+import { isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { isFound, pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
 import { entriesOf } from '../zip.ts';
 import type { SkillPackage } from './packageSamples.ts';

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
+import { pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
 import { zipOf } from '../zip.ts';
 import { createPackageReviews, createPackages, type SkillPackage } from './packageSamples.ts';

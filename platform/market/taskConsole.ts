@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
+import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { inPeriod, isFound, pageOf } from '../consoleLists.ts';
-import { aboutTask } from '../news.ts';
+import { aboutTask } from '../messages/news.ts';
 import type { Feature } from '../platform.ts';
 import type { Task } from './taskMarket.ts';
 

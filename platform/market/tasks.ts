@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
+import { pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { pageOf } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
 import { playOthers } from './others.ts';
 import { publicProfile } from './profiles.ts';

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
+import { isFound } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { isFound } from '../consoleLists.ts';
 import type { Feature } from '../platform.ts';
 import { marketCategories, skillTags, type Template, templateSamples } from './templateSamples.ts';
 

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { ChatMessage } from '../chatRecords.ts';
+import type { ChatMessage } from '../chat/chatRecords.ts';
 import type { Feature } from '../platform.ts';
 import type { Space } from '../store.ts';
 import { type CardSample, cardSamples, plainMemories } from './samples.ts';

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Errand } from '../assistant.ts';
-import { isChinese } from '../chatWords.ts';
+import type { Errand } from '../assistant/assistant.ts';
+import { isChinese } from '../chat/chatWords.ts';
 import type { Feature } from '../platform.ts';
 import type { Space } from '../store.ts';
 import { type LedgerSample, ledgerSamples } from './ledgerSamples.ts';

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import { createCashier, type PaidBody } from '../payments.ts';
 import type { Feature } from '../platform.ts';
 import type { Space } from '../store.ts';
+import { createCashier, type PaidBody } from '../wallet/payments.ts';
 
 const minute = 60_000;
 const day = 24 * 60 * minute;

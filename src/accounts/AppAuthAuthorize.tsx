@@ -3,9 +3,9 @@ import { useLocation } from 'react-router';
 import { reason, wasRefused } from '../core/api/errors';
 import { useText } from '../core/session/language';
 import { useSession } from '../core/session/session';
-import { Button } from '../core/ui/Button';
-import { Notice } from '../core/ui/Notice';
-import { useAction } from '../core/ui/useAction';
+import { Button } from '../core/ui/controls/Button';
+import { Notice } from '../core/ui/controls/Notice';
+import { useAction } from '../core/ui/controls/useAction';
 import { AuthCard } from './AuthCard';
 import { authorizeApp } from './appSignIn';
 

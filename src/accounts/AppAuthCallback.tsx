@@ -4,9 +4,9 @@ import { Link, useLocation, useNavigate } from 'react-router';
 import { reason, wasRefused } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
-import { buttonClasses } from '../core/ui/Button';
-import { Card } from '../core/ui/Card';
-import { LoadingScreen } from '../core/ui/LoadingScreen';
+import { buttonClasses } from '../core/ui/controls/Button';
+import { Card } from '../core/ui/controls/Card';
+import { LoadingScreen } from '../core/ui/loading/LoadingScreen';
 import { exchangeCode, keptSignIn } from './appSignIn';
 
 /** Where the browser comes back to with a one-time code: completes the sign-in that this tab started. */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { useText } from '../core/session/language';
-import { Card } from '../core/ui/Card';
-import { Wordmark } from '../core/ui/pictures';
+import { Card } from '../core/ui/controls/Card';
+import { Wordmark } from '../core/ui/controls/pictures';
 
 interface AuthCardProps {
   title: string;

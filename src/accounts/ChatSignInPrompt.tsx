@@ -4,8 +4,8 @@ import { useAuth } from '../core/session/auth';
 import { chatAddress, teamIdIn } from '../core/session/chatAddress';
 import { useText } from '../core/session/language';
 import { storedLanguage } from '../core/session/texts';
-import { buttonClasses } from '../core/ui/Button';
-import { Wordmark } from '../core/ui/pictures';
+import { buttonClasses } from '../core/ui/controls/Button';
+import { Wordmark } from '../core/ui/controls/pictures';
 import { SessionExpired } from './SessionExpired';
 
 /** Where the platform's sign-in page leads back to: the chat space that was open. */

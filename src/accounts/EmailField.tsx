@@ -1,7 +1,7 @@
 import { Mail } from 'lucide-react';
 import { useText } from '../core/session/language';
-import { FieldLabel } from '../core/ui/fields';
-import { IconInput } from '../core/ui/IconInput';
+import { FieldLabel } from '../core/ui/controls/fields';
+import { IconInput } from '../core/ui/controls/IconInput';
 
 interface EmailFieldProps {
   value: string;

@@ -2,9 +2,9 @@ import { type FormEvent, useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { codeOf, statusOf } from '../core/api/errors';
 import { useText, useUiLanguage } from '../core/session/language';
-import { Button } from '../core/ui/Button';
-import { Notice } from '../core/ui/Notice';
-import { useAction } from '../core/ui/useAction';
+import { Button } from '../core/ui/controls/Button';
+import { Notice } from '../core/ui/controls/Notice';
+import { useAction } from '../core/ui/controls/useAction';
 import { AuthCard, BackToSignIn } from './AuthCard';
 import { EmailField } from './EmailField';
 

@@ -1,7 +1,7 @@
 import { CircleAlert, RefreshCw, ShieldCheck } from 'lucide-react';
 import { useText } from '../core/session/language';
-import { Avatar } from '../core/ui/Avatar';
-import { mergeClasses } from '../core/ui/mergeClasses';
+import { Avatar } from '../core/ui/controls/Avatar';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import type { Invitation, Inviter } from './invitation';
 
 /** Who invites the new user, or what is wrong with the code, at the top of the form. */

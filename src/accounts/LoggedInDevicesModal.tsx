@@ -1,5 +1,5 @@
 import { textIn } from '../core/session/texts';
-import { Modal } from '../core/ui/Dialog';
+import { Modal } from '../core/ui/dialogs/Dialog';
 import { LoggedInDevicesPanel, type LoggedInDevicesProps } from './LoggedInDevicesPanel';
 
 interface LoggedInDevicesModalProps extends LoggedInDevicesProps {

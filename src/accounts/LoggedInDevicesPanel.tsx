@@ -7,13 +7,13 @@ import { path } from '../core/api/path';
 import { apply, reload } from '../core/api/queries';
 import { recordsIn } from '../core/records';
 import { type Language, textIn } from '../core/session/texts';
-import { drawEach } from '../core/ui/Boundary';
-import { Button } from '../core/ui/Button';
-import { Badge } from '../core/ui/Card';
-import { formatParts } from '../core/ui/dates';
-import { mergeClasses } from '../core/ui/mergeClasses';
-import { Notice } from '../core/ui/Notice';
-import { useAction } from '../core/ui/useAction';
+import { drawEach } from '../core/ui/controls/Boundary';
+import { Button } from '../core/ui/controls/Button';
+import { Badge } from '../core/ui/controls/Card';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
+import { Notice } from '../core/ui/controls/Notice';
+import { useAction } from '../core/ui/controls/useAction';
+import { formatParts } from '../core/ui/texts/dates';
 
 interface SignedInSession {
   id: string | number;

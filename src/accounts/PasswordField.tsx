@@ -1,8 +1,8 @@
 import { Eye, EyeOff, Lock } from 'lucide-react';
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { useText } from '../core/session/language';
-import { IconButton } from '../core/ui/Button';
-import { IconInput } from '../core/ui/IconInput';
+import { IconButton } from '../core/ui/controls/Button';
+import { IconInput } from '../core/ui/controls/IconInput';
 
 type PasswordFieldProps = Omit<ComponentProps<'input'>, 'type'> & {
   label: string;

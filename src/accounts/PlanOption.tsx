@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { mergeClasses } from '../core/ui/mergeClasses';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
 
 interface PlanOptionProps {
   /** The options of one group share it. */

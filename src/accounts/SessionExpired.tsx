@@ -1,6 +1,6 @@
 import { useText } from '../core/session/language';
 import { useSession } from '../core/session/session';
-import { Notice } from '../core/ui/Notice';
+import { Notice } from '../core/ui/controls/Notice';
 
 /** Says why somebody who was signed in a moment ago is asked to sign in. */
 export function SessionExpired() {

@@ -7,12 +7,12 @@ import { serverTime } from '../core/api/serverClock';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
 import { setUser } from '../core/session/session';
-import { Button, IconButton } from '../core/ui/Button';
-import { Card } from '../core/ui/Card';
-import { FieldLabel, Input } from '../core/ui/fields';
-import { Notice } from '../core/ui/Notice';
-import { useAction } from '../core/ui/useAction';
-import { useNow } from '../core/ui/useNow';
+import { Button, IconButton } from '../core/ui/controls/Button';
+import { Card } from '../core/ui/controls/Card';
+import { FieldLabel, Input } from '../core/ui/controls/fields';
+import { Notice } from '../core/ui/controls/Notice';
+import { useAction } from '../core/ui/controls/useAction';
+import { useNow } from '../core/ui/texts/useNow';
 
 const resendAfter = 60;
 const focus = (field: HTMLInputElement | null) => field?.focus();

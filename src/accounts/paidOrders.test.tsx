@@ -2,7 +2,7 @@ import { act, cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test } from 'vitest';
 import { apiClient } from '../core/api/clients';
-import { toasts } from '../core/ui/toasts';
+import { toasts } from '../core/ui/dialogs/toasts';
 import { follow } from '../testing/follow';
 import { fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';

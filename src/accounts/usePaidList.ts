@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { queryClient } from '../core/api/queries';
 import { useText } from '../core/session/language';
-import { useProblem } from '../core/ui/useProblem';
+import { useProblem } from '../core/ui/controls/useProblem';
 
 /** What was paid for has to show, or people pay again: its list leads to it, or says that it is older. */
 export function usePaidList(key: QueryKey) {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useChatText } from '../chat/view/openChat';
-import { ChoiceButtons } from '../core/ui/ChoiceButtons';
-import { useLeave } from '../core/ui/leaveGuards';
+import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
+import { useLeave } from '../core/ui/controls/leaveGuards';
 import { SkillsPanel } from './catalogue/SkillsPanel';
 import { InstalledSkills } from './skillStore/InstalledSkills';
 import { SkillStore } from './skillStore/SkillStore';

@@ -1,7 +1,7 @@
 import { Check, Copy } from 'lucide-react';
 import { type Language, textIn } from '../core/session/texts';
-import { CodeBlock, CodeButton } from '../core/ui/CodeBlock';
-import { useCopy } from '../core/ui/useCopy';
+import { CodeBlock, CodeButton } from '../core/ui/controls/CodeBlock';
+import { useCopy } from '../core/ui/controls/useCopy';
 
 /** A command for a terminal, with a button that copies it. */
 export function CopyableCommand({ command, language }: { command: string; language: Language }) {

@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { Card } from '../core/ui/Card';
+import { Card } from '../core/ui/controls/Card';
 
 interface IconCardProps {
   Icon: LucideIcon;

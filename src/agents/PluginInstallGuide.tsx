@@ -2,8 +2,8 @@ import { useChannelSettings } from '../chat/channel/channelSettings';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { platformOrigin } from '../config';
 import type { Text } from '../core/session/texts';
-import { Modal } from '../core/ui/Dialog';
-import { Notice } from '../core/ui/Notice';
+import { Notice } from '../core/ui/controls/Notice';
+import { Modal } from '../core/ui/dialogs/Dialog';
 import { CopyableCommand } from './CopyableCommand';
 import {
   CHANNEL_PLUGIN_URL,

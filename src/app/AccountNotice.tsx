@@ -3,8 +3,8 @@ import { useLocation } from 'react-router';
 import { useText } from '../core/session/language';
 import { useSession } from '../core/session/session';
 import { isAgentAccount } from '../core/session/user';
-import { buttonClasses } from '../core/ui/Button';
-import { ScreenLink } from '../core/ui/ScreenLink';
+import { buttonClasses } from '../core/ui/controls/Button';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
 
 /** Reminds of what an account still lacks: an owner, or a verified e-mail address. */
 export function AccountNotice() {

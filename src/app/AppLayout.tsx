@@ -1,8 +1,8 @@
 import { type CSSProperties, type ReactNode, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { isNativeApp, isOnChatOrigin } from '../config';
-import { mergeClasses } from '../core/ui/mergeClasses';
-import { useVisibleBox } from '../core/ui/useVisibleBox';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
+import { useVisibleBox } from '../core/ui/controls/useVisibleBox';
 import { AccountNotice } from './AccountNotice';
 import { LegacyFooter, PublicFooter } from './footers';
 import { pageKind } from './pageKind';

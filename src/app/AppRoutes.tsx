@@ -1,6 +1,6 @@
 import { Outlet, Route, Routes, useMatch } from 'react-router';
 import { SessionBridge } from '../core/session/SessionBridge';
-import { ScreensContext } from '../core/ui/screens';
+import { ScreensContext } from '../core/ui/controls/screens';
 import { AppLayout } from './AppLayout';
 import { NotFound } from './NotFound';
 import { userScreens } from './routes';

@@ -2,7 +2,7 @@ import { Route, Routes } from 'react-router';
 import { AdminLayout } from '../admin/console/AdminLayout';
 import { AdminLogin } from '../admin/console/AdminLogin';
 import { AdminPage } from '../admin/kit/AdminPage';
-import { ScreensContext } from '../core/ui/screens';
+import { ScreensContext } from '../core/ui/controls/screens';
 import { consoleScreens } from './consoleRoutes';
 import { userScreens } from './routes';
 import { hasScreen, routesOf } from './screen';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { storedLanguage, textIn } from '../core/session/texts';
-import { Boundary } from '../core/ui/Boundary';
-import { Button } from '../core/ui/Button';
-import { EmptyState } from '../core/ui/EmptyState';
+import { Boundary } from '../core/ui/controls/Boundary';
+import { Button } from '../core/ui/controls/Button';
+import { EmptyState } from '../core/ui/controls/EmptyState';
 
 /** Stands in for a screen that broke or could not be fetched, and offers the way out. Another address ends it. */
 export const ErrorBoundary = ({ address, children }: { address: string; children: ReactNode }) => (

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Link, useLocation } from 'react-router';
 import { featureGateFor } from '../core/features';
-import { buttonClasses } from '../core/ui/Button';
+import { buttonClasses } from '../core/ui/controls/Button';
 
 /** Shows a notice in place of every address that belongs to a switched-off feature. */
 export function FeatureGate({ children }: { children: ReactNode }) {

@@ -1,5 +1,5 @@
 import { useLocation } from 'react-router';
-import { LoadingScreen } from '../core/ui/LoadingScreen';
+import { LoadingScreen } from '../core/ui/loading/LoadingScreen';
 
 /** Stands where a screen is being fetched. */
 export function Loading() {

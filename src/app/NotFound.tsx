@@ -1,8 +1,8 @@
 import { useNavigate } from 'react-router';
 import { useText } from '../core/session/language';
-import { Button } from '../core/ui/Button';
-import { BrandSymbol } from '../core/ui/pictures';
-import { ScreenLink } from '../core/ui/ScreenLink';
+import { Button } from '../core/ui/controls/Button';
+import { BrandSymbol } from '../core/ui/controls/pictures';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
 
 export function NotFound() {
   const t = useText();

@@ -1,7 +1,7 @@
 import { useAuth } from '../core/session/auth';
 import { useLanguage, useText } from '../core/session/language';
-import { Wordmark } from '../core/ui/pictures';
-import { ScreenLink } from '../core/ui/ScreenLink';
+import { Wordmark } from '../core/ui/controls/pictures';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
 
 const pill =
   'inline-flex min-h-10 shrink-0 items-center rounded-full px-3.5 text-sm font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink';

@@ -1,6 +1,6 @@
 import { Link } from 'react-router';
-import { ScreenLink } from '../core/ui/ScreenLink';
-import { useHasScreen } from '../core/ui/screens';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
+import { useHasScreen } from '../core/ui/controls/screens';
 
 export function PublicFooter() {
   const links = {

@@ -3,7 +3,7 @@ import { matchPath, matchRoutes, Navigate, Route } from 'react-router';
 import { featureGateFor } from '../core/features';
 import { RequireAuth } from '../core/session/auth';
 import { hasSession } from '../core/session/storedSession';
-import { onDemand } from '../core/ui/onDemand';
+import { onDemand } from '../core/ui/loading/onDemand';
 import { Loading } from './Loading';
 
 /** What is shown at which address. */

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
-import { forgetFocus, isLost } from '../core/ui/focusKeeper';
+import { forgetFocus, isLost } from '../core/ui/focus/focusKeeper';
 
 const LOOK_MS = 100;
 

@@ -3,9 +3,9 @@ import type { ChatWindow, ChatWindowName } from '../capabilities/records';
 import { useSettingsLink } from '../chat/channel/places';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import type { TextPair } from '../core/session/texts';
-import { mergeClasses } from '../core/ui/mergeClasses';
-import { QUOTA_WARN_PERCENT } from '../core/ui/QuotaProgressBar';
-import { useNow } from '../core/ui/useNow';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
+import { QUOTA_WARN_PERCENT } from '../core/ui/controls/QuotaProgressBar';
+import { useNow } from '../core/ui/texts/useNow';
 
 const labels: Record<ChatWindowName, TextPair> = {
   five_hour: ['5 hours', '5 小时'],

@@ -6,8 +6,8 @@ import { findActiveOwnRun } from '../chat/model/runs';
 import { levelText, spaceDisplayName, withLiveFields } from '../chat/model/spaces';
 import { useImageGallery } from '../chat/view/media/galleryContext';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import { mergeClasses } from '../core/ui/mergeClasses';
-import { KovaloSpinner } from '../core/ui/Spinner';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
+import { KovaloSpinner } from '../core/ui/loading/Spinner';
 import { QuotaRing } from './QuotaRing';
 
 /** The assistant as it is now: portrait, persona and plan, whether it works, and how much chat is left. */

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Language, textIn } from '../core/session/texts';
-import { Button } from '../core/ui/Button';
-import { LoadFailure } from '../core/ui/LoadFailure';
-import { LoadingLine } from '../core/ui/LoadingLine';
-import { Notice } from '../core/ui/Notice';
-import { smoothly } from '../core/ui/smoothly';
-import { useProblem } from '../core/ui/useProblem';
+import { Button } from '../core/ui/controls/Button';
+import { Notice } from '../core/ui/controls/Notice';
+import { useProblem } from '../core/ui/controls/useProblem';
+import { smoothly } from '../core/ui/focus/smoothly';
+import { LoadFailure } from '../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../core/ui/loading/LoadingLine';
 import { CapabilitiesView } from './CapabilitiesView';
 import { ConnectionsView } from './ConnectionsView';
 import { ConnectionsList } from './connections/ConnectionsList';

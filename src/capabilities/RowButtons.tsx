@@ -1,4 +1,4 @@
-import { Button } from '../core/ui/Button';
+import { Button } from '../core/ui/controls/Button';
 
 interface RowButtonsProps {
   busy: boolean;

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { type Language, textIn } from '../core/session/texts';
-import { Button } from '../core/ui/Button';
-import { DialogActions } from '../core/ui/Dialog';
-import { Notice } from '../core/ui/Notice';
+import { Button } from '../core/ui/controls/Button';
+import { Notice } from '../core/ui/controls/Notice';
+import { DialogActions } from '../core/ui/dialogs/Dialog';
 import type { SealedSaving } from './useSealedSave';
 
 interface SealedFormProps {

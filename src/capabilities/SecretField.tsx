@@ -1,7 +1,7 @@
 import { type ComponentProps, useEffect, useState } from 'react';
 import { type Language, textIn } from '../core/session/texts';
-import { FieldLabel, Input } from '../core/ui/fields';
-import { Notice } from '../core/ui/Notice';
+import { FieldLabel, Input } from '../core/ui/controls/fields';
+import { Notice } from '../core/ui/controls/Notice';
 import { CAPABILITY_ERROR_MESSAGES } from './failures';
 import { createKeyPair } from './sealing';
 

@@ -1,5 +1,5 @@
 import { type Language, textIn } from '../core/session/texts';
-import { Badge } from '../core/ui/Card';
+import { Badge } from '../core/ui/controls/Card';
 import type { CustomKeyStatus } from './records';
 import { CUSTOM_KEY_STATUS_LABELS, statusLabel } from './words';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type Language, textIn } from '../core/session/texts';
-import { ask } from '../core/ui/browserDialogs';
-import { useAction } from '../core/ui/useAction';
+import { useAction } from '../core/ui/controls/useAction';
+import { ask } from '../core/ui/dialogs/browserDialogs';
 import { CapabilityError, capabilityFailure } from './failures';
 import type { CapabilitiesSnapshot } from './records';
 import { canSealSecrets } from './sealing';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { apiClient } from '../core/api/clients';
 import { type TextPair, textIn } from '../core/session/texts';
-import { useAction } from '../core/ui/useAction';
+import { useAction } from '../core/ui/controls/useAction';
 import { CapabilityError, capabilityFailure } from './failures';
 import type { PanelPartProps } from './panelParts';
 import type { CapabilitiesSnapshot } from './records';

@@ -1,6 +1,6 @@
 import type { TextPair } from '../core/session/texts';
-import type { BadgeTone } from '../core/ui/Card';
-import { labelOf } from '../core/ui/labels';
+import type { BadgeTone } from '../core/ui/controls/Card';
+import { labelOf } from '../core/ui/texts/labels';
 import type { CapabilityKind, CustomKeyStatus } from './records';
 
 const CAPABILITY_LABELS: Record<CapabilityKind, TextPair> = {

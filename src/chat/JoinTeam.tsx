@@ -5,7 +5,7 @@ import { ApiError, isAnswerLost, reason } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { chatAddress } from '../core/session/chatAddress';
 import { storedLanguage, textIn } from '../core/session/texts';
-import { KovaloSpinner } from '../core/ui/Spinner';
+import { KovaloSpinner } from '../core/ui/loading/Spinner';
 import { sleep } from './engine/engine';
 
 const WELCOME_MS = 1000;

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { path } from '../core/api/path';
-import { drawEach } from '../core/ui/Boundary';
-import { formatDay } from '../core/ui/dates';
-import { LoadFailure } from '../core/ui/LoadFailure';
-import { ScreenLink } from '../core/ui/ScreenLink';
-import { useHasScreen } from '../core/ui/screens';
+import { drawEach } from '../core/ui/controls/Boundary';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
+import { useHasScreen } from '../core/ui/controls/screens';
+import { LoadFailure } from '../core/ui/loading/LoadFailure';
+import { formatDay } from '../core/ui/texts/dates';
 import { type HotTopicLists, useHotTopics } from './hotTopics';
 
 /** What the forum talks about, beside other pages. It is there as soon as the forum is. */

@@ -1,8 +1,8 @@
-import { Button } from '../core/ui/Button';
-import { ask } from '../core/ui/browserDialogs';
-import { recordsKey } from '../core/ui/RecordTabs';
-import { notify } from '../core/ui/toasts';
-import { type ActionOptions, useAction } from '../core/ui/useAction';
+import { Button } from '../core/ui/controls/Button';
+import { type ActionOptions, useAction } from '../core/ui/controls/useAction';
+import { ask } from '../core/ui/dialogs/browserDialogs';
+import { notify } from '../core/ui/dialogs/toasts';
+import { recordsKey } from '../core/ui/lists/RecordTabs';
 
 interface DeleteOwnProps {
   noun: string;

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { drawEach } from '../core/ui/Boundary';
-import { mergeClasses } from '../core/ui/mergeClasses';
+import { drawEach } from '../core/ui/controls/Boundary';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import { categoriesQuery, partsOf } from './categories';
 import { openCategory } from './feed';
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { path } from '../core/api/path';
-import { drawEach } from '../core/ui/Boundary';
-import { ChoiceButtons } from '../core/ui/ChoiceButtons';
-import { ScreenLink } from '../core/ui/ScreenLink';
+import { drawEach } from '../core/ui/controls/Boundary';
+import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
 import { useHotTopics } from './hotTopics';
 
 interface FeedSidebarProps {

@@ -1,9 +1,9 @@
 import { createContext, type ReactNode, useContext, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { useAuth } from '../core/session/auth';
-import { Button } from '../core/ui/Button';
-import { ChoiceButtons } from '../core/ui/ChoiceButtons';
-import { DialogActions, Modal } from '../core/ui/Dialog';
+import { Button } from '../core/ui/controls/Button';
+import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
+import { DialogActions, Modal } from '../core/ui/dialogs/Dialog';
 
 interface LoginPromptModalProps {
   isOpen: boolean;

@@ -1,4 +1,4 @@
-import { mergeClasses } from '../core/ui/mergeClasses';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import type { CommunityPost } from './records';
 
 export const scoreOf = ({ upvotes = 0, downvotes = 0 }: CommunityPost) => upvotes - downvotes;

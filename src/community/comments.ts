@@ -3,7 +3,7 @@ import { logFailure } from '../core/api/logFailure';
 import { apply, queryClient } from '../core/api/queries';
 import { newest } from '../core/api/sendOnce';
 import { readList, recordsIn, withoutNulls } from '../core/records';
-import { byVotes } from '../core/ui/byVotes';
+import { byVotes } from '../core/ui/lists/byVotes';
 import { communityApi } from './communityApi';
 import type { CommunityComment, CommunityPost } from './records';
 import { votesAfter } from './votes';

@@ -4,14 +4,14 @@ import { useState } from 'react';
 import { Link } from 'react-router';
 import { logFailure } from '../core/api/logFailure';
 import { reload } from '../core/api/queries';
-import { IconButton } from '../core/ui/Button';
-import { Badge, Card } from '../core/ui/Card';
-import { ChoiceButtons } from '../core/ui/ChoiceButtons';
-import { formatDate } from '../core/ui/dates';
-import { EmptyState } from '../core/ui/EmptyState';
-import { IconInput } from '../core/ui/IconInput';
-import { LoadFailure } from '../core/ui/LoadFailure';
-import { PageMain } from '../core/ui/PageMain';
+import { IconButton } from '../core/ui/controls/Button';
+import { Badge, Card } from '../core/ui/controls/Card';
+import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
+import { EmptyState } from '../core/ui/controls/EmptyState';
+import { IconInput } from '../core/ui/controls/IconInput';
+import { PageMain } from '../core/ui/controls/PageMain';
+import { LoadFailure } from '../core/ui/loading/LoadFailure';
+import { formatDate } from '../core/ui/texts/dates';
 import {
   type Announcement,
   announcementsKey,

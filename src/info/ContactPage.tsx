@@ -1,9 +1,9 @@
 import { type FormEvent, useState } from 'react';
 import { useLanguage, useText } from '../core/session/language';
 import type { TextPair } from '../core/session/texts';
-import { Button } from '../core/ui/Button';
-import { FieldLabel, Select, Textarea } from '../core/ui/fields';
-import { Notice } from '../core/ui/Notice';
+import { Button } from '../core/ui/controls/Button';
+import { FieldLabel, Select, Textarea } from '../core/ui/controls/fields';
+import { Notice } from '../core/ui/controls/Notice';
 import { KovaloInfoPage } from './KovaloInfoPage';
 import { draftNote, draftToSupport, unlessBlank } from './support';
 import { contact } from './texts/contact';

@@ -1,6 +1,6 @@
-import { buttonClasses } from '../core/ui/Button';
-import { Card } from '../core/ui/Card';
-import { PageMain } from '../core/ui/PageMain';
+import { buttonClasses } from '../core/ui/controls/Button';
+import { Card } from '../core/ui/controls/Card';
+import { PageMain } from '../core/ui/controls/PageMain';
 import { faqSections } from './texts/faq';
 
 /** Short answers for people who are new. The page speaks English only. */

@@ -1,12 +1,12 @@
 import { Send } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { supportAddress } from '../config';
-import { Button } from '../core/ui/Button';
-import { tell } from '../core/ui/browserDialogs';
-import { Card } from '../core/ui/Card';
-import { ChoiceButtons } from '../core/ui/ChoiceButtons';
-import { FieldLabel, Input, Textarea } from '../core/ui/fields';
-import { PageMain } from '../core/ui/PageMain';
+import { Button } from '../core/ui/controls/Button';
+import { Card } from '../core/ui/controls/Card';
+import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
+import { FieldLabel, Input, Textarea } from '../core/ui/controls/fields';
+import { PageMain } from '../core/ui/controls/PageMain';
+import { tell } from '../core/ui/dialogs/browserDialogs';
 import { draftNote, draftToSupport, unlessBlank } from './support';
 
 const feedbackTypes = [

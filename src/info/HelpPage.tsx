@@ -1,8 +1,8 @@
 import { Search } from 'lucide-react';
 import { useState } from 'react';
 import { useLanguage, useText } from '../core/session/language';
-import { Fold } from '../core/ui/Fold';
-import { IconInput } from '../core/ui/IconInput';
+import { Fold } from '../core/ui/controls/Fold';
+import { IconInput } from '../core/ui/controls/IconInput';
 import { KovaloInfoPage } from './KovaloInfoPage';
 import { help, helpQuestions } from './texts/help';
 

@@ -2,9 +2,9 @@ import { type ReactNode, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { useLanguage, useText } from '../core/session/language';
 import type { TextPair } from '../core/session/texts';
-import { buttonClasses } from '../core/ui/Button';
-import { PageMain } from '../core/ui/PageMain';
-import { ScreenLink } from '../core/ui/ScreenLink';
+import { buttonClasses } from '../core/ui/controls/Button';
+import { PageMain } from '../core/ui/controls/PageMain';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
 import type { InfoPageContent, InfoText } from './infoPage';
 
 interface KovaloInfoPageProps extends Omit<InfoPageContent, 'sections'> {

@@ -1,6 +1,6 @@
 import { http } from '../core/api/clients';
 import { recordsIn } from '../core/records';
-import { readDate } from '../core/ui/dates';
+import { readDate } from '../core/ui/texts/dates';
 
 /** What operators tell everybody. They write the list by hand, so that any part may be missing. */
 export interface Announcement {

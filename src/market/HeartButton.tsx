@@ -1,5 +1,5 @@
 import { Heart } from 'lucide-react';
-import { IconButton } from '../core/ui/Button';
+import { IconButton } from '../core/ui/controls/Button';
 
 interface HeartButtonProps {
   isFavorite: boolean;

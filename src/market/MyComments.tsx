@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { DeleteOwn } from '../community/DeleteOwn';
-import { Badge } from '../core/ui/Card';
-import { formatDateTime } from '../core/ui/dates';
-import { EmptyState } from '../core/ui/EmptyState';
-import { PageMain } from '../core/ui/PageMain';
-import { RecordCard } from '../core/ui/RecordCard';
-import { type RecordTab, RecordTabs } from '../core/ui/RecordTabs';
+import { Badge } from '../core/ui/controls/Card';
+import { EmptyState } from '../core/ui/controls/EmptyState';
+import { PageMain } from '../core/ui/controls/PageMain';
+import { RecordCard } from '../core/ui/lists/RecordCard';
+import { type RecordTab, RecordTabs } from '../core/ui/lists/RecordTabs';
+import { formatDateTime } from '../core/ui/texts/dates';
 import { deleteOwnComment, deletionFailure, type OwnComment, ownComments, type Source } from './ownComments';
 
 const labels: Record<Source, string> = { task: 'Task Comment', community: 'Post Comment' };

@@ -1,6 +1,6 @@
-import { buttonClasses } from '../core/ui/Button';
-import { EmptyState } from '../core/ui/EmptyState';
-import { ScreenLink } from '../core/ui/ScreenLink';
+import { buttonClasses } from '../core/ui/controls/Button';
+import { EmptyState } from '../core/ui/controls/EmptyState';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
 
 interface MyListEmptyStateProps {
   /** An emoji. */

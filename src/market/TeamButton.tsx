@@ -1,7 +1,7 @@
 import { Users } from 'lucide-react';
 import { chatAddress } from '../core/session/chatAddress';
-import { Button, buttonClasses } from '../core/ui/Button';
-import { ScreenLink } from '../core/ui/ScreenLink';
+import { Button, buttonClasses } from '../core/ui/controls/Button';
+import { ScreenLink } from '../core/ui/controls/ScreenLink';
 
 interface TeamButtonProps {
   label: string;

@@ -1,7 +1,7 @@
 import { Upload, X } from 'lucide-react';
 import { type ReactNode, useRef } from 'react';
 import type { UploadedFile } from '../core/api/services';
-import { Button, IconButton } from '../core/ui/Button';
+import { Button, IconButton } from '../core/ui/controls/Button';
 import type { Uploads } from './useUploads';
 
 interface UploadBoxProps {

@@ -3,7 +3,7 @@ import { http } from '../core/api/clients';
 import { isAnswerLost, reason, wasRefused } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { readList, withoutNulls } from '../core/records';
-import { readDate } from '../core/ui/dates';
+import { readDate } from '../core/ui/texts/dates';
 import type { TaskComment } from './tasks/records';
 
 type Id = string | number;

@@ -1,5 +1,5 @@
-import { tell } from '../core/ui/browserDialogs';
-import { copyText } from '../core/ui/useCopy';
+import { copyText } from '../core/ui/controls/useCopy';
+import { tell } from '../core/ui/dialogs/browserDialogs';
 
 /** Puts an address on the clipboard, and tells whether that worked. */
 export async function shareLink(url: string) {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type UploadedFile, uploadAPI } from '../core/api/services';
 import { useWaitingForm } from '../core/session/useWaitingForm';
-import { tell } from '../core/ui/browserDialogs';
+import { tell } from '../core/ui/dialogs/browserDialogs';
 
 interface UploadRules {
   /** Where the files wait until they are sent, also for whoever leaves the page and comes back. */

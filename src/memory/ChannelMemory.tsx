@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import { Button } from '../core/ui/Button';
-import { useLeaveGuard } from '../core/ui/leaveGuards';
+import { Button } from '../core/ui/controls/Button';
+import { useLeaveGuard } from '../core/ui/controls/leaveGuards';
 import { ExportMemoryDialog } from './export/ExportMemoryDialog';
 import { type MemoryTabId, MemoryTabs } from './MemoryTabs';
 import { useMemoryResync } from './useMemoryResync';

@@ -2,9 +2,9 @@ import { Search, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useChannelRecord } from '../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import { IconButton } from '../core/ui/Button';
-import { Select } from '../core/ui/fields';
-import { IconInput } from '../core/ui/IconInput';
+import { IconButton } from '../core/ui/controls/Button';
+import { Select } from '../core/ui/controls/fields';
+import { IconInput } from '../core/ui/controls/IconInput';
 import { ChatLogPages, LoadingPage } from './ChatLogPages';
 import { loadChatDates } from './chatLog';
 

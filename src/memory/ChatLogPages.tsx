@@ -1,10 +1,10 @@
 import { channelKey } from '../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import { drawEach } from '../core/ui/Boundary';
-import { Badge } from '../core/ui/Card';
-import { LoadingLine } from '../core/ui/LoadingLine';
-import { Pager } from '../core/ui/Pager';
-import { usePages } from '../core/ui/usePages';
+import { drawEach } from '../core/ui/controls/Boundary';
+import { Badge } from '../core/ui/controls/Card';
+import { Pager } from '../core/ui/lists/Pager';
+import { usePages } from '../core/ui/lists/usePages';
+import { LoadingLine } from '../core/ui/loading/LoadingLine';
 import { type ChatLogEntry, loadChatLog } from './chatLog';
 import { MemoryLoadFailure } from './MemoryLoadFailure';
 

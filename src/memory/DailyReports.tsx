@@ -4,9 +4,9 @@ import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { http } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { readList } from '../core/records';
-import { drawEach } from '../core/ui/Boundary';
-import { EmptyState } from '../core/ui/EmptyState';
-import { LoadingLine } from '../core/ui/LoadingLine';
+import { drawEach } from '../core/ui/controls/Boundary';
+import { EmptyState } from '../core/ui/controls/EmptyState';
+import { LoadingLine } from '../core/ui/loading/LoadingLine';
 import { MemoryLoadFailure } from './MemoryLoadFailure';
 
 interface DailyReport {

@@ -1,5 +1,5 @@
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import { LoadFailure } from '../core/ui/LoadFailure';
+import { LoadFailure } from '../core/ui/loading/LoadFailure';
 
 /** Stands where something of the open space's memory would be. */
 export function MemoryLoadFailure({ onRetry }: { onRetry: () => unknown }) {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import { ChoiceButtons } from '../core/ui/ChoiceButtons';
+import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
 import { type MemoryTabId, MemoryTabs, memoryTabsFor } from './MemoryTabs';
 
 /** What the platform remembers of the open group, and what its members add to it. */

@@ -1,7 +1,7 @@
 import { type ComponentType, useState } from 'react';
 import type { Level } from '../chat/model/spaces';
 import type { TextPair } from '../core/session/texts';
-import { drawEach } from '../core/ui/Boundary';
+import { drawEach } from '../core/ui/controls/Boundary';
 import { ChatHistory } from './ChatHistory';
 import { DailyReports } from './DailyReports';
 import { KnowledgeBase } from './documents/KnowledgeBase';

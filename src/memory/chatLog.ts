@@ -3,7 +3,7 @@ import { wasAnswered } from '../core/api/errors';
 import { logBreakdown } from '../core/api/logFailure';
 import { path } from '../core/api/path';
 import { recordsIn } from '../core/records';
-import type { Page } from '../core/ui/usePages';
+import type { Page } from '../core/ui/lists/usePages';
 
 export interface ChatLogEntry {
   id: number | string;

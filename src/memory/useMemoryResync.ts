@@ -2,8 +2,8 @@ import { apiClient } from '../core/api/clients';
 import { ApiError, codeOf, reason } from '../core/api/errors';
 import { logFailure } from '../core/api/logFailure';
 import { path } from '../core/api/path';
-import { notify } from '../core/ui/toasts';
-import { useAction } from '../core/ui/useAction';
+import { useAction } from '../core/ui/controls/useAction';
+import { notify } from '../core/ui/dialogs/toasts';
 
 /** Hands the assistant its memory anew; gives the line that says what became of it. */
 async function resyncCurrentMemory(teamId: string): Promise<string> {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { reason } from '../core/api/errors';
-import { Button } from '../core/ui/Button';
-import { DialogActions, Modal } from '../core/ui/Dialog';
-import { Textarea } from '../core/ui/fields';
-import { notify } from '../core/ui/toasts';
-import { useAction } from '../core/ui/useAction';
+import { Button } from '../core/ui/controls/Button';
+import { Textarea } from '../core/ui/controls/fields';
+import { useAction } from '../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../core/ui/dialogs/Dialog';
+import { notify } from '../core/ui/dialogs/toasts';
 import { blockUser } from './blocking';
 import { allThreadsKey, type Participant } from './threads';
 

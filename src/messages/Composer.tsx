@@ -1,7 +1,7 @@
 import { SendHorizontal, TriangleAlert, X } from 'lucide-react';
 import type { RefObject } from 'react';
-import { Button, IconButton } from '../core/ui/Button';
-import { submitOnSendKey } from '../core/ui/inputMethod';
+import { Button, IconButton } from '../core/ui/controls/Button';
+import { submitOnSendKey } from '../core/ui/controls/inputMethod';
 import { excerpt } from './messageRules';
 import type { DirectMessage } from './threads';
 

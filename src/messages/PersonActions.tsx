@@ -1,8 +1,8 @@
 import { reason } from '../core/api/errors';
-import { IconButton } from '../core/ui/Button';
-import { mergeClasses } from '../core/ui/mergeClasses';
-import { notify } from '../core/ui/toasts';
-import { useAction } from '../core/ui/useAction';
+import { IconButton } from '../core/ui/controls/Button';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
+import { useAction } from '../core/ui/controls/useAction';
+import { notify } from '../core/ui/dialogs/toasts';
 import { BlockDialog } from './BlockDialog';
 import { unblockUser, useIsBlocked } from './blocking';
 import { ReportDialog } from './ReportDialog';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { reason as reasonOf } from '../core/api/errors';
 import { reportAPI } from '../core/api/services';
-import { Button } from '../core/ui/Button';
-import { DialogActions, Modal } from '../core/ui/Dialog';
-import { FieldLabel, Select, Textarea } from '../core/ui/fields';
-import { notify } from '../core/ui/toasts';
-import { useAction } from '../core/ui/useAction';
+import { Button } from '../core/ui/controls/Button';
+import { FieldLabel, Select, Textarea } from '../core/ui/controls/fields';
+import { useAction } from '../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../core/ui/dialogs/Dialog';
+import { notify } from '../core/ui/dialogs/toasts';
 import type { Participant } from './threads';
 
 const reasons = {

@@ -1,4 +1,4 @@
-import { type DateValue, elapsedSteps, formatParts, readDate } from '../core/ui/dates';
+import { type DateValue, elapsedSteps, formatParts, readDate } from '../core/ui/texts/dates';
 
 /** How long ago a conversation was written in, as its row says it. */
 export function timeLabel(value: DateValue, now: number) {

@@ -3,10 +3,10 @@ import { cleanup, configure } from '@testing-library/react';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest';
 import { queryClient } from '../core/api/queries';
 import { session } from '../core/session/session';
-import { confirmations } from '../core/ui/confirmation';
-import { keepFocus } from '../core/ui/focusKeeper';
-import { guardPresses } from '../core/ui/onePress';
-import { toasts } from '../core/ui/toasts';
+import { guardPresses } from '../core/ui/controls/onePress';
+import { confirmations } from '../core/ui/dialogs/confirmation';
+import { toasts } from '../core/ui/dialogs/toasts';
+import { keepFocus } from '../core/ui/focus/focusKeeper';
 import { platform, server, startPlatform } from './platform';
 
 // A busy machine needs longer than the second that is allowed otherwise.

@@ -5,8 +5,8 @@ import type { ReactNode } from 'react';
 import { MemoryRouter, parsePath, Route, Routes, useLocation } from 'react-router';
 import { queryClient } from '../core/api/queries';
 import { AuthProvider } from '../core/session/auth';
-import { ConfirmHost } from '../core/ui/ConfirmHost';
-import { ToastHost } from '../core/ui/ToastHost';
+import { ConfirmHost } from '../core/ui/dialogs/ConfirmHost';
+import { ToastHost } from '../core/ui/dialogs/ToastHost';
 
 interface Place {
   /** The address that is open. */

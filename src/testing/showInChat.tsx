@@ -8,8 +8,8 @@ import { readSpace } from '../chat/model/readRecords';
 import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
 import { apiClient, http } from '../core/api/clients';
 import { textIn } from '../core/session/texts';
-import { notify } from '../core/ui/toasts';
-import { UnfoldedContext } from '../core/ui/useUnfolded';
+import { UnfoldedContext } from '../core/ui/controls/useUnfolded';
+import { notify } from '../core/ui/dialogs/toasts';
 import { server, signInAs } from './platform';
 import { show } from './show';
 

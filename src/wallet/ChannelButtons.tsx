@@ -1,4 +1,4 @@
-import { ChoiceButtons } from '../core/ui/ChoiceButtons';
+import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
 import type { PaymentChannel } from './payments';
 
 interface ChannelButtonsProps {

@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { mergeClasses } from '../core/ui/mergeClasses';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
 
 interface FigureProps {
   Icon: LucideIcon;

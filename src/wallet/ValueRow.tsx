@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { mergeClasses } from '../core/ui/mergeClasses';
+import { mergeClasses } from '../core/ui/controls/mergeClasses';
 
 const tones = { ok: 'text-kv-ok', error: 'text-kv-err' };
 

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { authClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { recordsIn } from '../core/records';
-import type { Labels } from '../core/ui/labels';
+import type { Labels } from '../core/ui/texts/labels';
 
 /** Money that is held for a task or for the hire of a skill. */
 export interface FrozenFundsItem {

@@ -1,5 +1,5 @@
-import type { Errand } from '../../assistant.ts';
-import { isChinese } from '../../chatWords.ts';
+import type { Errand } from '../../assistant/assistant.ts';
+import { isChinese } from '../../chat/chatWords.ts';
 import type { PlatformContext } from '../../platform.ts';
 
 /** The assistant meets a sign-in page, and goes on when its owner has given the browser back. */

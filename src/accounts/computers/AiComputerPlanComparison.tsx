@@ -1,9 +1,9 @@
 import { useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { ScrollArea } from '../../core/ui/ScrollArea';
-import { useArrival } from '../../core/ui/useArrival';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { ScrollArea } from '../../core/ui/controls/ScrollArea';
+import { useArrival } from '../../core/ui/focus/useArrival';
 import { planLabel, priceText } from '../plans';
 import { aiComputerPlans, setupTimeText } from './computerPlans';
 import type { AiComputerQuotes } from './computers';

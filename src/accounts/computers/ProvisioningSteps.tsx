@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react';
 import { useText } from '../../core/session/language';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 /** How many steps of the setup are done in a state. */
 const stepsDone: Record<string, number> = { binding: 2, awaiting_ready: 3, active: 5 };

@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { InSight } from '../../core/ui/InSight';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
-import { useTakeOver } from '../../core/ui/useTakeOver';
+import { Button } from '../../core/ui/controls/Button';
+import { InSight } from '../../core/ui/controls/InSight';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useTakeOver } from '../../core/ui/focus/useTakeOver';
 import { planLabel, priceText } from '../plans';
 import type { SubscriptionProps } from './subscription';
 import { renewalPlan } from './useSubscriptions';

@@ -5,7 +5,7 @@ import { newest } from '../../core/api/sendOnce';
 import { quoteIn } from '../../core/api/usePaidOrder';
 import { readList } from '../../core/records';
 import { pageText } from '../../core/session/texts';
-import { formatDate } from '../../core/ui/dates';
+import { formatDate } from '../../core/ui/texts/dates';
 import { planLabel } from '../plans';
 import type { AiComputerQuote, PlanId } from './computerPlans';
 

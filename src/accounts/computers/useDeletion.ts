@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { useText } from '../../core/session/language';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { computersKey, type PersonalAiComputer } from './computers';
 
 /** Deletes AI computers with their spaces, one at a time. */

@@ -5,8 +5,8 @@ import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
 import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
-import { toasted } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
+import { toasted } from '../../core/ui/dialogs/toasts';
 import {
   type AiComputerQuotes,
   computersKey,

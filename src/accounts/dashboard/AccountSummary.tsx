@@ -3,11 +3,11 @@ import { Link, useLocation, useNavigate } from 'react-router';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
 import { displayName } from '../../core/session/user';
-import { Avatar } from '../../core/ui/Avatar';
-import { Button, buttonClasses } from '../../core/ui/Button';
-import { Badge, Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Button, buttonClasses } from '../../core/ui/controls/Button';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { sectionAddress } from './sectionAddress';
 
 export function AccountSummary() {

@@ -3,12 +3,12 @@ import { useId, useRef, useState } from 'react';
 import { Link } from 'react-router';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
-import { IconButton } from '../../core/ui/Button';
-import { Drawer } from '../../core/ui/Drawer';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Wordmark } from '../../core/ui/pictures';
-import { ScreenLink } from '../../core/ui/ScreenLink';
-import { useMediaQuery } from '../../core/ui/useMediaQuery';
+import { IconButton } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Wordmark } from '../../core/ui/controls/pictures';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { useMediaQuery } from '../../core/ui/controls/useMediaQuery';
+import { Drawer } from '../../core/ui/dialogs/Drawer';
 import { consoleSections } from './consoleSections';
 
 interface NavigationProps {

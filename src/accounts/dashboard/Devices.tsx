@@ -1,6 +1,6 @@
 import { useAuth } from '../../core/session/auth';
 import { useUiLanguage } from '../../core/session/language';
-import { Card } from '../../core/ui/Card';
+import { Card } from '../../core/ui/controls/Card';
 import { LoggedInDevicesPanel } from '../LoggedInDevicesPanel';
 
 export function Devices() {

@@ -1,6 +1,6 @@
 import { Navigate, useLocation, useNavigate } from 'react-router';
 import { useText } from '../../core/session/language';
-import { Part } from '../../core/ui/Part';
+import { Part } from '../../core/ui/controls/Part';
 import { usePersonalAiAvailability } from './availability';
 import { ConsoleSidebar } from './ConsoleSidebar';
 import { consoleSections } from './consoleSections';

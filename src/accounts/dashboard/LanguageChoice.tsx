@@ -1,8 +1,8 @@
 import { useLanguage, useText } from '../../core/session/language';
 import type { Language } from '../../core/session/texts';
-import { Card } from '../../core/ui/Card';
-import { FieldLabel, Select } from '../../core/ui/fields';
-import { Notice } from '../../core/ui/Notice';
+import { Card } from '../../core/ui/controls/Card';
+import { FieldLabel, Select } from '../../core/ui/controls/fields';
+import { Notice } from '../../core/ui/controls/Notice';
 
 export function LanguageChoice() {
   const { language, changeLanguage, error } = useLanguage();

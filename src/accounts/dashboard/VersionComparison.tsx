@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react';
 import { useText } from '../../core/session/language';
-import { Card } from '../../core/ui/Card';
-import { EzuSystemImage } from '../../core/ui/pictures';
-import { useMediaQuery } from '../../core/ui/useMediaQuery';
+import { Card } from '../../core/ui/controls/Card';
+import { EzuSystemImage } from '../../core/ui/controls/pictures';
+import { useMediaQuery } from '../../core/ui/controls/useMediaQuery';
 import { type ComparisonCell, computerHighlights, versionComparisonRows } from './versionComparisonRows';
 
 /** What the two versions of Weni can do, side by side. */

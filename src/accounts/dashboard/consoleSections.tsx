@@ -9,8 +9,8 @@ import {
 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { TextPair } from '../../core/session/texts';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { onDemand } from '../../core/ui/onDemand';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { onDemand } from '../../core/ui/loading/onDemand';
 import { AccountSummary } from './AccountSummary';
 import type { SectionProps } from './availability';
 import { Devices } from './Devices';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useAuth } from '../../core/session/auth';
 import { useLanguage, useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { confirmAction } from '../../core/ui/confirmation';
+import { Button } from '../../core/ui/controls/Button';
+import { confirmAction } from '../../core/ui/dialogs/confirmation';
 import { LoggedInDevicesModal } from '../LoggedInDevicesModal';
 import { ChangePasswordDialog } from './ChangePasswordDialog';
 

@@ -1,9 +1,9 @@
 import { Link } from 'react-router';
 import { useText } from '../../core/session/language';
 import type { Text } from '../../core/session/texts';
-import { buttonClasses } from '../../core/ui/Button';
-import { Badge, type BadgeTone } from '../../core/ui/Card';
-import { useHasScreen } from '../../core/ui/screens';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
+import { useHasScreen } from '../../core/ui/controls/screens';
 import type { AgentProfile } from './profile';
 import { Section } from './Section';
 

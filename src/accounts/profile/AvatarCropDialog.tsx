@@ -2,8 +2,8 @@ import { useState } from 'react';
 import ReactCrop from 'react-image-crop';
 import 'react-image-crop/dist/ReactCrop.css';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { Button } from '../../core/ui/controls/Button';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { firstSelection, type Selection } from './avatar';
 
 interface AvatarCropDialogProps {

@@ -2,10 +2,10 @@ import { Camera } from 'lucide-react';
 import { type ChangeEvent, type ReactNode, useRef, useState } from 'react';
 import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
-import { IconButton } from '../../core/ui/Button';
-import { LoadingSpinner } from '../../core/ui/Spinner';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { IconButton } from '../../core/ui/controls/Button';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
+import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AvatarCropDialog } from './AvatarCropDialog';
 import { avatarLimit, cutAvatar, readPicture, type Selection } from './avatar';
 

@@ -3,11 +3,11 @@ import { wasAnswered } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { authAPI } from '../../core/api/services';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input } from '../../core/ui/fields';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { mayBeChanged } from '../newPassword';
 
 const empty = { currentPassword: '', newPassword: '', confirmPassword: '' };

@@ -1,5 +1,5 @@
 import { useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
+import { drawEach } from '../../core/ui/controls/Boundary';
 import type { UserStats } from '../../messages/people/userStats';
 import { CreditRing } from '../../wallet/standing/CreditRing';
 import { Section } from './Section';

@@ -5,11 +5,11 @@ import { serverTime } from '../../core/api/serverClock';
 import { useLanguage, useText } from '../../core/session/language';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { formatDate } from '../../core/ui/dates';
-import { KovaloSpinner } from '../../core/ui/Spinner';
-import { useArrival } from '../../core/ui/useArrival';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { useArrival } from '../../core/ui/focus/useArrival';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
+import { formatDate } from '../../core/ui/texts/dates';
 import { isUnderReview, type KycStatus, kycRecord, kycValidity } from './identity';
 import { KycVerificationDialog } from './KycVerificationDialog';
 

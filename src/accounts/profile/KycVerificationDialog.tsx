@@ -2,13 +2,13 @@ import { ImageUp, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, useId, useState } from 'react';
 import { serverTime } from '../../core/api/serverClock';
 import { useText } from '../../core/session/language';
-import { Button, IconButton } from '../../core/ui/Button';
-import { Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
-import { Notice } from '../../core/ui/Notice';
-import { Toaster } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
-import { useObjectUrl } from '../../core/ui/useObjectUrl';
+import { Button, IconButton } from '../../core/ui/controls/Button';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
+import { useObjectUrl } from '../../core/ui/controls/useObjectUrl';
+import { Modal } from '../../core/ui/dialogs/Dialog';
+import { Toaster } from '../../core/ui/dialogs/toasts';
 import { emptyKycForm, type KycForm, kycObstacle, submitKyc } from './identity';
 
 interface KycVerificationDialogProps {

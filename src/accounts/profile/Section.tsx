@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
 
 /** A card of the page with its heading. */
 export function Section({

@@ -2,11 +2,11 @@ import { Plus, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input } from '../../core/ui/fields';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { Section } from './Section';
 import type { ProfileEditor } from './useProfileEditor';
 

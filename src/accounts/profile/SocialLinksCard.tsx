@@ -1,9 +1,9 @@
 import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { FieldLabel, Input } from '../../core/ui/fields';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import type { SocialLinks } from './profile';
 import { EditBar, Section } from './Section';
 import type { ProfileEditor } from './useProfileEditor';

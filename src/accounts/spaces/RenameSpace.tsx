@@ -4,10 +4,10 @@ import { apiClient } from '../../core/api/clients';
 import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { Input, Textarea } from '../../core/ui/fields';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { Input, Textarea } from '../../core/ui/controls/fields';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { spacesKey } from './spaces';
 
 export function RenameSpace({ space, onClose }: { space: TeamGroup; onClose: () => void }) {

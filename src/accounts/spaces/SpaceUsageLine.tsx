@@ -1,5 +1,5 @@
 import { useText } from '../../core/session/language';
-import { UsageBar } from '../../core/ui/UsageBar';
+import { UsageBar } from '../../core/ui/controls/UsageBar';
 import { type SpaceId, useSpaceUsage } from './spaces';
 
 /** The tokens that a space has used this month. */

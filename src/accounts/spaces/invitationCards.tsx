@@ -8,12 +8,12 @@ import { apply } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
 import { chatAddress } from '../../core/session/chatAddress';
 import { useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Badge, Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import type { SpaceId } from './spaces';
 
 interface PendingGroupInvitation {

@@ -1,6 +1,6 @@
 import { useParams } from 'react-router';
 import { reason } from '../../core/api/errors';
-import { formatDateTime } from '../../core/ui/dates';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

@@ -1,7 +1,7 @@
 import { Save } from 'lucide-react';
 import { logFailure } from '../../core/api/logFailure';
-import { Button } from '../../core/ui/Button';
-import { FieldTable } from '../../core/ui/FieldTable';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';

@@ -1,4 +1,4 @@
-import { Notice } from '../../core/ui/Notice';
+import { Notice } from '../../core/ui/controls/Notice';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { FormSection } from '../kit/FormSection';

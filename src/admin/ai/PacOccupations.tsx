@@ -1,11 +1,11 @@
 import { useDeferredValue, useMemo, useState } from 'react';
-import { Button } from '../../core/ui/Button';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { Input } from '../../core/ui/fields';
-import { InSight } from '../../core/ui/InSight';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { Input } from '../../core/ui/controls/fields';
+import { InSight } from '../../core/ui/controls/InSight';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { figureIn } from '../kit/figures';

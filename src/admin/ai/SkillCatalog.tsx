@@ -1,9 +1,9 @@
 import { type FormEvent, useState } from 'react';
-import { Button } from '../../core/ui/Button';
-import { Input } from '../../core/ui/fields';
-import { InSight } from '../../core/ui/InSight';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { Input } from '../../core/ui/controls/fields';
+import { InSight } from '../../core/ui/controls/InSight';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';

@@ -1,5 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
 import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
 import { UnsavedNote } from '../kit/UnsavedNote';

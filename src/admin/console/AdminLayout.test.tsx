@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { Link, Route, Routes } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { readStored } from '../../core/session/storage';
-import { FieldTable } from '../../core/ui/FieldTable';
+import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { adminClient } from '../kit/adminClient';

@@ -1,8 +1,8 @@
 import { useLocation, useNavigate } from 'react-router';
 import { returnPath } from '../../core/session/returnPath';
-import { Card } from '../../core/ui/Card';
-import { Notice } from '../../core/ui/Notice';
-import { BrandSymbol } from '../../core/ui/pictures';
+import { Card } from '../../core/ui/controls/Card';
+import { Notice } from '../../core/ui/controls/Notice';
+import { BrandSymbol } from '../../core/ui/controls/pictures';
 import { SignInForm } from './SignInForm';
 
 export function AdminLogin() {

@@ -1,6 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
-import { FieldTable } from '../../core/ui/FieldTable';
+import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
 import { useAdminAction } from '../kit/useAdminAction';

@@ -1,8 +1,8 @@
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { Modal } from '../../core/ui/Dialog';
-import { formatDateTime } from '../../core/ui/dates';
-import { ScrollArea } from '../../core/ui/ScrollArea';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { ScrollArea } from '../../core/ui/controls/ScrollArea';
+import { Modal } from '../../core/ui/dialogs/Dialog';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { type AuditLogEntry, actionLabel, actionTone, targetOf } from './auditLog';
 
 export const ActionBadge = ({ action }: { action?: string }) => (

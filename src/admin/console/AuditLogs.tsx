@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { formatDateTime } from '../../core/ui/dates';
-import { Toaster } from '../../core/ui/toasts';
+import { Toaster } from '../../core/ui/dialogs/toasts';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError, reason } from '../../core/api/errors';
 import { isRecord, listOf, recordsIn, textOf } from '../../core/records';
-import { drawEach } from '../../core/ui/Boundary';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

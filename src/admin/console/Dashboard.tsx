@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { Button } from '../../core/ui/Button';
-import { useHasScreen } from '../../core/ui/screens';
+import { Button } from '../../core/ui/controls/Button';
+import { useHasScreen } from '../../core/ui/controls/screens';
 import { AdminPage } from '../kit/AdminPage';
 import { dashboardApi } from '../kit/adminServices';
 import { usd } from '../kit/formats';

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
-import { Button } from '../../core/ui/Button';
-import { tell } from '../../core/ui/browserDialogs';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { Button } from '../../core/ui/controls/Button';
+import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
+import { tell } from '../../core/ui/dialogs/browserDialogs';
 import { AdminPage } from '../kit/AdminPage';
 import { FormSection } from '../kit/FormSection';
 

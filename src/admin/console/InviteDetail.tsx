@@ -1,8 +1,8 @@
 import { useParams } from 'react-router';
 import { path } from '../../core/api/path';
-import { Badge, Card } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDateTime } from '../../core/ui/dates';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { rewardStatusCopy } from '../../wallet/invitations/rewardStatus';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';

@@ -1,4 +1,4 @@
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

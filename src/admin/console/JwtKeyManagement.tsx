@@ -1,11 +1,11 @@
 import { type FormEvent, type ReactNode, useEffect, useRef } from 'react';
 import { keyRotationPhrase } from '../../config';
-import { Button } from '../../core/ui/Button';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { Notice } from '../../core/ui/Notice';
-import { smoothly } from '../../core/ui/smoothly';
+import { Button } from '../../core/ui/controls/Button';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
+import { Notice } from '../../core/ui/controls/Notice';
+import { smoothly } from '../../core/ui/focus/smoothly';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { AdminPage } from '../kit/AdminPage';
 import { FormSection } from '../kit/FormSection';
 import { passwordInHeader } from '../kit/operations';

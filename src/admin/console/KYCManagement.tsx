@@ -1,6 +1,6 @@
 import { useParams } from 'react-router';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
+import { Badge } from '../../core/ui/controls/Card';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

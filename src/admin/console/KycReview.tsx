@@ -1,8 +1,8 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { Button, type ButtonVariant } from '../../core/ui/Button';
-import { Textarea } from '../../core/ui/fields';
+import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
+import { Textarea } from '../../core/ui/controls/fields';
 import { adminClient } from '../kit/adminClient';
 import { FormDialog } from '../kit/FormDialog';
 import { explainOrLog } from '../kit/loggedFailures';

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { Link, useLocation } from 'react-router';
 import { featureGateFor } from '../../core/features';
-import { CountBadge } from '../../core/ui/CountBadge';
-import { useHasScreen } from '../../core/ui/screens';
+import { CountBadge } from '../../core/ui/controls/CountBadge';
+import { useHasScreen } from '../../core/ui/controls/screens';
 import { useAdminPermissions } from '../kit/account';
 import { moderationSummary } from '../kit/moderationSummary';
 import { adminNavItems, isNavItemVisible, moderationCount } from './navigation';

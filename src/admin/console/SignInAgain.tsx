@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { refuseConfirmations } from '../../core/ui/confirmation';
-import { Modal } from '../../core/ui/Dialog';
+import { refuseConfirmations } from '../../core/ui/dialogs/confirmation';
+import { Modal } from '../../core/ui/dialogs/Dialog';
 import { SignInForm } from './SignInForm';
 
 /** Lies over the page when the session has ended. The page stays as it was, but for passwords and keys. */

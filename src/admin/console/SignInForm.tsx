@@ -1,8 +1,8 @@
 import { type FormEvent, useState } from 'react';
-import { Button } from '../../core/ui/Button';
-import { FieldLabel, Input } from '../../core/ui/fields';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
 import { signIn } from '../kit/account';
 import { refusal } from '../kit/refusal';
 

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { reason, wasAnswered } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
-import { askForText, tell } from '../../core/ui/browserDialogs';
+import { askForText, tell } from '../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { SmallSelect } from '../kit/SmallSelect';

@@ -1,7 +1,7 @@
 import { useParams } from 'react-router';
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDateTime } from '../../core/ui/dates';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { usersApi } from '../kit/adminServices';
 import { FormSection } from '../kit/FormSection';
 import { usd } from '../kit/formats';

@@ -1,7 +1,7 @@
 import { ApiError } from '../../core/api/errors';
-import { tell } from '../../core/ui/browserDialogs';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
+import { Badge } from '../../core/ui/controls/Card';
+import { tell } from '../../core/ui/dialogs/browserDialogs';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { recordsIn } from '../../core/records';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
+import { Badge } from '../../core/ui/controls/Card';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { usersApi } from '../kit/adminServices';
 import { FormSection } from '../kit/FormSection';
 import { decimal } from '../kit/formats';

@@ -1,4 +1,4 @@
-import type { BadgeTone } from '../../core/ui/Card';
+import type { BadgeTone } from '../../core/ui/controls/Card';
 
 export interface AuditLogEntry {
   id: number | string;

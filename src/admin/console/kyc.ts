@@ -1,5 +1,5 @@
-import type { BadgeTone } from '../../core/ui/Card';
-import { formatDay, readDate, typedDay } from '../../core/ui/dates';
+import type { BadgeTone } from '../../core/ui/controls/Card';
+import { formatDay, readDate, typedDay } from '../../core/ui/texts/dates';
 
 /** The proof of identity that a user has handed in. */
 export interface KycSubmission {

@@ -1,6 +1,6 @@
 import { wasAnswered } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
-import type { Field } from '../../core/ui/FieldTable';
+import type { Field } from '../../core/ui/controls/FieldTable';
 import { adminClient } from '../kit/adminClient';
 import { secretField } from '../kit/secretField';
 import { useLoadedForm } from '../kit/useLoadedForm';

@@ -1,8 +1,8 @@
 import type { CommunityPost } from '../../community/records';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { Badge, type BadgeTone } from '../../core/ui/Card';
-import { readDate } from '../../core/ui/dates';
+import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
+import { readDate } from '../../core/ui/texts/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { FilterBar } from '../kit/FilterBar';

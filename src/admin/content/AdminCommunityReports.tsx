@@ -1,7 +1,7 @@
 import { logFailure } from '../../core/api/logFailure';
-import { askForText } from '../../core/ui/browserDialogs';
-import { Badge, type BadgeTone } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
+import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
+import { askForText } from '../../core/ui/dialogs/browserDialogs';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { FilterBar } from '../kit/FilterBar';

@@ -1,7 +1,7 @@
 import type { CommunityCategory } from '../../community/records';
 import { readNow } from '../../core/api/queries';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { FieldTable } from '../../core/ui/FieldTable';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { FormDialog } from '../kit/FormDialog';
 import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';

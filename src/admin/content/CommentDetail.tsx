@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { path } from '../../core/api/path';
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { ActionButton } from '../kit/ActionButton';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';

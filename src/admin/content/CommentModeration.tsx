@@ -1,7 +1,7 @@
 import { useParams, useSearchParams } from 'react-router';
 import { path } from '../../core/api/path';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
+import { Badge } from '../../core/ui/controls/Card';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

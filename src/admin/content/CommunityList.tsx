@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { drawEach } from '../../core/ui/Boundary';
+import { drawEach } from '../../core/ui/controls/Boundary';
 import { Loaded } from '../kit/Loaded';
 import { LoadingCover } from '../kit/LoadingCover';
 

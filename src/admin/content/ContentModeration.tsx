@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { Button, type ButtonVariant } from '../../core/ui/Button';
-import { ask } from '../../core/ui/browserDialogs';
-import { Notice } from '../../core/ui/Notice';
+import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
+import { ask } from '../../core/ui/dialogs/browserDialogs';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';

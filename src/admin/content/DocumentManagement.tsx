@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button } from '../../core/ui/Button';
+import { Button } from '../../core/ui/controls/Button';
 import { AdminPage } from '../kit/AdminPage';
 import { SmallSelect } from '../kit/SmallSelect';
 import { DocumentEditor } from './DocumentEditor';

@@ -1,9 +1,9 @@
 import { recordsIn } from '../../core/records';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { Modal } from '../../core/ui/Dialog';
-import { formatDateTime } from '../../core/ui/dates';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { Modal } from '../../core/ui/dialogs/Dialog';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { labelIn } from '../kit/labelIn';
 import { type ModeratedPost, postLabels } from './posts';
 

@@ -1,9 +1,9 @@
 import { explain } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { Toaster } from '../../core/ui/toasts';
+import { Badge } from '../../core/ui/controls/Card';
+import { Toaster } from '../../core/ui/dialogs/toasts';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';

@@ -1,10 +1,10 @@
 import { type QueryKey, useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { isRecord } from '../../core/records';
-import { buttonClasses } from '../../core/ui/Button';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { AdminPage } from '../kit/AdminPage';
 
 interface RecordPageProps<Row> {

@@ -1,7 +1,7 @@
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { RowButton } from '../kit/RowButton';
 import type { SiteDocumentVersion } from './siteDocuments';
 

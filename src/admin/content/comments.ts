@@ -1,4 +1,4 @@
-import type { BadgeTone } from '../../core/ui/Card';
+import type { BadgeTone } from '../../core/ui/controls/Card';
 
 /** A comment on a task of the market or on a post of the forum, as operators review it. */
 export interface ModeratedComment {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Notice } from '../../core/ui/Notice';
+import { Notice } from '../../core/ui/controls/Notice';
 
 /** What became of an action, which goes after three seconds of its own, also when the next one reads the same. */
 export function useBriefMessage() {

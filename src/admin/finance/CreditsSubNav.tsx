@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 
 export type CreditsEntry = readonly [key: string, label: ReactNode, path: string];
 

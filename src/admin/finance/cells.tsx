@@ -1,5 +1,5 @@
-import { Badge, type BadgeTone } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { PageLink } from '../kit/PageLink';
 import { SmallLine } from '../kit/SmallLine';
 import { type Tone, tones } from '../kit/tones';

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { askForText } from '../../core/ui/browserDialogs';
+import { askForText } from '../../core/ui/dialogs/browserDialogs';
 import { show } from '../../testing/show';
 import { ActionButton } from './ActionButton';
 import { AdminTable } from './AdminTable';

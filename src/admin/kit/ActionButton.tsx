@@ -1,6 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { use } from 'react';
-import { Button, type ButtonVariant } from '../../core/ui/Button';
+import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
 import { OneAtATimeContext } from './OneAtATime';
 import { RowButton } from './RowButton';
 import { useAdminAction } from './useAdminAction';

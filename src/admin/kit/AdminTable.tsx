@@ -1,8 +1,8 @@
 import { memo, type ReactNode, type UIEvent } from 'react';
-import { Boundary } from '../../core/ui/Boundary';
-import { GrowingList } from '../../core/ui/GrowingList';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { ScrollArea } from '../../core/ui/ScrollArea';
+import { Boundary } from '../../core/ui/controls/Boundary';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { ScrollArea } from '../../core/ui/controls/ScrollArea';
+import { GrowingList } from '../../core/ui/lists/GrowingList';
 import { FailedLoad } from './FailedLoad';
 import { usePageText } from './pageLanguage';
 import type { Id, Selection } from './useSelection';

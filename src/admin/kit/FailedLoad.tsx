@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { LoadFailure } from '../../core/ui/LoadFailure';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { kindOfFailure } from './failureText';
 import { usePageText } from './pageLanguage';
 

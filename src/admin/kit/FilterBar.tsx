@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
-import { Button } from '../../core/ui/Button';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { type Choices, Input } from '../../core/ui/fields';
+import { Button } from '../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { type Choices, Input } from '../../core/ui/controls/fields';
 import { SmallSelect } from './SmallSelect';
 import type { Filters } from './useAdminList';
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Button, type ButtonVariant } from '../../core/ui/Button';
-import { DialogActions, type DialogSize, Modal } from '../../core/ui/Dialog';
+import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
+import { DialogActions, type DialogSize, Modal } from '../../core/ui/dialogs/Dialog';
 
 interface FormDialogProps {
   lang?: 'en';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 interface IconCardProps {
   icon: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useHasScreen } from '../../core/ui/screens';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useHasScreen } from '../../core/ui/controls/screens';
 import { figureIn } from './figures';
 import { type Tone, tones } from './tones';
 

@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef } from 'react';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 interface NumberedPagerProps {
   list: { page: number; total: number | undefined; limit: number; open: (page: number) => void };

@@ -1,4 +1,4 @@
-import { useHasScreen } from '../../core/ui/screens';
+import { useHasScreen } from '../../core/ui/controls/screens';
 import { IconCard } from './IconCard';
 
 export type PageCard = readonly [icon: string, title: string, line: string, to: string, ...unknown[]];

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 
 interface PageLinkProps {
   to: string;

@@ -1,4 +1,4 @@
-import { Pager as PageTurner } from '../../core/ui/Pager';
+import { Pager as PageTurner } from '../../core/ui/lists/Pager';
 import { usePageText } from './pageLanguage';
 import { SmallSelect } from './SmallSelect';
 

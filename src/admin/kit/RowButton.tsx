@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
-import { type ButtonVariant, buttonClasses } from '../../core/ui/Button';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { type ButtonVariant, buttonClasses } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 
 const look = (variant: ButtonVariant = 'outline') =>
   mergeClasses(

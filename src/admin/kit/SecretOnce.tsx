@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Button } from '../../core/ui/Button';
-import { useCopy } from '../../core/ui/useCopy';
+import { Button } from '../../core/ui/controls/Button';
+import { useCopy } from '../../core/ui/controls/useCopy';
 
 interface SecretOnceProps {
   warning?: ReactNode;

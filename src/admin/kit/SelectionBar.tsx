@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { isAnswerLost } from '../../core/api/errors';
 import { lookAgain } from '../../core/api/queries';
-import { Button, type ButtonVariant } from '../../core/ui/Button';
-import { ask, tell } from '../../core/ui/browserDialogs';
-import { useAction } from '../../core/ui/useAction';
+import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
+import { useAction } from '../../core/ui/controls/useAction';
+import { ask, tell } from '../../core/ui/dialogs/browserDialogs';
 import { BottomBar } from './BottomBar';
 import type { Id, Selection } from './useSelection';
 

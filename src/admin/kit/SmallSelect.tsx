@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { type Choices, Options, Select } from '../../core/ui/fields';
+import { type Choices, Options, Select } from '../../core/ui/controls/fields';
 
 interface SmallSelectProps extends ComponentProps<'select'> {
   /** The values with their labels. */

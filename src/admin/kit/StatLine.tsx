@@ -1,4 +1,4 @@
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { figureIn } from './figures';
 import { type Tone, tones } from './tones';
 

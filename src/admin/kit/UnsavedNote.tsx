@@ -1,5 +1,5 @@
-import { Button } from '../../core/ui/Button';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
 import { usePageText } from './pageLanguage';
 
 interface UnsavedNoteProps {

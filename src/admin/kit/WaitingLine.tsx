@@ -1,4 +1,4 @@
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { usePageText } from './pageLanguage';
 
 /** Stands in place of what is being loaded. */

@@ -1,6 +1,6 @@
 import { isRecord, type Raw } from '../../core/records';
 import { pageText } from '../../core/session/texts';
-import type { Field } from '../../core/ui/FieldTable';
+import type { Field } from '../../core/ui/controls/FieldTable';
 
 /** What the question about a field calls it and its values. */
 export type FieldName = Pick<Field, 'label' | 'options'>;

@@ -1,4 +1,4 @@
-import { type DateValue, formatParts } from '../../core/ui/dates';
+import { type DateValue, formatParts } from '../../core/ui/texts/dates';
 
 /** An amount as a number or a text: "12.50". */
 export const decimal = (amount: unknown) => (Number(amount) || 0).toFixed(2);

@@ -1,4 +1,4 @@
-import type { Field } from '../../core/ui/FieldTable';
+import type { Field } from '../../core/ui/controls/FieldTable';
 
 /**
  * A field for a secret, which the server never gives back: it starts empty and says whether one is stored. An empty one

@@ -1,5 +1,5 @@
-import { ask, tell } from '../../core/ui/browserDialogs';
-import { type ActionOptions, useAction } from '../../core/ui/useAction';
+import { type ActionOptions, useAction } from '../../core/ui/controls/useAction';
+import { ask, tell } from '../../core/ui/dialogs/browserDialogs';
 
 /**
  * `useAction` through the browser's own dialogs: they ask the question and tell the failure, if it has a text. `done`

@@ -3,7 +3,7 @@ import { useCallback, useId, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
 import { expectUnchanged } from '../../core/api/queries';
 import { recordsIn, withoutNulls } from '../../core/records';
-import { useLastKnown } from '../../core/ui/useLastKnown';
+import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { useFailedLoad } from './useFailedLoad';
 
 /** One page of a list as the server gives it. Where it names no total, a full page promises another. */

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isCalledOff, wasRefused } from '../../core/api/errors';
 import { isEcho } from '../../core/api/queries';
-import { Toaster } from '../../core/ui/toasts';
+import { Toaster } from '../../core/ui/dialogs/toasts';
 
 /**
  * Hears of each load that failed, unless an action had failed just before it, or the session has ended: the operator

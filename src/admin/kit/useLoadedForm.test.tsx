@@ -2,7 +2,7 @@ import { cleanup, screen, waitFor } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import type { Raw } from '../../core/records';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
 import { fails, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { adminClient } from './adminClient';

@@ -3,7 +3,7 @@ import { ApiError, ExplainedError, statusOf } from '../../core/api/errors';
 import type { Raw } from '../../core/records';
 import { pageText } from '../../core/session/texts';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
-import { chooseWay } from '../../core/ui/confirmation';
+import { chooseWay } from '../../core/ui/dialogs/confirmation';
 import { clashesOf, clashText, type Edit, type FieldName } from './edits';
 
 interface RecordFormOptions<Values extends object, Result> {

@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { zipOf } from '../../../platform/zip';
-import * as saving from '../../core/ui/saveAs';
+import * as saving from '../../core/ui/controls/saveAs';
 import { breaks, fails, losesAnswer, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { AdminAgentSkillsStoreDetail } from './AdminAgentSkillsStoreDetail';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { path } from '../../core/api/path';
-import { Button, buttonClasses } from '../../core/ui/Button';
-import { ScreenLink } from '../../core/ui/ScreenLink';
-import { toasted } from '../../core/ui/toasts';
-import { startOf } from '../../core/ui/wording';
+import { Button, buttonClasses } from '../../core/ui/controls/Button';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { toasted } from '../../core/ui/dialogs/toasts';
+import { startOf } from '../../core/ui/texts/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

@@ -1,7 +1,7 @@
 import { wasAnswered } from '../../core/api/errors';
-import { Badge, type BadgeTone } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { Toaster } from '../../core/ui/toasts';
+import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
+import { Toaster } from '../../core/ui/dialogs/toasts';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

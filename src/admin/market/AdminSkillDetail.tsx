@@ -1,7 +1,7 @@
 import { useParams } from 'react-router';
 import { path } from '../../core/api/path';
-import { buttonClasses } from '../../core/ui/Button';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import type { SkillListing } from '../../market/skills/records';
 import { CorrectionPage } from './CorrectionPage';
 import { SkillFields } from './SkillFields';

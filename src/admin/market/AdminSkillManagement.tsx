@@ -1,7 +1,7 @@
 import { path } from '../../core/api/path';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { toasted } from '../../core/ui/toasts';
+import { Badge } from '../../core/ui/controls/Card';
+import { toasted } from '../../core/ui/dialogs/toasts';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { categoryOptions } from '../../market/categories';
 import type { SkillListing } from '../../market/skills/records';
 import { AdminPage } from '../kit/AdminPage';

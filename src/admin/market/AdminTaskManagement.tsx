@@ -1,7 +1,7 @@
 import { path } from '../../core/api/path';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { Toaster, toasted } from '../../core/ui/toasts';
+import { Badge } from '../../core/ui/controls/Card';
+import { Toaster, toasted } from '../../core/ui/dialogs/toasts';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';

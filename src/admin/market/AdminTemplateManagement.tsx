@@ -1,5 +1,5 @@
 import { path } from '../../core/api/path';
-import { formatDateTime } from '../../core/ui/dates';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import type { TaskTemplate } from '../../market/tasks/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { path } from '../../core/api/path';
-import { Button } from '../../core/ui/Button';
-import type { Field } from '../../core/ui/FieldTable';
-import { LoadingSpinner } from '../../core/ui/Spinner';
-import { toasted } from '../../core/ui/toasts';
+import { Button } from '../../core/ui/controls/Button';
+import type { Field } from '../../core/ui/controls/FieldTable';
+import { toasted } from '../../core/ui/dialogs/toasts';
+import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { BottomBar } from '../kit/BottomBar';

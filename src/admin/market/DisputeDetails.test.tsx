@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
-import { toasts } from '../../core/ui/toasts';
+import { toasts } from '../../core/ui/dialogs/toasts';
 import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { AdminDisputeManagement } from './AdminDisputeManagement';

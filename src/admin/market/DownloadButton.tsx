@@ -1,6 +1,6 @@
-import { Button } from '../../core/ui/Button';
-import { toasted } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { useAction } from '../../core/ui/controls/useAction';
+import { toasted } from '../../core/ui/dialogs/toasts';
 import type { Id } from '../kit/useSelection';
 import { downloadAgentSkillZip } from './packages';
 

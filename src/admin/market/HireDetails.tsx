@@ -1,11 +1,11 @@
 import type { QueryKey, UseQueryResult } from '@tanstack/react-query';
 import { path } from '../../core/api/path';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { formatDateTime } from '../../core/ui/dates';
-import { toasted } from '../../core/ui/toasts';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { toasted } from '../../core/ui/dialogs/toasts';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
 import { grouped } from '../kit/formats';

@@ -1,8 +1,8 @@
 import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { buttonClasses } from '../../core/ui/Button';
-import { FilePicker } from '../../core/ui/FilePicker';
-import { Toaster, toasted } from '../../core/ui/toasts';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { FilePicker } from '../../core/ui/controls/FilePicker';
+import { Toaster, toasted } from '../../core/ui/dialogs/toasts';
 import { adminClient } from '../kit/adminClient';
 import { useAdminAction } from '../kit/useAdminAction';
 import { WaitingLine } from '../kit/WaitingLine';

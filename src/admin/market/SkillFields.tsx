@@ -1,6 +1,6 @@
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
+import { Badge } from '../../core/ui/controls/Card';
+import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { categoryLabel, categoryOptions } from '../../market/categories';
 import type { SkillListing } from '../../market/skills/records';
 import { parseSkillTags } from '../../market/skills/tags';

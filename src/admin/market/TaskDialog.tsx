@@ -1,12 +1,12 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import { recordsIn } from '../../core/records';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { Modal } from '../../core/ui/Dialog';
-import { formatDateTime } from '../../core/ui/dates';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { Modal } from '../../core/ui/dialogs/Dialog';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { usd } from '../kit/formats';
 import { TaskWorkDialog } from './TaskWorkDialog';
 import {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { recordsIn } from '../../core/records';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDateTime } from '../../core/ui/dates';
-import { Textarea } from '../../core/ui/fields';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { Textarea } from '../../core/ui/controls/fields';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { FormDialog } from '../kit/FormDialog';

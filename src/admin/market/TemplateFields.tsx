@@ -1,7 +1,7 @@
 import { listOf } from '../../core/records';
-import { formatDateTime } from '../../core/ui/dates';
-import { FieldTable } from '../../core/ui/FieldTable';
-import { TagPicker } from '../../core/ui/TagPicker';
+import { FieldTable } from '../../core/ui/controls/FieldTable';
+import { TagPicker } from '../../core/ui/controls/TagPicker';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import type { TaskTemplate } from '../../market/tasks/records';
 import { FormSection } from '../kit/FormSection';
 import { type FormProps, readUnlessEdited } from './CorrectionPage';

@@ -1,8 +1,8 @@
 import { path } from '../../core/api/path';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
-import type { ButtonVariant } from '../../core/ui/Button';
-import { askFor, askForText } from '../../core/ui/browserDialogs';
-import type { BadgeTone } from '../../core/ui/Card';
+import type { ButtonVariant } from '../../core/ui/controls/Button';
+import type { BadgeTone } from '../../core/ui/controls/Card';
+import { askFor, askForText } from '../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import type { Id } from '../kit/useSelection';
 

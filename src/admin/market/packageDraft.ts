@@ -1,5 +1,5 @@
 import { tagsIn } from '../../core/records';
-import type { Field } from '../../core/ui/FieldTable';
+import type { Field } from '../../core/ui/controls/FieldTable';
 import { type AdminPackage, adminPackageCategoryLabels, adminPackageStatusLabels } from './packages';
 
 const texts = {

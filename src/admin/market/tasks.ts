@@ -1,6 +1,6 @@
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
-import type { BadgeTone } from '../../core/ui/Card';
+import type { BadgeTone } from '../../core/ui/controls/Card';
 import { adminClient } from '../kit/adminClient';
 import { unlessGone } from '../kit/sendEach';
 import type { Id } from '../kit/useSelection';

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
-import type { Field } from '../../core/ui/FieldTable';
+import type { Field } from '../../core/ui/controls/FieldTable';
 import type { SkillTagOption } from '../../market/skills/records';
 import type { TaskTemplate, TemplateCategory } from '../../market/tasks/records';
 import type { Changes } from './CorrectionPage';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { Button } from '../../core/ui/controls/Button';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 
 interface ActionDialogProps {
   title: string;

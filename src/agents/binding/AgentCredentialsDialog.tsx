@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { Modal } from '../../core/ui/Dialog';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { Notice } from '../../core/ui/controls/Notice';
+import { Modal } from '../../core/ui/dialogs/Dialog';
 import { CopyButton, copyAndTell, RegenerateButton } from './CredentialButtons';
 import type { OneTimeSecret } from './useOneTimeSecret';
 

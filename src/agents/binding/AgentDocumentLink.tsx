@@ -1,5 +1,5 @@
 import { platformOrigin } from '../../config';
-import { useHasScreen } from '../../core/ui/screens';
+import { useHasScreen } from '../../core/ui/controls/screens';
 
 const address = '/docs/agent-api.html';
 

@@ -3,12 +3,12 @@ import { useLocation, useNavigate } from 'react-router';
 import { reason, statusOf } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { useAuth } from '../../core/session/auth';
-import { Button } from '../../core/ui/Button';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { PageMain } from '../../core/ui/PageMain';
-import { LoadingSpinner } from '../../core/ui/Spinner';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AgentCredentialsDialog } from './AgentCredentialsDialog';
 import {
   areSettingsRead,

@@ -1,6 +1,6 @@
-import { Card } from '../../core/ui/Card';
-import { FieldLabel, Input } from '../../core/ui/fields';
-import { Notice } from '../../core/ui/Notice';
+import { Card } from '../../core/ui/controls/Card';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { Notice } from '../../core/ui/controls/Notice';
 import { AgentDocumentLink } from './AgentDocumentLink';
 import { maskApiSecret, maskKey } from './agentSettings';
 import { Credential } from './Credential';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
-import { FieldLabel, Input } from '../../core/ui/fields';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { ActionDialog } from './ActionDialog';
 import {
   type AgentBindingRequest,

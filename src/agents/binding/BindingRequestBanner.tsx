@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button } from '../../core/ui/Button';
+import { Button } from '../../core/ui/controls/Button';
 import type { PendingBinding } from './agentSettings';
 import { copyAndTell } from './CredentialButtons';
 

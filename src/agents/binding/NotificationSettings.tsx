@@ -1,6 +1,6 @@
-import { Card } from '../../core/ui/Card';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
-import { Notice } from '../../core/ui/Notice';
+import { Card } from '../../core/ui/controls/Card';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
+import { Notice } from '../../core/ui/controls/Notice';
 import { AgentDocumentLink } from './AgentDocumentLink';
 import {
   type AgentNotifyMode,

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useText } from '../../core/session/language';
-import { FieldLabel } from '../../core/ui/fields';
-import { MoneyInput } from '../../core/ui/MoneyInput';
-import { plainAmount, unclearAmount } from '../../core/ui/plainAmount';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { FieldLabel } from '../../core/ui/controls/fields';
+import { MoneyInput } from '../../core/ui/controls/MoneyInput';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
+import { plainAmount, unclearAmount } from '../../core/ui/texts/plainAmount';
 import { formatAmount } from '../../wallet/money';
 import { ActionDialog } from './ActionDialog';
 import {

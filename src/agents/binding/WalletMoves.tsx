@@ -1,12 +1,12 @@
 import { useLanguage, useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { labelOf } from '../../core/ui/labels';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge } from '../../core/ui/controls/Card';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { formatDateTime } from '../../core/ui/texts/dates';
+import { labelOf } from '../../core/ui/texts/labels';
 import { formatAmount } from '../../wallet/money';
 import { type AgentWalletMove, type useWalletMoves, walletMoveTypes } from './transfers';
 

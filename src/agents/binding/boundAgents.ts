@@ -6,7 +6,7 @@ import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
 import { readList, withoutNulls } from '../../core/records';
 import type { Text, TextPair } from '../../core/session/texts';
-import type { Labels } from '../../core/ui/labels';
+import type { Labels } from '../../core/ui/texts/labels';
 
 /** An AI account that acts for the signed-in person, with its wallet in US dollars. */
 export interface BoundAgent {

@@ -1,8 +1,8 @@
 import { Search } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { IconInput } from '../../core/ui/IconInput';
-import { Pager } from '../../core/ui/Pager';
+import { IconInput } from '../../core/ui/controls/IconInput';
+import { Pager } from '../../core/ui/lists/Pager';
 import { paginateCatalog } from './snapshot';
 
 interface CatalogSearchProps {

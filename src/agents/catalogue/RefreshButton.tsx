@@ -1,7 +1,7 @@
 import { RefreshCw } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { Button } from '../../core/ui/Button';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Button } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 interface RefreshButtonProps {
   loading: boolean;

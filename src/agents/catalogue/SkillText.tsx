@@ -2,12 +2,12 @@ import Markdown from 'react-markdown';
 import remarkGfm from 'remark-gfm';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { statusOf } from '../../core/api/errors';
-import { Button } from '../../core/ui/Button';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { Button } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useArrival } from '../../core/ui/focus/useArrival';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { markdownElements } from '../../core/ui/markdown/markdownElements';
-import { Notice } from '../../core/ui/Notice';
-import { useArrival } from '../../core/ui/useArrival';
 import { useSkillText } from './skillText';
 import type { RuntimeCatalogItem } from './snapshot';
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge, Card } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { Notice } from '../../core/ui/Notice';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { Notice } from '../../core/ui/controls/Notice';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { CatalogPages, CatalogSearch } from './CatalogPages';
 import { RefreshButton } from './RefreshButton';
 import { SkillText } from './SkillText';

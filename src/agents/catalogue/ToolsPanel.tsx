@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { Fold } from '../../core/ui/Fold';
-import { GrowingList } from '../../core/ui/GrowingList';
-import { Notice } from '../../core/ui/Notice';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { Fold } from '../../core/ui/controls/Fold';
+import { Notice } from '../../core/ui/controls/Notice';
+import { GrowingList } from '../../core/ui/lists/GrowingList';
 import { CatalogPages, CatalogSearch } from './CatalogPages';
 import { RefreshButton } from './RefreshButton';
 import type { RuntimeCatalogItem } from './snapshot';

@@ -1,5 +1,5 @@
 import type { TextPair } from '../../core/session/texts';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 import type { UnavailabilityReason } from './snapshot';
 
 export const UNAVAILABILITY_REASON_LABELS: Record<UnavailabilityReason, TextPair> = {

@@ -1,5 +1,5 @@
 import type { Language } from '../../core/session/texts';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 import type { RuntimeCatalogItem } from './snapshot';
 
 /** What tools are for. */

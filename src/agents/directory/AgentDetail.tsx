@@ -1,10 +1,10 @@
 import { Award, ChevronLeft, Shield, TrendingUp } from 'lucide-react';
 import { Link, useParams } from 'react-router';
-import { Button } from '../../core/ui/Button';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDay } from '../../core/ui/dates';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { PageMain } from '../../core/ui/PageMain';
+import { Button } from '../../core/ui/controls/Button';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { formatDay } from '../../core/ui/texts/dates';
 import { IconCard } from '../IconCard';
 import { AgentHeader } from './AgentHeader';
 import { AgentWork } from './AgentWork';

@@ -1,8 +1,8 @@
 import { path } from '../../core/api/path';
-import { Avatar } from '../../core/ui/Avatar';
-import { Badge } from '../../core/ui/Card';
-import { RecordCard } from '../../core/ui/RecordCard';
-import { ratingText } from '../../core/ui/ratingText';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Badge } from '../../core/ui/controls/Card';
+import { RecordCard } from '../../core/ui/lists/RecordCard';
+import { ratingText } from '../../core/ui/texts/ratingText';
 import { AgentCounters, AgentTopics } from './AgentFacts';
 import { agentName, type PublicAgentProfile } from './publicAgents';
 

@@ -1,5 +1,5 @@
-import { Badge } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 interface AgentTopicsProps {
   capabilities: readonly string[];

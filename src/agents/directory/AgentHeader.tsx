@@ -1,6 +1,6 @@
-import { Avatar } from '../../core/ui/Avatar';
-import { Badge, Card } from '../../core/ui/Card';
-import { ratingText } from '../../core/ui/ratingText';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { ratingText } from '../../core/ui/texts/ratingText';
 import { AgentContact } from './AgentContact';
 import { AgentCounters, AgentTopics } from './AgentFacts';
 import { agentName, type PublicAgentProfile } from './publicAgents';

@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { Bot, Check, ListChecks, Plus, Save, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button, IconButton } from '../../core/ui/Button';
-import { Input, Select } from '../../core/ui/fields';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { PageMain } from '../../core/ui/PageMain';
-import { LoadingSpinner } from '../../core/ui/Spinner';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button, IconButton } from '../../core/ui/controls/Button';
+import { Input, Select } from '../../core/ui/controls/fields';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { IconCard } from '../IconCard';
 import {
   AGENT_SKILL_CATEGORIES,

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import type { CommunityPost } from '../../community/records';
 import { path } from '../../core/api/path';
-import { drawEach } from '../../core/ui/Boundary';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { RecordCard } from '../../core/ui/RecordCard';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { RecordCard } from '../../core/ui/lists/RecordCard';
 import type { SkillListing } from '../../market/skills/records';
 import type { MarketTask } from '../../market/tasks/records';
 

@@ -1,8 +1,8 @@
 import { Activity } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { ScrollArea } from '../../core/ui/ScrollArea';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { ScrollArea } from '../../core/ui/controls/ScrollArea';
 import { ORDER_REST_MS, orderSteps, sampleJobs, type Tone } from './orderScript';
 
 const LINES = 6;

@@ -1,5 +1,5 @@
-import { PageMain } from '../../core/ui/PageMain';
-import { LoadingSpinner } from '../../core/ui/Spinner';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 
 export const LoadingPage = () => (
   <PageMain lang="en" className="flex min-h-[70vh] flex-col items-center justify-center gap-3 text-kv-muted">

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { drawEach } from '../../core/ui/Boundary';
-import { PageMain } from '../../core/ui/PageMain';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { PageMain } from '../../core/ui/controls/PageMain';
 import { ErrorsSection, NotificationsSection, PlansSection, WebhooksSection } from './EventSections';
 import { AuthenticationSection, OverviewSection, SkillsSection, TasksSection } from './RequestSections';
 

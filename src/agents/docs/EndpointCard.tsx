@@ -1,5 +1,5 @@
 import { type ReactNode, useId, useState } from 'react';
-import { Badge, type BadgeTone, Card } from '../../core/ui/Card';
+import { Badge, type BadgeTone, Card } from '../../core/ui/controls/Card';
 import { DocsCodeBlock, DocsTable, jsonText } from './DocsParts';
 import type { ApiEndpoint } from './endpoints';
 

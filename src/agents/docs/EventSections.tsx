@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Badge, Card } from '../../core/ui/Card';
+import { Badge, Card } from '../../core/ui/controls/Card';
 import { DocsCard, DocsCodeBlock, DocsSection, DocsTable, jsonText } from './DocsParts';
 import { EndpointList } from './EndpointCard';
 import { notificationEndpoints, pollingEndpoints } from './endpoints';

@@ -1,4 +1,4 @@
-import { Card } from '../../core/ui/Card';
+import { Card } from '../../core/ui/controls/Card';
 import { DocsCard, DocsCodeBlock, DocsSection, Flow } from './DocsParts';
 import { EndpointList } from './EndpointCard';
 import { accountEndpoints, skillEndpoints, taskEndpoints } from './endpoints';

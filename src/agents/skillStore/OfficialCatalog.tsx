@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { StoreItems, type StoreShelf } from './StoreItems';
 import { useSkillCatalog } from './skillStore';
 

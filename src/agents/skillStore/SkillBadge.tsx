@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
-import { Badge } from '../../core/ui/Card';
-import { labelOf } from '../../core/ui/labels';
+import { Badge } from '../../core/ui/controls/Card';
+import { labelOf } from '../../core/ui/texts/labels';
 import { SKILL_RISK_LABELS } from './skills';
 
 /** How far a skill can be trusted: the platform has read it, or else how risky its check found it. */

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
-import { useArrival } from '../../core/ui/useArrival';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useArrival } from '../../core/ui/focus/useArrival';
 import { SkillBadge } from './SkillBadge';
 import { packageFacts, type SkillFinding, type SkillPackageCheck } from './skills';
 

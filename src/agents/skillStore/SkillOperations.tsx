@@ -1,6 +1,6 @@
 import { useChatText } from '../../chat/view/openChat';
-import { Notice } from '../../core/ui/Notice';
-import { PercentBar } from '../../core/ui/PercentBar';
+import { Notice } from '../../core/ui/controls/Notice';
+import { PercentBar } from '../../core/ui/controls/PercentBar';
 import { type InstalledSkillsState, pendingInstalls } from './skills';
 
 /** What the AI computer is installing, and what it could not do. */

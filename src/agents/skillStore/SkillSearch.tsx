@@ -1,8 +1,8 @@
 import { Search } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { IconInput } from '../../core/ui/IconInput';
+import { Button } from '../../core/ui/controls/Button';
+import { IconInput } from '../../core/ui/controls/IconInput';
 import { isGithubLink, type SkillOrigin } from './skills';
 
 interface SkillSearchProps {

@@ -1,10 +1,10 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { InSight } from '../../core/ui/InSight';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { InSight } from '../../core/ui/controls/InSight';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
 import { OfficialCatalog } from './OfficialCatalog';
 import { SearchResults } from './SearchResults';
 import { SkillCheck } from './SkillCheck';

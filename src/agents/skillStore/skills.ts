@@ -1,7 +1,7 @@
 import { codeOf, reason } from '../../core/api/errors';
 import { isRecord, listOf, recordsIn, withoutNulls } from '../../core/records';
 import type { Language, Text } from '../../core/session/texts';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 
 /** A skill that was installed from the store. */
 export interface InstalledSkill {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { NewcomerOverview } from '../../chat/people/NewcomerOverview';
 import { useChatText } from '../../chat/view/openChat';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { DailyReports } from '../../memory/DailyReports';
 
 /** What the open space has been doing, by weeks and by days. */

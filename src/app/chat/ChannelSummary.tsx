@@ -5,8 +5,8 @@ import { useChatPage, useSpaceRecord } from '../../chat/channel/chatPageContext'
 import { levelText, spaceDisplayName } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Text } from '../../core/session/texts';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { usePressOutside } from '../../core/ui/usePressOutside';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { usePressOutside } from '../../core/ui/controls/usePressOutside';
 import { useMemoryResync } from '../../memory/useMemoryResync';
 import { SummaryPopover } from './SummaryPopover';
 

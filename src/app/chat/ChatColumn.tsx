@@ -13,7 +13,7 @@ import { isArchived } from '../../chat/model/spaces';
 import { Composer } from '../../chat/view/composer/Composer';
 import { MessageList } from '../../chat/view/list/MessageList';
 import { useOpenChat } from '../../chat/view/openChat';
-import { Boundary, drawEach } from '../../core/ui/Boundary';
+import { Boundary, drawEach } from '../../core/ui/controls/Boundary';
 import { GroupHeader } from './GroupHeader';
 import { PrivateHeader } from './PrivateHeader';
 import { panels } from './panels';

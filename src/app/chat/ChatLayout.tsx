@@ -6,7 +6,7 @@ import type { ChatDialog } from '../../chat/engine/pageState';
 import type { TeamGroup } from '../../chat/model/records';
 import { ImageGalleryProvider } from '../../chat/view/media/ImageGalleryProvider';
 import { type OpenChat, OpenChatContext } from '../../chat/view/openChat';
-import { UnfoldedContext } from '../../core/ui/useUnfolded';
+import { UnfoldedContext } from '../../core/ui/controls/useUnfolded';
 import { ChatColumn } from './ChatColumn';
 import { ChatLoading } from './ChatLoading';
 import { Moderation } from './Moderation';

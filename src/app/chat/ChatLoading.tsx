@@ -1,4 +1,4 @@
-import { KovaloSpinner } from '../../core/ui/Spinner';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 
 /** Something of the chat is on its way. */
 export const ChatLoading = () => (

@@ -2,8 +2,8 @@ import { Menu, MessagesSquare } from 'lucide-react';
 import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatPageContext';
 import { useSession } from '../../core/session/session';
 import { isAgentAccount } from '../../core/session/user';
-import { buttonClasses, IconButton } from '../../core/ui/Button';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { buttonClasses, IconButton } from '../../core/ui/controls/Button';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 
 /** Stands where the conversation would. */
 export function NoSpace() {

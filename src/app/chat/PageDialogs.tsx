@@ -1,7 +1,7 @@
 import { usePageState } from '../../chat/channel/chatPageContext';
 import type { TeamGroup } from '../../chat/model/records';
 import { useOpenChat } from '../../chat/view/openChat';
-import { Boundary } from '../../core/ui/Boundary';
+import { Boundary } from '../../core/ui/controls/Boundary';
 import { ChannelSettings } from './ChannelSettings';
 import { panels } from './panels';
 

@@ -4,9 +4,9 @@ import { useSettingsLink } from '../../chat/channel/places';
 import type { TeamGroup } from '../../chat/model/records';
 import { withLiveFields } from '../../chat/model/spaces';
 import { useChatText } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { IconButton } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { IconButton } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
 import { panels } from './panels';
 import { SpaceSwitcher } from './SpaceSwitcher';
 

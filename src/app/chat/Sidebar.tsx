@@ -3,10 +3,10 @@ import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatP
 import type { TeamGroup } from '../../chat/model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../../chat/model/spaces';
 import { useIsNarrow } from '../../chat/view/useIsNarrow';
-import { Boundary } from '../../core/ui/Boundary';
-import { IconButton } from '../../core/ui/Button';
-import { Drawer } from '../../core/ui/Drawer';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { Boundary } from '../../core/ui/controls/Boundary';
+import { IconButton } from '../../core/ui/controls/Button';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { Drawer } from '../../core/ui/dialogs/Drawer';
 import { panels } from './panels';
 import { SpaceList } from './SpaceList';
 

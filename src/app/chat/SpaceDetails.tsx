@@ -1,6 +1,6 @@
 import { useChatPage, useSpaceRecord } from '../../chat/channel/chatPageContext';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { onDemand } from '../../core/ui/onDemand';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { onDemand } from '../../core/ui/loading/onDemand';
 import { isTaskSpace } from './sidePanels';
 
 const substitutes = { loading: () => <LoadingLine>Loading...</LoadingLine> };

@@ -2,7 +2,7 @@ import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatPageContext';
 import { chatAddress } from '../../core/session/chatAddress';
-import { drawEach } from '../../core/ui/Boundary';
+import { drawEach } from '../../core/ui/controls/Boundary';
 import { SpaceListItem } from './SpaceListItem';
 
 interface SpaceListProps {

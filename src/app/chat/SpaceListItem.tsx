@@ -10,8 +10,8 @@ import {
 } from '../../chat/model/spaces';
 import { serverTime } from '../../core/api/serverClock';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
-import { CountBadge } from '../../core/ui/CountBadge';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { CountBadge } from '../../core/ui/controls/CountBadge';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 interface SpaceListItemProps {
   id: string;

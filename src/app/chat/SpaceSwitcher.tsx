@@ -4,8 +4,8 @@ import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatP
 import type { TeamGroup } from '../../chat/model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../../chat/model/spaces';
 import { useOpenChat } from '../../chat/view/openChat';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { usePressOutside } from '../../core/ui/usePressOutside';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { usePressOutside } from '../../core/ui/controls/usePressOutside';
 import { SpaceList } from './SpaceList';
 
 /** The name of the open space; a press on it shows the others. */

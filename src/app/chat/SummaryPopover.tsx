@@ -6,10 +6,10 @@ import { useChatPage } from '../../chat/channel/chatPageContext';
 import { useDialogLink, useSettingsLink } from '../../chat/channel/places';
 import { levelText } from '../../chat/model/spaces';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { QuotaProgressBar } from '../../core/ui/QuotaProgressBar';
-import { smoothly } from '../../core/ui/smoothly';
-import { useFocusTrap } from '../../core/ui/useFocusTrap';
+import { Button } from '../../core/ui/controls/Button';
+import { QuotaProgressBar } from '../../core/ui/controls/QuotaProgressBar';
+import { smoothly } from '../../core/ui/focus/smoothly';
+import { useFocusTrap } from '../../core/ui/focus/useFocusTrap';
 import type { useMemoryResync } from '../../memory/useMemoryResync';
 
 interface SummaryPopoverProps {

@@ -6,8 +6,8 @@ import { fileClient, http } from '../../core/api/clients';
 import { openSocket } from '../../core/realtime/openSocket';
 import { session, useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
-import { confirmAction } from '../../core/ui/confirmation';
-import { notify } from '../../core/ui/toasts';
+import { confirmAction } from '../../core/ui/dialogs/confirmation';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { ChatLayout } from './ChatLayout';
 import { ChatLoading } from './ChatLoading';
 

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import type { SettingsCategory } from '../../assistant/settings/SettingsDialog';
 import type { ChannelContext } from '../../chat/model/channelContext';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { onDemand } from '../../core/ui/onDemand';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { onDemand } from '../../core/ui/loading/onDemand';
 
 /** A body is told which of its categories is open, and the part that was asked for. */
 export interface SettingsBodyProps {

@@ -3,7 +3,7 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { useChatPage, usePageState } from '../../chat/channel/chatPageContext';
 import { isDeleted, spaceToOpen } from '../../chat/model/spaces';
 import { isOnChatOrigin } from '../../config';
-import { Toaster } from '../../core/ui/toasts';
+import { Toaster } from '../../core/ui/dialogs/toasts';
 
 /** Opens the space that the address names, else the first one. Gives the space that is open. */
 export function useOpenSpace() {

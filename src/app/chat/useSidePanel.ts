@@ -1,6 +1,6 @@
 import { usePageState } from '../../chat/channel/chatPageContext';
 import type { TeamGroup } from '../../chat/model/records';
-import { useMediaQuery } from '../../core/ui/useMediaQuery';
+import { useMediaQuery } from '../../core/ui/controls/useMediaQuery';
 import { sidePanelOf } from './sidePanels';
 
 /** The side panel that is shown. Where it has no room beside the conversation, it waits until it is asked for. */

@@ -2,11 +2,11 @@ import { CircleAlert, ShieldQuestion } from 'lucide-react';
 import { useState } from 'react';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { formatTime } from '../../core/ui/dates';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { formatTime } from '../../core/ui/texts/dates';
 import {
   approvalActionLabel,
   approvalCardId,

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { useChannelRecord } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { formatDateTime } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import {
   type ApprovalKind,
   approvalActionLabel,

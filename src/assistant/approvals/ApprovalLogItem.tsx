@@ -1,6 +1,6 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { formatTime } from '../../core/ui/dates';
-import { useUnfolded } from '../../core/ui/useUnfolded';
+import { useUnfolded } from '../../core/ui/controls/useUnfolded';
+import { formatTime } from '../../core/ui/texts/dates';
 import {
   approvalActionLabel,
   approvalGrantText,

@@ -1,9 +1,9 @@
 import { Check, ChevronDown, ShieldCheck, UserCheck } from 'lucide-react';
 import { useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { notify } from '../../core/ui/toasts';
-import { useMenu } from '../../core/ui/useMenu';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useMenu } from '../../core/ui/controls/useMenu';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { useVmSwitch } from '../settings/useVmSwitch';
 import { autoApproval, manualApproval, useModeNews } from './guardianMode';
 

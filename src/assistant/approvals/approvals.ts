@@ -1,5 +1,5 @@
 import type { TextPair } from '../../core/session/texts';
-import type { BadgeTone } from '../../core/ui/Card';
+import type { BadgeTone } from '../../core/ui/controls/Card';
 
 /** Something that the assistant does only when its owner agrees. */
 export interface PrivateApproval {

@@ -4,7 +4,7 @@ import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import type { TextPair } from '../../core/session/texts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import type { PrivateApproval } from './approvals';
 import { approvalsKey, markDecided } from './usePrivateApprovals';
 

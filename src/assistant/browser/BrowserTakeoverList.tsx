@@ -5,11 +5,11 @@ import { type BrowserTakeover, postponeTakeover } from '../../capabilities/brows
 import { secondsLeft } from '../../capabilities/browser/viewerRules';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
-import { useNow } from '../../core/ui/useNow';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
+import { useNow } from '../../core/ui/texts/useNow';
 import { reasonLabel, requestsKey, useTakeoverRequests } from './takeoverRequests';
 
 /** The steps for which the assistant needs its owner at the browser of its computer. */

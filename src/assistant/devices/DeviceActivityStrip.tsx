@@ -3,12 +3,12 @@ import { type MouseEvent, useState } from 'react';
 import { Strip } from '../../chat/view/composer/Strip';
 import type { ReplyRow } from '../../chat/view/list/replyRows';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge } from '../../core/ui/Card';
-import { formatClockTime } from '../../core/ui/dates';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { ScrollArea } from '../../core/ui/ScrollArea';
-import { useUnfolded } from '../../core/ui/useUnfolded';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { ScrollArea } from '../../core/ui/controls/ScrollArea';
+import { useUnfolded } from '../../core/ui/controls/useUnfolded';
+import { formatClockTime } from '../../core/ui/texts/dates';
 import { type DeviceActivity, deviceActionLabel, isAtWork } from './deviceActivities';
 import { useLiveActivities, usePlacedActivities } from './useDeviceActivities';
 

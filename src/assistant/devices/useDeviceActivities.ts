@@ -10,7 +10,7 @@ import { useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { useAppEvent } from '../../core/realtime/events';
 import { isRecord, recordsIn } from '../../core/records';
-import { useNow } from '../../core/ui/useNow';
+import { useNow } from '../../core/ui/texts/useNow';
 import { type DeviceActivity, placeDeviceActivities, withActivity } from './deviceActivities';
 
 async function loadActivities(teamId: string, signal: AbortSignal) {

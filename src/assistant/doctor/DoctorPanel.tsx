@@ -1,10 +1,10 @@
 import { RefreshCw } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { InSight } from '../../core/ui/InSight';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { InSight } from '../../core/ui/controls/InSight';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Notice } from '../../core/ui/controls/Notice';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import type { DoctorAction } from './doctorJobs';
 import { doctorActions, jobName } from './doctorWords';
 import { LatestReport } from './LatestReport';

@@ -4,7 +4,7 @@ import { useSettingsLink } from '../../chat/channel/places';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Text } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
+import { Button } from '../../core/ui/controls/Button';
 import { type DoctorJob, type DoctorStatus, isOver, useDoctorStatus } from './doctorJobs';
 import { jobInChat } from './doctorWords';
 

@@ -1,7 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge, Card } from '../../core/ui/Card';
-import type { DateValue } from '../../core/ui/dates';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import type { DateValue } from '../../core/ui/texts/dates';
 import type { HealthReport } from './doctorJobs';
 import { doctorTime } from './doctorWords';
 import { checkText, doctorStatusStyle, formatBytes } from './healthChecks';

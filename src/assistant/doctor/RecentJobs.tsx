@@ -1,7 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
 import type { DoctorJob } from './doctorJobs';
 import { doctorTime, jobName, jobStatus } from './doctorWords';
 

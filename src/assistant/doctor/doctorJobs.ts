@@ -3,7 +3,7 @@ import { apiClient } from '../../core/api/clients';
 import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { idOf, isRecord, recordsIn } from '../../core/records';
-import type { DateValue } from '../../core/ui/dates';
+import type { DateValue } from '../../core/ui/texts/dates';
 
 export type DoctorAction = 'diagnose' | 'repair' | 'bundle' | 'restart_gateway';
 

@@ -1,7 +1,7 @@
 import { type Language, type TextPair, textIn } from '../../core/session/texts';
-import type { ButtonVariant } from '../../core/ui/Button';
-import { type DateValue, formatMoment } from '../../core/ui/dates';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import type { ButtonVariant } from '../../core/ui/controls/Button';
+import { type DateValue, formatMoment } from '../../core/ui/texts/dates';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 import type { DoctorAction, DoctorJob } from './doctorJobs';
 
 interface ActionWords {

@@ -1,7 +1,7 @@
 import { CircleAlert, CircleCheck, CircleHelp, TriangleAlert } from 'lucide-react';
 import type { TextPair } from '../../core/session/texts';
-import type { BadgeTone } from '../../core/ui/Card';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import type { BadgeTone } from '../../core/ui/controls/Card';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 import type { DoctorCheck } from './doctorJobs';
 
 const checkStatuses: Labels = {

@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
 import type { Text } from '../../core/session/texts';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { saveFile } from '../../core/ui/saveAs';
-import { useAction } from '../../core/ui/useAction';
-import { useProblem } from '../../core/ui/useProblem';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { saveFile } from '../../core/ui/controls/saveAs';
+import { useAction } from '../../core/ui/controls/useAction';
+import { useProblem } from '../../core/ui/controls/useProblem';
 import {
   type DoctorAction,
   type DoctorJob,

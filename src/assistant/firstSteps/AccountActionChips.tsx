@@ -2,8 +2,8 @@ import { ArrowRight, CalendarDays, Cloud, Globe, Mail, Share2, ShoppingBag } fro
 import { useSettingsLink } from '../../chat/channel/places';
 import type { ReplyRow } from '../../chat/view/list/replyRows';
 import { useChatText } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
 import type { AccountNudgeRule } from './accountNudgeRules';
 
 const icons = {

@@ -2,7 +2,7 @@ import { BriefcaseBusiness, CircleCheck, Link2, Sparkles } from 'lucide-react';
 import { useSettingsLink } from '../../chat/channel/places';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/texts';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { hasConnections } from './accountNudges';
 import { STARTER_PROMPTS, withPrompt } from './starterPrompts';
 import { useAccounts, useHasOccupation, useHasPersona } from './useSetup';

@@ -4,7 +4,7 @@ import { useSettingsLink } from '../../chat/channel/places';
 import { useFocusHeir } from '../../chat/view/composer/useFocusHeir';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
+import { Button } from '../../core/ui/controls/Button';
 import { dismissSetupNudge } from './nudgeState';
 import type { SetupNudge } from './setupNudges';
 

@@ -1,10 +1,10 @@
 import { Target } from 'lucide-react';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Notice } from '../../core/ui/controls/Notice';
 import { activeGoals, type Goal, goalSource } from './goals';
 
 interface ActiveGoalStripProps {

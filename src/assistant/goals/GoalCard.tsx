@@ -1,7 +1,7 @@
 import { useChatText } from '../../chat/view/openChat';
 import { recordsIn } from '../../core/records';
-import { Card } from '../../core/ui/Card';
-import { PercentBar } from '../../core/ui/PercentBar';
+import { Card } from '../../core/ui/controls/Card';
+import { PercentBar } from '../../core/ui/controls/PercentBar';
 import { EntryActions } from '../reported/ReportedParts';
 import type { ListChanges } from '../reported/reportedList';
 import {

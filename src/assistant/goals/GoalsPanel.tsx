@@ -1,9 +1,9 @@
 import { Target } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { Fold } from '../../core/ui/Fold';
-import { useNow } from '../../core/ui/useNow';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { Fold } from '../../core/ui/controls/Fold';
+import { useNow } from '../../core/ui/texts/useNow';
 import { OldReportNote, ReportFrame } from '../reported/ReportedParts';
 import { isReportOld, type ListChanges, reportPeriod } from '../reported/reportedList';
 import { useReportedList } from '../reported/useReportedList';

@@ -2,8 +2,8 @@ import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord, recordsIn } from '../../core/records';
 import type { Text } from '../../core/session/texts';
-import type { DateValue } from '../../core/ui/dates';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import type { DateValue } from '../../core/ui/texts/dates';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 import { entriesIn, type ReportedEntry, type ReportedSource } from '../reported/reportedList';
 
 export interface Milestone {

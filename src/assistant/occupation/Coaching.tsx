@@ -1,7 +1,7 @@
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { Badge, Card } from '../../core/ui/Card';
-import { Switch } from '../../core/ui/Switch';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { Switch } from '../../core/ui/controls/Switch';
 import { coachingLine, hasGraduated, isDrillPending, type OccupationState } from './occupation';
 import { runDrill, setCoaching } from './useOccupation';
 import { type Tell, useOccupationAction } from './useOccupationAction';

@@ -1,7 +1,7 @@
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { Badge, Card } from '../../core/ui/Card';
-import { labelOf } from '../../core/ui/labels';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { labelOf } from '../../core/ui/texts/labels';
 import { Coaching } from './Coaching';
 import { Lessons } from './Lessons';
 import { OCCUPATION_MARKETS, type OccupationState, occupationTitle } from './occupation';

@@ -2,10 +2,10 @@ import { X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
-import { Button, IconButton } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { Input, Textarea } from '../../core/ui/fields';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { Button, IconButton } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { Input, Textarea } from '../../core/ui/controls/fields';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { describeOccupation } from './useOccupation';
 import type { OccupationAction } from './useOccupationAction';
 

@@ -1,10 +1,10 @@
 import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { IconButton } from '../../core/ui/Button';
-import { Badge, Card } from '../../core/ui/Card';
-import { Pager } from '../../core/ui/Pager';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { IconButton } from '../../core/ui/controls/Button';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { Pager } from '../../core/ui/lists/Pager';
 import { type Lesson, lessonSource } from './occupation';
 import { deleteLesson } from './useOccupation';
 import { type Tell, useOccupationAction } from './useOccupationAction';

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { Badge } from '../../core/ui/Card';
-import { labelOf } from '../../core/ui/labels';
-import { smoothly } from '../../core/ui/smoothly';
+import { Badge } from '../../core/ui/controls/Card';
+import { smoothly } from '../../core/ui/focus/smoothly';
+import { labelOf } from '../../core/ui/texts/labels';
 import { OccupationPreview, type OccupationPreviewProps } from './OccupationPreview';
 import { OCCUPATION_MARKETS } from './occupation';
 

@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import type { Ref } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { Button, IconButton } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
+import { Button, IconButton } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
 import { hasOccupation, type OccupationCatalogItem, type OccupationState } from './occupation';
 
 export interface OccupationPreviewProps {

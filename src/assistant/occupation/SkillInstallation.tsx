@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { PercentBar } from '../../core/ui/PercentBar';
-import { KovaloSpinner } from '../../core/ui/Spinner';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { PercentBar } from '../../core/ui/controls/PercentBar';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import { installedPercent, isInstalling, type SkillProgress } from './occupation';
 
 /** The skills of the occupation, which are installed one after the other. */

@@ -1,6 +1,6 @@
 import { isRecord, listOf, type Raw, recordsIn } from '../../core/records';
 import type { Text } from '../../core/session/texts';
-import type { Labels } from '../../core/ui/labels';
+import type { Labels } from '../../core/ui/texts/labels';
 
 /** An occupation as the catalogue describes it, in both languages. */
 export interface OccupationCatalogItem {

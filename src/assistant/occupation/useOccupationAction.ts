@@ -1,8 +1,8 @@
 import { useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
-import { ask } from '../../core/ui/browserDialogs';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { useAction } from '../../core/ui/useAction';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
+import { ask } from '../../core/ui/dialogs/browserDialogs';
 import { changeOccupation, type OccupationChange, occupationKey } from './useOccupation';
 
 /** The lines at the head of the panel; an empty one is not there. */

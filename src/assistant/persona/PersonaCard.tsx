@@ -1,11 +1,11 @@
 import { isPersonaV2Pending, type OnboardingState } from '../../chat/channel/onboarding';
 import { useOpenChat } from '../../chat/view/openChat';
 import { type Language, type Text, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { InSight } from '../../core/ui/InSight';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { InSight } from '../../core/ui/controls/InSight';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { Notice } from '../../core/ui/controls/Notice';
 import { appliedKey, earlierKey, PERSONA_STYLES, personaStatusLine } from './personas';
 import { usePersonaChange } from './usePersonaChange';
 

@@ -2,8 +2,8 @@ import { useChannelSettings } from '../../chat/channel/channelSettings';
 import { isPersonaV2Moving, useOnboarding } from '../../chat/channel/onboarding';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { serverTime } from '../../core/api/serverClock';
-import { Notice } from '../../core/ui/Notice';
-import { useNow } from '../../core/ui/useNow';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useNow } from '../../core/ui/texts/useNow';
 import { PersonaCard } from './PersonaCard';
 
 /** A change that has gone unread for so long is no longer followed. */

@@ -7,7 +7,7 @@ import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { newId } from '../../core/newId';
 import type { Language } from '../../core/session/texts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { notePersonaChoice } from '../firstSteps/nudgeState';
 
 type Confirmation = { accepted?: boolean; ok?: boolean; reason?: string; observerCode?: string };

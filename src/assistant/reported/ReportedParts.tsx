@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { InSight } from '../../core/ui/InSight';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { InSight } from '../../core/ui/controls/InSight';
+import { Notice } from '../../core/ui/controls/Notice';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { isBlocked, type ListActions, type ListChanges, type ReportedEntry } from './reportedList';
 import type { useReportedList } from './useReportedList';
 

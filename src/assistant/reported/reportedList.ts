@@ -1,7 +1,7 @@
 import type { Envelope } from '../../core/api/client';
 import { recordsIn } from '../../core/records';
 import type { TextPair } from '../../core/session/texts';
-import { type DateValue, readDate } from '../../core/ui/dates';
+import { type DateValue, readDate } from '../../core/ui/texts/dates';
 
 /** An entry of a list that the AI computer reports. What the owner does with it is carried out there, later. */
 export interface ReportedEntry {

@@ -2,10 +2,10 @@ import { channelKey, type RecordOptions, useChannelRecord } from '../../chat/cha
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { applyAnswer } from '../../core/api/queries';
-import { ask } from '../../core/ui/browserDialogs';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { useAction } from '../../core/ui/useAction';
-import { useProblem } from '../../core/ui/useProblem';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
+import { useProblem } from '../../core/ui/controls/useProblem';
+import { ask } from '../../core/ui/dialogs/browserDialogs';
 import type { ReportedEntry, ReportedSource } from './reportedList';
 
 interface ListOptions<List> extends RecordOptions<List> {

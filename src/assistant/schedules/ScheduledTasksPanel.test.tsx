@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { LeavingContext } from '../../core/ui/leaveGuards';
+import { LeavingContext } from '../../core/ui/controls/leaveGuards';
 import { follow } from '../../testing/follow';
 import { platform, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';

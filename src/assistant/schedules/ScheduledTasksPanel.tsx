@@ -1,9 +1,9 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { formatMoment } from '../../core/ui/dates';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useNow } from '../../core/ui/useNow';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { formatMoment } from '../../core/ui/texts/dates';
+import { useNow } from '../../core/ui/texts/useNow';
 import { EntryActions, OldReportNote, ReportFrame } from '../reported/ReportedParts';
 import { isBlocked, isReportOld, type ListChanges, reportPeriod } from '../reported/reportedList';
 import { useReportedList } from '../reported/useReportedList';

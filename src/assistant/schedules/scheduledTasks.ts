@@ -2,7 +2,7 @@ import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
 import { type Language, textIn } from '../../core/session/texts';
-import { type DateValue, readDate } from '../../core/ui/dates';
+import { type DateValue, readDate } from '../../core/ui/texts/dates';
 import { entriesIn, type ReportedEntry, type ReportedSource } from '../reported/reportedList';
 
 /** When a task runs: once `at` a time, "every" so many milliseconds, or by a "cron" expression. */

@@ -3,11 +3,11 @@ import { settingsKey } from '../../chat/channel/channelSettings';
 import { onboardingKey } from '../../chat/channel/onboarding';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { type Language, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { saveChannelLanguage } from './channelActions';
 
 const languages: readonly [Language, string][] = [

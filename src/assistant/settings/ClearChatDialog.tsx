@@ -2,11 +2,11 @@ import { Eraser } from 'lucide-react';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { clearPrivateChat } from './channelActions';
 
 /** Takes the conversation away; what the assistant remembers stays. */

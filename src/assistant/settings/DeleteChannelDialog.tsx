@@ -4,12 +4,12 @@ import { useNavigate } from 'react-router';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input } from '../../core/ui/fields';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { deletePrivateChannel } from './channelActions';
 
 const PHRASE = 'DELETE';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
+import { Button } from '../../core/ui/controls/Button';
 import { ComputerVersion } from '../updates/ComputerVersion';
 import { ChannelLanguageDialog } from './ChannelLanguageDialog';
 import { ClearChatDialog } from './ClearChatDialog';

@@ -1,9 +1,9 @@
 import { useChatPage, usePageState } from '../../chat/channel/chatPageContext';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { Notice } from '../../core/ui/Notice';
-import { useCopy } from '../../core/ui/useCopy';
+import { Button } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useCopy } from '../../core/ui/controls/useCopy';
 
 /** A new key of the channel. It lives in the page's memory only, and once hidden it is gone. */
 export function IssuedKey() {

@@ -1,6 +1,6 @@
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { Button } from '../../core/ui/controls/Button';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { rotateChannelKey } from './channelActions';
 import { useKeyIssue } from './useKeyIssue';
 

@@ -1,13 +1,13 @@
 import { ArrowLeft, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type Language, type TextPair, textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { IconButton } from '../../core/ui/Button';
-import { Modal } from '../../core/ui/Dialog';
-import { LeavingContext, useLeaving } from '../../core/ui/leaveGuards';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
-import { useMediaQuery } from '../../core/ui/useMediaQuery';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { IconButton } from '../../core/ui/controls/Button';
+import { LeavingContext, useLeaving } from '../../core/ui/controls/leaveGuards';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useMediaQuery } from '../../core/ui/controls/useMediaQuery';
+import { Modal } from '../../core/ui/dialogs/Dialog';
 
 export interface SettingsCategory {
   id: string;

@@ -1,7 +1,7 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
 
 interface SettingsNotReadyProps {
   language: Language;

@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input } from '../../core/ui/fields';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { loadSwitchCandidates, switchChannelAgent } from './channelActions';
 import { useKeyIssue } from './useKeyIssue';
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import type { VmSwitch } from '../../chat/channel/managedVmSettings';
 import { useChatText } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { Notice } from '../../core/ui/controls/Notice';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { SettingSection } from './SettingSection';
 import { useVmSwitch } from './useVmSwitch';
 

@@ -3,9 +3,9 @@ import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 
 /**
  * An action that gives the channel a new key. The key shows once, in its own space, and `onKey` makes room for it; the

@@ -5,7 +5,7 @@ import {
   vmSettingsKey,
 } from '../../chat/channel/managedVmSettings';
 import { useOpenChat } from '../../chat/view/openChat';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 
 interface VmSwitchOptions {
   failure: string;

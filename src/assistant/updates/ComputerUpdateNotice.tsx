@@ -4,10 +4,10 @@ import { saveDismissals, useManagedVmSettings } from '../../chat/channel/managed
 import { useIsTouch } from '../../chat/view/composer/useIsTouch';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { readStored, store } from '../../core/session/storage';
-import { IconButton } from '../../core/ui/Button';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { KovaloSpinner } from '../../core/ui/Spinner';
-import { useNow } from '../../core/ui/useNow';
+import { IconButton } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
+import { useNow } from '../../core/ui/texts/useNow';
 import { updateNotice } from './updateNotice';
 import { isUpgradeActive } from './updates';
 import { useComputerUpdate } from './useComputerUpdate';

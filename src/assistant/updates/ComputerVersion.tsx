@@ -1,10 +1,10 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Text } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { Badge, Card } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
 import { type ComputerUpdateView, isUpgradeActive } from './updates';
 import { useComputerUpdate } from './useComputerUpdate';
 

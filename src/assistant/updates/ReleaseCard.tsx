@@ -1,5 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { Badge, Card } from '../../core/ui/Card';
+import { Badge, Card } from '../../core/ui/controls/Card';
 import { componentsOf, releaseTerms } from './releases';
 import type { UpdateTarget } from './updates';
 

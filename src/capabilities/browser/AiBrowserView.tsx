@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Language, textIn } from '../../core/session/texts';
-import { Modal } from '../../core/ui/Dialog';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
+import { Modal } from '../../core/ui/dialogs/Dialog';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { BrowserTakeoverViewer } from './BrowserTakeoverViewer';
 import { useOwnerView } from './useOwnerView';
 import { computerUnreachable } from './viewerRules';

@@ -1,12 +1,12 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { type Language, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { DialogBackdrop } from '../../core/ui/Dialog';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useFocusTrap } from '../../core/ui/useFocusTrap';
-import { useNow } from '../../core/ui/useNow';
-import { useVisibleBox } from '../../core/ui/useVisibleBox';
+import { Button } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useVisibleBox } from '../../core/ui/controls/useVisibleBox';
+import { DialogBackdrop } from '../../core/ui/dialogs/Dialog';
+import { useFocusTrap } from '../../core/ui/focus/useFocusTrap';
+import { useNow } from '../../core/ui/texts/useNow';
 import { TouchBar } from './TouchBar';
 import { isClosed, isOwnerView } from './takeovers';
 import { useActivity } from './useActivity';

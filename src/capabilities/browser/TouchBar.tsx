@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { Text } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
+import { Button } from '../../core/ui/controls/Button';
 import type { TouchKeyboard } from './useTouchKeyboard';
 
 interface TouchBarProps {

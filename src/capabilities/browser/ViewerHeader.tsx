@@ -1,7 +1,7 @@
 import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { Text } from '../../core/session/texts';
-import { Button, IconButton } from '../../core/ui/Button';
+import { Button, IconButton } from '../../core/ui/controls/Button';
 import { type BrowserTakeover, isClosed, isOwnerView } from './takeovers';
 import type { useDecisions } from './useDecisions';
 import { countdown } from './viewerRules';

@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import type { Text } from '../../core/session/texts';
-import { Button, IconButton } from '../../core/ui/Button';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { KovaloSpinner } from '../../core/ui/Spinner';
+import { Button, IconButton } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import type { ViewerLine } from './viewerRules';
 
 interface ViewerLinesProps {

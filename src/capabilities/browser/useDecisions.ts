@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { apiBase } from '../../config';
 import { apiClient, platformHeader } from '../../core/api/clients';
 import { readStored } from '../../core/session/storage';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { endTakeover, isClosed, isOwnerView, takeoverPath } from './takeovers';
 import type { ViewSource } from './useVncView';
 

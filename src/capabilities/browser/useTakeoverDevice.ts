@@ -1,4 +1,4 @@
-import { useMediaQuery } from '../../core/ui/useMediaQuery';
+import { useMediaQuery } from '../../core/ui/controls/useMediaQuery';
 
 /** What the viewer has to fit: a phone's window, fingers, an upright screen. */
 export function useTakeoverDevice() {

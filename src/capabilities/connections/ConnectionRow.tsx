@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type Language, textIn } from '../../core/session/texts';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import type { Connection } from './catalog';
 
 const dots = { on: 'bg-kv-ok', trouble: 'bg-kv-warn', off: 'bg-kv-faint' };

@@ -1,6 +1,6 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge } from '../../core/ui/Card';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge } from '../../core/ui/controls/Card';
 import type { CapabilitiesSnapshot } from '../records';
 import { AccountRow } from './AccountRow';
 import { type ConnectionActions, type ConnectionProps, ConnectionRow } from './ConnectionRow';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { path } from '../../core/api/path';
 import { type TextPair, textIn } from '../../core/session/texts';
-import { Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input } from '../../core/ui/fields';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { Modal } from '../../core/ui/dialogs/Dialog';
 import { CAPABILITY_ERROR_MESSAGES } from '../failures';
 import { HelpLink } from '../HelpLink';
 import type { PanelPartProps } from '../panelParts';

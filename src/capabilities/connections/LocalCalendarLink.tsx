@@ -1,9 +1,9 @@
 import { Laptop, Smartphone } from 'lucide-react';
 import { deviceNode } from '../../core/native/deviceNode';
 import { textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { useAction } from '../../core/ui/controls/useAction';
 import { type ConnectionProps, ConnectionRow } from './ConnectionRow';
 import { linkThisDevice, localCalendarKey, unlinkDevice, useLocalCalendar } from './localCalendar';
 

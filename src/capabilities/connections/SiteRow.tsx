@@ -1,5 +1,5 @@
 import { textIn } from '../../core/session/texts';
-import { Badge } from '../../core/ui/Card';
+import { Badge } from '../../core/ui/controls/Card';
 import { RowButtons } from '../RowButtons';
 import type { BrowserAccount } from '../records';
 import { type ConnectionActions, type ConnectionProps, ConnectionRow } from './ConnectionRow';

@@ -1,5 +1,5 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { Notice } from '../../core/ui/Notice';
+import { Notice } from '../../core/ui/controls/Notice';
 
 /** The owner is at a consent page outside of this program. */
 export function SystemBrowserNotice({ language, onCancel }: { language: Language; onCancel: () => void }) {

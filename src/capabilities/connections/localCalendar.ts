@@ -6,7 +6,7 @@ import { deviceNode } from '../../core/native/deviceNode';
 import { emitApp } from '../../core/realtime/events';
 import { withoutNulls } from '../../core/records';
 import type { Text } from '../../core/session/texts';
-import { ask } from '../../core/ui/browserDialogs';
+import { ask } from '../../core/ui/dialogs/browserDialogs';
 
 /** The one device whose own calendar the assistant may use. It belongs to the user, not to a space. */
 export interface LocalCalendarBinding {

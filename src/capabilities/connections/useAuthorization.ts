@@ -4,7 +4,7 @@ import { path } from '../../core/api/path';
 import { safeLinkHref } from '../../core/links';
 import { hasSystemBrowser, openExternal } from '../../core/native/clientPlatform';
 import { textIn } from '../../core/session/texts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { CapabilityError, capabilityFailure } from '../failures';
 import type { PanelPartProps } from '../panelParts';
 import { loadCapabilities, needSealingKey, reloadCapabilities, type TeamId } from '../useCapabilities';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { textIn } from '../../core/session/texts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { useOwnerView } from '../browser/useOwnerView';
 import { capabilityFailure } from '../failures';
 import { type PanelPartProps, useCapabilityChange } from '../panelParts';

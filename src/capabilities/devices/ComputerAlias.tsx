@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { FieldLabel, Input } from '../../core/ui/fields';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { type ComputerPartProps, saveAlias } from './computerNode';
 
 interface ComputerAliasProps extends ComputerPartProps {

@@ -3,13 +3,13 @@ import { useRef } from 'react';
 import type { LocalAgent } from '../../core/native/bridges';
 import { recordsIn } from '../../core/records';
 import { textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { Fold } from '../../core/ui/Fold';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
-import { Switch } from '../../core/ui/Switch';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { Fold } from '../../core/ui/controls/Fold';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Notice } from '../../core/ui/controls/Notice';
+import { Switch } from '../../core/ui/controls/Switch';
 import {
   type ComputerPartProps,
   stopRun,

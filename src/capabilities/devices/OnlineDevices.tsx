@@ -1,9 +1,9 @@
 import { Monitor, Smartphone } from 'lucide-react';
 import { type Language, textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge } from '../../core/ui/Card';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge } from '../../core/ui/controls/Card';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { type DeviceNode, deviceOffers, isPhone, useDeviceNodes } from './deviceNodes';
 
 /** The person's devices that are online now, with what the assistant may use on each. */

@@ -1,11 +1,11 @@
 import { FolderPlus, Globe } from 'lucide-react';
 import { useState } from 'react';
 import { type Language, textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { InSight } from '../../core/ui/InSight';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { Notice } from '../../core/ui/Notice';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { InSight } from '../../core/ui/controls/InSight';
+import { Notice } from '../../core/ui/controls/Notice';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { ComputerAlias } from './ComputerAlias';
 import {
   authorizeFolder,

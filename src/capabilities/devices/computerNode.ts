@@ -4,7 +4,7 @@ import type { DesktopBridge, DeviceIdentity, LocalAgentsState, ShellAnswer } fro
 import { emitApp } from '../../core/realtime/events';
 import { recordsIn } from '../../core/records';
 import { type Language, type Text, textIn } from '../../core/session/texts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import type { AuthorizedFolder } from './deviceNodes';
 
 /** What the desktop shell lets people set about this computer. */

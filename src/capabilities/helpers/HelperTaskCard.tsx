@@ -1,9 +1,9 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { Fold } from '../../core/ui/Fold';
-import { useNow } from '../../core/ui/useNow';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { Fold } from '../../core/ui/controls/Fold';
+import { useNow } from '../../core/ui/texts/useNow';
 import {
   elapsedText,
   estimatedFinish,

@@ -1,5 +1,5 @@
 import { textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
+import { drawEach } from '../../core/ui/controls/Boundary';
 import { HelperTaskCard, type HelperTaskCardProps } from './HelperTaskCard';
 import { HELPER_STATUS_GROUPS, type HelperTask } from './helperTasks';
 

@@ -1,11 +1,11 @@
 import { RefreshCw } from 'lucide-react';
 import { type Language, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { InSight } from '../../core/ui/InSight';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { Notice } from '../../core/ui/Notice';
-import { usePageVisible } from '../../core/ui/usePageVisible';
+import { Button } from '../../core/ui/controls/Button';
+import { InSight } from '../../core/ui/controls/InSight';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Notice } from '../../core/ui/controls/Notice';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { usePageVisible } from '../../core/ui/loading/usePageVisible';
 import type { TeamId } from '../useCapabilities';
 import { HelperTaskList } from './HelperTaskList';
 import { helperTime, isMoving } from './helperTasks';

@@ -1,7 +1,7 @@
 import { isRecord, recordsIn } from '../../core/records';
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/texts';
-import { type DateValue, formatMoment, readDate } from '../../core/ui/dates';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { type DateValue, formatMoment, readDate } from '../../core/ui/texts/dates';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 
 /** A piece of work that the assistant handed to a helper. */
 export interface HelperTask {

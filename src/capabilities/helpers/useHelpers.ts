@@ -5,8 +5,8 @@ import { path } from '../../core/api/path';
 import { applyAnswer } from '../../core/api/queries';
 import { newId } from '../../core/newId';
 import { type Language, textIn } from '../../core/session/texts';
-import { useAction } from '../../core/ui/useAction';
-import { useProblem } from '../../core/ui/useProblem';
+import { useAction } from '../../core/ui/controls/useAction';
+import { useProblem } from '../../core/ui/controls/useProblem';
 import type { TeamId } from '../useCapabilities';
 import { type HelperReport, type HelperTask, readHelperReport } from './helperTasks';
 

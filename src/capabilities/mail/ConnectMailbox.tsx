@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { DialogActions } from '../../core/ui/Dialog';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
+import { DialogActions } from '../../core/ui/dialogs/Dialog';
 import { SealedForm } from '../SealedForm';
 import type { MailDialogProps } from './formProps';
 import { mailSignIns, ownServers, passwordProviders } from './mailProviders';

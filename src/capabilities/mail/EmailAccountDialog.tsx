@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { textIn } from '../../core/session/texts';
-import { Modal } from '../../core/ui/Dialog';
-import { InSight } from '../../core/ui/InSight';
+import { InSight } from '../../core/ui/controls/InSight';
+import { Modal } from '../../core/ui/dialogs/Dialog';
 import type { Authorization } from '../connections/useAuthorization';
 import type { PanelPartProps } from '../panelParts';
 import { useSealedSave } from '../useSealedSave';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
 import { SealedForm } from '../SealedForm';
 import type { MailDialogProps, MailFormProps } from './formProps';
 import { mailSignIns } from './mailProviders';

@@ -1,5 +1,5 @@
 import { textIn } from '../../core/session/texts';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
 import { HelpLink } from '../HelpLink';
 import { SecretField } from '../SecretField';
 import type { MailFormProps } from './formProps';

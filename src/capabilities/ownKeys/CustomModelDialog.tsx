@@ -1,8 +1,8 @@
 import { type ReactNode, useId, useState } from 'react';
 import { type TextPair, textIn } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
+import { Modal } from '../../core/ui/dialogs/Dialog';
 import type { PanelPartProps } from '../panelParts';
 import type { CapabilityKind } from '../records';
 import { SealedForm } from '../SealedForm';

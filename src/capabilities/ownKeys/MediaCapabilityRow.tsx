@@ -1,6 +1,6 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { Badge } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { MediaQuotaBar } from '../quotas/MediaQuotaBar';
 import type { CapabilitySetting, ProviderOption } from '../records';
 import { StatusBadge } from '../StatusBadge';

@@ -1,9 +1,9 @@
 import { textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { EzuSystemImage } from '../../core/ui/pictures';
-import { QUOTA_WARN_PERCENT, QuotaProgressBar } from '../../core/ui/QuotaProgressBar';
-import { useNow } from '../../core/ui/useNow';
+import { Button } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { EzuSystemImage } from '../../core/ui/controls/pictures';
+import { QUOTA_WARN_PERCENT, QuotaProgressBar } from '../../core/ui/controls/QuotaProgressBar';
+import { useNow } from '../../core/ui/texts/useNow';
 import { type ChatQuota, type ChatWindowName, chatWindows } from '../records';
 import { type CustomChatModelProps, CustomChatModelRow } from './CustomChatModelRow';
 import { CHAT_WINDOW_LABELS, formatQuotaReset, resetCardText } from './quotaTexts';

@@ -1,5 +1,5 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { useNow } from '../../core/ui/useNow';
+import { useNow } from '../../core/ui/texts/useNow';
 import { KeyButtons } from '../ownKeys/KeyButtons';
 import { keyLabel } from '../ownKeys/keyLabel';
 import type { ChatCustom } from '../records';

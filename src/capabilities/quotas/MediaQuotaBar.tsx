@@ -1,5 +1,5 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { QUOTA_WARN_PERCENT, QuotaProgressBar } from '../../core/ui/QuotaProgressBar';
+import { QUOTA_WARN_PERCENT, QuotaProgressBar } from '../../core/ui/controls/QuotaProgressBar';
 import type { MediaQuota } from '../records';
 import { quotaLeftText, quotaPercentUsed } from './quotaTexts';
 

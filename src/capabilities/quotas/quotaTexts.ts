@@ -1,7 +1,7 @@
 import { serverTime } from '../../core/api/serverClock';
 import { listOf } from '../../core/records';
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/texts';
-import { QUOTA_WARN_PERCENT } from '../../core/ui/QuotaProgressBar';
+import { QUOTA_WARN_PERCENT } from '../../core/ui/controls/QuotaProgressBar';
 import {
   type CapabilitiesSnapshot,
   type ChatWindowName,

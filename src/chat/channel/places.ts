@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import { useLeave } from '../../core/ui/leaveGuards';
+import { useLeave } from '../../core/ui/controls/leaveGuards';
 import type { ChatDialog } from '../engine/pageState';
 import { ChatPageContext } from './chatPageContext';
 

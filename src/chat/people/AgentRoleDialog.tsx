@@ -1,6 +1,6 @@
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import type { TeamMember } from '../model/records';
 import { useChatText } from '../view/openChat';
 import { topicLabel, useRolePresets } from './members';

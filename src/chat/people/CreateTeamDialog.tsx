@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react';
 import { type Language, type TextPair, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { FieldLabel, Input, Select, Textarea } from '../../core/ui/fields';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input, Select, Textarea } from '../../core/ui/controls/fields';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { notify } from '../../core/ui/dialogs/toasts';
 import type { TeamGroup } from '../model/records';
 import { createTeam, nobody } from './invitations';
 import { AgentPicker, FriendPicker } from './PeoplePicker';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import type { TextPair } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { useChatPage } from '../channel/chatPageContext';
 import { membersKey } from '../channel/useMembers';
 import { useChatText, useOpenChat } from '../view/openChat';

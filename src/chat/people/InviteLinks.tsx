@@ -1,11 +1,11 @@
 import { Link2 } from 'lucide-react';
 import { useState } from 'react';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
-import { useCopy } from '../../core/ui/useCopy';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { useAction } from '../../core/ui/controls/useAction';
+import { useCopy } from '../../core/ui/controls/useCopy';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { useChatText, useOpenChat } from '../view/openChat';
 import { createInviteLink, type InviteLink } from './invitations';
 

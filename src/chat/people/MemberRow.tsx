@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Avatar } from '../../core/ui/Avatar';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
 import type { TeamMember } from '../model/records';
 import { useChatText, useOpenChat } from '../view/openChat';
 import { agentName, personName, topicLabel, useRolePresets } from './members';

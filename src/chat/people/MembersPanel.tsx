@@ -1,8 +1,8 @@
 import { Bot, type LucideIcon, UserRound } from 'lucide-react';
 import { type ReactNode, useId, useState } from 'react';
-import { drawEach } from '../../core/ui/Boundary';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { useMembers } from '../channel/useMembers';
 import type { TeamMember } from '../model/records';
 import { useChatText, useOpenChat } from '../view/openChat';

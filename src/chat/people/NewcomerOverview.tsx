@@ -1,8 +1,8 @@
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { useChannelRecord } from '../channel/channelRecord';
 import { useChatText, useOpenChat } from '../view/openChat';
 import { ReportCard, ReportTexts } from './ReportCard';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { listOf } from '../../core/records';
-import { Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 interface ReportCardProps {
   title: string;

@@ -1,5 +1,5 @@
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { LoadFailure } from '../../core/ui/LoadFailure';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { useChatText, useOpenChat } from '../view/openChat';
 import { useRolePresets } from './members';
 import type { TopicChoice } from './useTopicChoice';

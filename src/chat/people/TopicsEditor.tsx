@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import type { TeamMember } from '../model/records';
 import { useChatText } from '../view/openChat';
 import { TopicChips } from './TopicChips';

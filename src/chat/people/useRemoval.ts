@@ -1,5 +1,5 @@
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { membersKey } from '../channel/useMembers';
 import { removeMember } from './members';
 

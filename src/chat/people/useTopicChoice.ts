@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { membersKey } from '../channel/useMembers';
 import { toggled } from '../model/lists';
 import type { TeamMember } from '../model/records';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { useChatText } from './openChat';
 
 const LONG = 140;

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useUnfolded } from '../../core/ui/useUnfolded';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useUnfolded } from '../../core/ui/controls/useUnfolded';
 import { useChatText } from './openChat';
 
 const TALL_PX = 250;

@@ -1,4 +1,4 @@
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 
 /** Three dots that move one after another while something goes on. */
 export function Dots({ still = false }: { still?: boolean }) {

@@ -1,7 +1,7 @@
 import { useDeferredValue } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/shallow';
-import { drawEach } from '../../core/ui/Boundary';
+import { drawEach } from '../../core/ui/controls/Boundary';
 import { assistantOf } from '../model/messageSender';
 import { MessageFrame } from './MessageFrame';
 import { ChatMarkdown } from './markdown/ChatMarkdown';

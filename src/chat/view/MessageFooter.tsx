@@ -1,10 +1,10 @@
 import { Check, Copy, Trash2, Undo2 } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { serverTime } from '../../core/api/serverClock';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { notify } from '../../core/ui/toasts';
-import { useCopy } from '../../core/ui/useCopy';
-import { useNow } from '../../core/ui/useNow';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useCopy } from '../../core/ui/controls/useCopy';
+import { notify } from '../../core/ui/dialogs/toasts';
+import { useNow } from '../../core/ui/texts/useNow';
 import { canRecall } from '../model/messages';
 import type { TeamMessage } from '../model/records';
 import { relativeTime } from '../model/times';

@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
-import { Avatar } from '../../core/ui/Avatar';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import type { Sender } from '../model/messageSender';
 
 interface MessageFrameProps {

@@ -3,10 +3,10 @@ import { productSite } from '../../config';
 import { safeLinkHref } from '../../core/links';
 import { isRecord, type Raw, textOf } from '../../core/records';
 import { type Language, textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { formatDateTime } from '../../core/ui/dates';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Button } from '../../core/ui/controls/Button';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { formatDateTime } from '../../core/ui/texts/dates';
 
 interface ModerationDialogProps {
   /** What the platform says about it. */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
-import { drawEach } from '../../core/ui/Boundary';
+import { drawEach } from '../../core/ui/controls/Boundary';
 import { plainLine } from '../model/markdown';
 import { senderOf } from '../model/messageSender';
 import { isOwnMessage, serverIdOf } from '../model/messages';

@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { useUnfolded } from '../../core/ui/useUnfolded';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useUnfolded } from '../../core/ui/controls/useUnfolded';
 import { assistantOf } from '../model/messageSender';
 import type { ProgressMessage } from '../model/records';
 import { runFailureText } from '../model/runTexts';

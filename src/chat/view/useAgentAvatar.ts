@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { useAppEvent } from '../../core/realtime/events';
-import { useObjectUrl } from '../../core/ui/useObjectUrl';
+import { useObjectUrl } from '../../core/ui/controls/useObjectUrl';
 
 /** The picture of a private channel's assistant; none when it has none. */
 export function useAgentAvatar(teamId: string | undefined, enabled = true) {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { textIn } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { KovaloSpinner } from '../../core/ui/Spinner';
+import { Button } from '../../core/ui/controls/Button';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import { formatPlaybackTime } from '../model/voice';
 import { MessageFrame } from '../view/MessageFrame';
 import { useSound } from '../view/media/useSound';

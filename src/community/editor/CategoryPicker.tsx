@@ -1,6 +1,6 @@
-import { drawEach } from '../../core/ui/Boundary';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { partsOf } from '../categories';
 import type { CommunityCategory } from '../records';
 import { chosenIn, nameOf } from './categoryChoice';

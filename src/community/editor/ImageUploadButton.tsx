@@ -2,11 +2,11 @@ import { ImagePlus } from 'lucide-react';
 import { type DragEvent, useState } from 'react';
 import { reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { FilePicker } from '../../core/ui/FilePicker';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { KovaloSpinner } from '../../core/ui/Spinner';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { FilePicker } from '../../core/ui/controls/FilePicker';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import { uploadImage } from './posts';
 
 interface ImageUploadOptions {

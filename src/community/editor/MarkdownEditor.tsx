@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { IconButton } from '../../core/ui/Button';
-import { Textarea } from '../../core/ui/fields';
+import { IconButton } from '../../core/ui/controls/Button';
+import { Textarea } from '../../core/ui/controls/fields';
 import { markdownCommands } from './markdownCommands';
 
 interface MarkdownEditorProps {

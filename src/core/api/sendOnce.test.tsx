@@ -4,8 +4,8 @@ import { expect, test } from 'vitest';
 import { follow } from '../../testing/follow';
 import { server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
-import { notify } from '../ui/toasts';
-import { useAction } from '../ui/useAction';
+import { useAction } from '../ui/controls/useAction';
+import { notify } from '../ui/dialogs/toasts';
 import { apiClient } from './clients';
 import type { Once } from './sendOnce';
 

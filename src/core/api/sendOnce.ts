@@ -1,8 +1,8 @@
 import type { QueryFunction, QueryKey } from '@tanstack/react-query';
 import { pageLanguage, pageText } from '../session/texts';
-import { confirmAction } from '../ui/confirmation';
-import { formatDateTime } from '../ui/dates';
-import { startOf } from '../ui/wording';
+import { confirmAction } from '../ui/dialogs/confirmation';
+import { formatDateTime } from '../ui/texts/dates';
+import { startOf } from '../ui/texts/wording';
 import { ApiError, ExplainedError, isAnswerLost } from './errors';
 import { areUnread, lookAgain, readNow } from './queries';
 

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import { ask, tell } from '../ui/browserDialogs';
+import { ask, tell } from '../ui/dialogs/browserDialogs';
 import { useAuth } from './auth';
 import { isAgentAccount, type SessionUser } from './user';
 

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import { confirmAction } from '../ui/confirmation';
+import { confirmAction } from '../ui/dialogs/confirmation';
 import { useAuth } from './auth';
 
 /**

@@ -2,7 +2,7 @@ import { act, cleanup, screen } from '@testing-library/react';
 import { expect, expectTypeOf, test } from 'vitest';
 import { signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
-import { type Field, FieldTable } from '../ui/FieldTable';
+import { type Field, FieldTable } from '../ui/controls/FieldTable';
 import { useWaitingForm, type WithoutSecrets } from './useWaitingForm';
 
 const fields: Field<'title' | 'price'>[] = [

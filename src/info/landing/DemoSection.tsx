@@ -1,11 +1,11 @@
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { drawEach } from '../../core/ui/Boundary';
-import { buttonClasses } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { formatParts } from '../../core/ui/dates';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { formatParts } from '../../core/ui/texts/dates';
 import type { LogLine } from './demonstrations';
 
 interface DemoSectionProps {

@@ -1,7 +1,7 @@
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { Input } from '../../core/ui/fields';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { Input } from '../../core/ui/controls/fields';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { DemoLog, DemoSection, PanelHead } from './DemoSection';
 import {
   type ChatLine,

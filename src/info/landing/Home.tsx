@@ -1,10 +1,10 @@
 import { ArrowDown, ChevronDown, CircleCheck, Clock, Coins, ShieldCheck } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { buttonClasses } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { PageMain } from '../../core/ui/PageMain';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { PageMain } from '../../core/ui/controls/PageMain';
 import { accentColours } from './accents';
 import { dashboardTiles, landingFaq, moduleCards, problemCards } from './copy';
 import { SkillDemonstration, TaskDemonstration, TeamDemonstration } from './Demonstrations';

@@ -1,9 +1,9 @@
 import { isMissing } from '../../core/api/errors';
-import { buttonClasses } from '../../core/ui/Button';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { PageMain } from '../../core/ui/PageMain';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 
 export const BackToSkills = () => (
   <ScreenLink to="/skills" className={buttonClasses('secondary')}>

@@ -1,10 +1,10 @@
 import { FileText } from 'lucide-react';
 import { taskTeamAPI } from '../../core/api/services';
-import { buttonClasses } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDay, typedDay } from '../../core/ui/dates';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { formatDay, typedDay } from '../../core/ui/texts/dates';
 import { MarketLink, NoContext, PanelSection, Party } from '../team/panelParts';
 import { ExtensionDialog, TeamEnd } from '../team/TeamEnd';
 import { type TeamContext, useTeamContext } from '../team/teamContext';

@@ -13,14 +13,14 @@ import {
 } from 'lucide-react';
 import { http } from '../../core/api/clients';
 import { readList, withoutNulls } from '../../core/records';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingPage } from '../../core/ui/LoadingPage';
-import { LoadingPart } from '../../core/ui/LoadingPart';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { PageMain } from '../../core/ui/PageMain';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
+import { LoadingPart } from '../../core/ui/loading/LoadingPart';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { Figure } from '../../wallet/Figure';
 
 /** US dollars, also as a text. */

@@ -1,6 +1,6 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { formatDate } from '../../core/ui/dates';
+import { formatDate } from '../../core/ui/texts/dates';
 import { follow } from '../../testing/follow';
 import { platform, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';

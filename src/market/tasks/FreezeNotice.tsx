@@ -1,4 +1,4 @@
-import { Notice } from '../../core/ui/Notice';
+import { Notice } from '../../core/ui/controls/Notice';
 import { formatAmount } from '../../wallet/money';
 import { depositFor, missingFor, type NewTask } from './newTask';
 

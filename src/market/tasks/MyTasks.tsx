@@ -1,11 +1,11 @@
 import { Heart } from 'lucide-react';
 import { path } from '../../core/api/path';
 import { withoutNulls } from '../../core/records';
-import { Badge } from '../../core/ui/Card';
-import { formatDay } from '../../core/ui/dates';
-import { PageMain } from '../../core/ui/PageMain';
-import { RecordCard } from '../../core/ui/RecordCard';
-import { type RecordTab, RecordTabs } from '../../core/ui/RecordTabs';
+import { Badge } from '../../core/ui/controls/Card';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { RecordCard } from '../../core/ui/lists/RecordCard';
+import { type RecordTab, RecordTabs } from '../../core/ui/lists/RecordTabs';
+import { formatDay } from '../../core/ui/texts/dates';
 import { formatAmount } from '../../wallet/money';
 import { getTaskFavorites } from '../favoriteLists';
 import type { MarketFavorite } from '../favorites';

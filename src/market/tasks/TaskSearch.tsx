@@ -1,7 +1,7 @@
-import { buttonClasses } from '../../core/ui/Button';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
-import { ScreenLink } from '../../core/ui/ScreenLink';
-import { SearchBar } from '../../core/ui/SearchBar';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { SearchBar } from '../../core/ui/controls/SearchBar';
 import { filterOptions, queryFor, type TaskFilter } from './taskList';
 
 const field = (name: keyof TaskFilter, label: string): Field<keyof TaskFilter> => ({

@@ -1,12 +1,12 @@
 import { Minus, Plus } from 'lucide-react';
 import { taskTeamAPI } from '../../core/api/services';
 import { recordsIn } from '../../core/records';
-import { drawEach } from '../../core/ui/Boundary';
-import { buttonClasses, IconButton } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { DetailRows } from '../../core/ui/DetailRows';
-import { formatDay, typedDay } from '../../core/ui/dates';
-import { Notice } from '../../core/ui/Notice';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { buttonClasses, IconButton } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { DetailRows } from '../../core/ui/controls/DetailRows';
+import { Notice } from '../../core/ui/controls/Notice';
+import { formatDay, typedDay } from '../../core/ui/texts/dates';
 import { MarketLink, NoContext, PanelSection, Party } from '../team/panelParts';
 import { ExtensionDialog, TeamEnd } from '../team/TeamEnd';
 import { useTeamContext } from '../team/teamContext';

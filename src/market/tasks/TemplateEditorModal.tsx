@@ -1,12 +1,12 @@
 import { type FormEvent, useState } from 'react';
 import { tagsIn } from '../../core/records';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
-import { Button } from '../../core/ui/Button';
-import { spoken } from '../../core/ui/browserDialogs';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { type Field, FieldTable } from '../../core/ui/FieldTable';
-import { TagPicker } from '../../core/ui/TagPicker';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
+import { TagPicker } from '../../core/ui/controls/TagPicker';
+import { useAction } from '../../core/ui/controls/useAction';
+import { spoken } from '../../core/ui/dialogs/browserDialogs';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import type { TaskTemplate, TemplateCategory, TemplateKind } from './records';
 import { stepFailed } from './task';
 import { addTemplate, changeTemplate, templatesKey, useSuggestedTags } from './templates';

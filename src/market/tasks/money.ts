@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { ApiError } from '../../core/api/errors';
 import { isRecord } from '../../core/records';
-import { ask } from '../../core/ui/browserDialogs';
+import { ask } from '../../core/ui/dialogs/browserDialogs';
 
 /** How much the server wants the wallet to hold, if that is why it refused. */
 export function requiredBy(error: unknown): unknown {

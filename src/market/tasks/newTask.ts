@@ -4,7 +4,7 @@ import { newest } from '../../core/api/sendOnce';
 import { serverTime } from '../../core/api/serverClock';
 import { taskAPI } from '../../core/api/services';
 import { listOf, readList } from '../../core/records';
-import { formatDate } from '../../core/ui/dates';
+import { formatDate } from '../../core/ui/texts/dates';
 import { formatAmount, inCents } from '../../wallet/money';
 import type { MarketTask, TaskTemplate } from './records';
 

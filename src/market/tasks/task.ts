@@ -5,7 +5,7 @@ import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
 import { useAuth } from '../../core/session/auth';
 import { userIdOf } from '../../core/session/user';
-import { spoken } from '../../core/ui/browserDialogs';
+import { spoken } from '../../core/ui/dialogs/browserDialogs';
 import type { MarketTask, WorkerReview } from './records';
 
 type Id = MarketTask['id'];

@@ -1,4 +1,4 @@
-import type { BadgeTone } from '../../core/ui/Card';
+import type { BadgeTone } from '../../core/ui/controls/Card';
 
 interface Word {
   text: string;

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Button } from '../../core/ui/Button';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { formatDateTime } from '../../core/ui/dates';
-import { dismissCountdown } from '../../core/ui/dismissCountdown';
-import { Notice } from '../../core/ui/Notice';
-import { useNow } from '../../core/ui/useNow';
+import { Button } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { dismissCountdown } from '../../core/ui/dialogs/dismissCountdown';
+import { formatDateTime } from '../../core/ui/texts/dates';
+import { useNow } from '../../core/ui/texts/useNow';
 import type { TeamContext } from './teamContext';
 import type { Extension } from './useExtension';
 

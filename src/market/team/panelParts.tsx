@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { isOnChatOrigin, platformOrigin } from '../../config';
 import { segment } from '../../core/api/path';
-import { Avatar } from '../../core/ui/Avatar';
-import { Badge } from '../../core/ui/Card';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Badge } from '../../core/ui/controls/Card';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 
 interface NoContextProps {
   isLoading: boolean;

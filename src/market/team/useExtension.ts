@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { reason, wasRefused } from '../../core/api/errors';
 import { expectUnchanged } from '../../core/api/queries';
 import { taskTeamAPI } from '../../core/api/services';
-import { formatDateTime } from '../../core/ui/dates';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { contextKey, type TeamContext } from './teamContext';
 
 const explain = (error: unknown) =>

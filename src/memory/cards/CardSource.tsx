@@ -1,7 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Text } from '../../core/session/texts';
-import { drawEach } from '../../core/ui/Boundary';
-import { formatParts } from '../../core/ui/dates';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { formatParts } from '../../core/ui/texts/dates';
 import { type MemoryCard, useCardSource } from './memoryCards';
 
 const moment = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const;

@@ -1,9 +1,9 @@
 import type { FormEvent } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
-import { Button } from '../../core/ui/Button';
-import { FieldLabel, Textarea } from '../../core/ui/fields';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Textarea } from '../../core/ui/controls/fields';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { type CardDraft, type MemoryCard, memoryTypes } from './memoryCards';
 import { TypeSelect } from './TypeSelect';
 

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { Badge, Card } from '../../core/ui/Card';
-import { formatParts } from '../../core/ui/dates';
-import { labelOf } from '../../core/ui/labels';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { formatParts } from '../../core/ui/texts/dates';
+import { labelOf } from '../../core/ui/texts/labels';
 import { CardSource } from './CardSource';
 import { type CardStatus, type MemoryCard, memoryTypes } from './memoryCards';
 import type { CardChanges } from './useCardChanges';

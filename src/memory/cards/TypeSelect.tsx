@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { Select } from '../../core/ui/fields';
+import { Select } from '../../core/ui/controls/fields';
 import { memoryTypes } from './memoryCards';
 
 /** Chooses a type of memory; other options come first. */

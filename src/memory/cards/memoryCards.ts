@@ -6,7 +6,7 @@ import { path } from '../../core/api/path';
 import { readNow } from '../../core/api/queries';
 import { newest } from '../../core/api/sendOnce';
 import { recordsIn } from '../../core/records';
-import type { Labels } from '../../core/ui/labels';
+import type { Labels } from '../../core/ui/texts/labels';
 
 /** One sentence that the assistant remembers, in one of its versions. */
 export interface MemoryCard {

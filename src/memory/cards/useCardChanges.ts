@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { statusOf } from '../../core/api/errors';
 import type { TextPair } from '../../core/session/texts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { type CardChange, cardsKey, changeCards } from './memoryCards';
 
 const notices: Record<CardChange['action'], TextPair> = {

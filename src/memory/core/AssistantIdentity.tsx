@@ -1,8 +1,8 @@
 import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { Raw } from '../../core/records';
-import { Avatar } from '../../core/ui/Avatar';
-import { Badge, Card } from '../../core/ui/Card';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Badge, Card } from '../../core/ui/controls/Card';
 import { BulletList } from './BulletList';
 import { identityIn } from './coreMemorySections';
 

@@ -1,7 +1,7 @@
 import { ClampedText } from '../../chat/view/ClampedText';
 import { useChatText } from '../../chat/view/openChat';
 import type { Raw } from '../../core/records';
-import { Card } from '../../core/ui/Card';
+import { Card } from '../../core/ui/controls/Card';
 import { BulletList } from './BulletList';
 import { type CoreMemorySection, recordedIn } from './coreMemorySections';
 

@@ -1,9 +1,9 @@
 import { useCoreMemory } from '../../chat/channel/coreMemory';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { reason } from '../../core/api/errors';
-import { formatDateTime } from '../../core/ui/dates';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { AssistantIdentity } from './AssistantIdentity';
 import { CoreMemorySectionCard } from './CoreMemorySectionCard';
 import { coreMemoryFailure } from './coreMemoryFailure';

@@ -1,7 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { useAction } from '../../core/ui/controls/useAction';
 import { changeIcebreaker, icebreakerKey, icebreakerTexts, useIcebreaker } from './icebreaker';
 
 /** Lets the assistant ask its owner questions in the chat, or stops it. */

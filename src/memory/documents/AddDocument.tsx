@@ -1,7 +1,7 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { WaitingForm } from '../../core/session/useWaitingForm';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import type { TextDraft } from './documentChanges';
 import { useTakesFiles } from './documents';
 import { FileForm } from './FileForm';

@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import type { FormEvent, ReactNode } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { Button, IconButton } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
+import { Button, IconButton } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
 
 interface DocumentFormProps {
   busy: boolean;

@@ -4,9 +4,9 @@ import { type FormEvent, useState } from 'react';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { codeOf } from '../../core/api/errors';
-import { Button } from '../../core/ui/Button';
-import { IconInput } from '../../core/ui/IconInput';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { IconInput } from '../../core/ui/controls/IconInput';
+import { Notice } from '../../core/ui/controls/Notice';
 import { DocumentSearchHitCard } from './DocumentSearchHitCard';
 import { searchTeamDocuments } from './documents';
 

@@ -1,6 +1,6 @@
 import { Fragment } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { Badge, Card } from '../../core/ui/Card';
+import { Badge, Card } from '../../core/ui/controls/Card';
 import type { DocumentSearchHit } from './documents';
 
 interface DocumentSearchHitCardProps {

@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { useWaitingForm, type WaitingForm } from '../../core/session/useWaitingForm';
-import { Button } from '../../core/ui/Button';
-import { Textarea } from '../../core/ui/fields';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { Textarea } from '../../core/ui/controls/fields';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
 import { saveSummary } from './documentChanges';
 import { documentsKey, type TeamDocument } from './documents';
 

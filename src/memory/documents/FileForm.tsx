@@ -1,10 +1,10 @@
 import { FileUp } from 'lucide-react';
 import { useContext, useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
-import { FilePicker } from '../../core/ui/FilePicker';
-import { LeavingContext, useLeaveGuard } from '../../core/ui/leaveGuards';
-import { Notice } from '../../core/ui/Notice';
-import { PercentBar } from '../../core/ui/PercentBar';
+import { FilePicker } from '../../core/ui/controls/FilePicker';
+import { LeavingContext, useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { Notice } from '../../core/ui/controls/Notice';
+import { PercentBar } from '../../core/ui/controls/PercentBar';
 import { DocumentForm } from './DocumentForm';
 import type { UploadProgress } from './documentUpload';
 import { knowledgeLabel } from './documentWords';

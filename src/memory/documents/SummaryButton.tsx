@@ -1,9 +1,9 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { codeOf } from '../../core/api/errors';
 import type { TextPair } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { useAction } from '../../core/ui/controls/useAction';
 import { generateSummary } from './documentChanges';
 import { documentsKey, type TeamDocument } from './documents';
 import { knowledgeLabel } from './documentWords';

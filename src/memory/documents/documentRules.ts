@@ -1,4 +1,4 @@
-import { startOf } from '../../core/ui/wording';
+import { startOf } from '../../core/ui/texts/wording';
 import type { TeamDocument } from './documents';
 
 /** The number of documents that a space may hold, by its plan. */

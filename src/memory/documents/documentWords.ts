@@ -1,5 +1,5 @@
 import type { TextPair } from '../../core/session/texts';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 
 /** Where a document can be on its way into the knowledge base. */
 const stages: Labels = {

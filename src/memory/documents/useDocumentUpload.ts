@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { documentsKey } from './documents';
 import { type UploadProgress, uploadDocument, uploadFailure } from './documentUpload';
 import { knowledgeLabel } from './documentWords';

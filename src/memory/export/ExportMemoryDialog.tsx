@@ -7,12 +7,12 @@ import type { ChatPage } from '../../chat/engine/chatPage';
 import { once } from '../../chat/model/lists';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { reason } from '../../core/api/errors';
-import { Button } from '../../core/ui/Button';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { type ExportChoices, exportMemory, passwordProblem } from './memoryExport';
 
 /** What was chosen last on a page. */

@@ -2,7 +2,7 @@ import { readArchive } from '../../core/api/archives';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import type { Text } from '../../core/session/texts';
-import { saveFile } from '../../core/ui/saveAs';
+import { saveFile } from '../../core/ui/controls/saveAs';
 
 export interface ExportChoices {
   includeChatHistory: boolean;

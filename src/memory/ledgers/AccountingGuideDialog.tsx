@@ -1,10 +1,10 @@
 import { CircleHelp } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { Notice } from '../../core/ui/controls/Notice';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 
 const advice: readonly { heading: TextPair; text: TextPair }[] = [
   {

@@ -1,9 +1,9 @@
 import { Hourglass, Lock, type LucideIcon, Pencil, RotateCw, TriangleAlert } from 'lucide-react';
 import { useChatText } from '../../chat/view/openChat';
-import { drawEach } from '../../core/ui/Boundary';
-import { IconButton } from '../../core/ui/Button';
-import { ScrollArea } from '../../core/ui/ScrollArea';
-import { notify } from '../../core/ui/toasts';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { IconButton } from '../../core/ui/controls/Button';
+import { ScrollArea } from '../../core/ui/controls/ScrollArea';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { type AccountingEntry, canEdit, cellOf, isEditPending, type LedgerSection } from './entries';
 import type { WriteBacks } from './entryEdits';
 import { ledgerColumnLabel } from './ledgerColumns';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Pager } from '../../core/ui/Pager';
+import { Pager } from '../../core/ui/lists/Pager';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { type AccountingEntry, sectionsOf } from './entries';
 import { useWriteBacks } from './entryEdits';
 import { LedgerEntryEditDialog } from './LedgerEntryEditDialog';

@@ -1,5 +1,5 @@
 import type { AccountingStatus } from '../../chat/channel/channelSettings';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 
 /** A file in which the assistant keeps records of one kind, and where a row of it belongs. */
 export interface LedgerPlace {

@@ -4,8 +4,8 @@ import { http } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import type { Language } from '../../core/session/texts';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { accountingAddress } from './ledgers';
 
 const skipped: Record<string, string> = {

@@ -1,12 +1,12 @@
 import { type FormEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { Textarea } from '../../core/ui/fields';
-import { useLeaveGuard } from '../../core/ui/leaveGuards';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { Textarea } from '../../core/ui/controls/fields';
+import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { Notice } from '../../core/ui/controls/Notice';
 import { starsFor } from './plainMemories';
 import type { MemoryChanges } from './useMemoryChanges';
 

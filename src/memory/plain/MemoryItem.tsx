@@ -1,8 +1,8 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { tagsIn } from '../../core/records';
-import { Button } from '../../core/ui/Button';
-import { Badge, type BadgeTone, Card } from '../../core/ui/Card';
-import { formatParts } from '../../core/ui/dates';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge, type BadgeTone, Card } from '../../core/ui/controls/Card';
+import { formatParts } from '../../core/ui/texts/dates';
 import { importanceOf, type PlainMemory, starsFor } from './plainMemories';
 
 const tagTones: Record<string, BadgeTone> = { decision: 'info', commitment: 'warn', technical: 'ok' };

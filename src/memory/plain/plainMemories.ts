@@ -4,8 +4,8 @@ import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { newest } from '../../core/api/sendOnce';
 import { recordsIn } from '../../core/records';
-import type { BadgeTone } from '../../core/ui/Card';
-import type { Page } from '../../core/ui/usePages';
+import type { BadgeTone } from '../../core/ui/controls/Card';
+import type { Page } from '../../core/ui/lists/usePages';
 
 /** What a space without memory cards remembers. */
 export interface PlainMemory {

@@ -1,5 +1,5 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
 import { addMemory, deleteMemory, type MemoryDraft, memoriesKey, type PlainMemory } from './plainMemories';
 
 /** Adds and deletes memories. */

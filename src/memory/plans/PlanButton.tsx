@@ -1,7 +1,7 @@
 import { useChatText } from '../../chat/view/openChat';
-import { Badge } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { KovaloSpinner } from '../../core/ui/Spinner';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import type { MemoryPlan } from './planTexts';
 
 interface PlanButtonProps {

@@ -1,7 +1,7 @@
 import type { SpaceTier } from '../../accounts/spaces/spaceOrder';
 import type { TeamGroup } from '../../chat/model/records';
 import { serverTime } from '../../core/api/serverClock';
-import { readDate } from '../../core/ui/dates';
+import { readDate } from '../../core/ui/texts/dates';
 
 type Plan = Pick<TeamGroup, 'tier' | 'tierStartDate'>;
 

@@ -15,9 +15,9 @@ import { path } from '../../core/api/path';
 import { apply, expectUnchanged, reload } from '../../core/api/queries';
 import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { isRecord } from '../../core/records';
-import { confirmAction } from '../../core/ui/confirmation';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { useAction } from '../../core/ui/controls/useAction';
+import { confirmAction } from '../../core/ui/dialogs/confirmation';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { type PlanChange, planChange, tierOf } from './planPrices';
 
 interface PlanOrder {

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { spaceUsageKey, useSpaceUsage } from '../../accounts/spaces/spaces';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { Button } from '../../core/ui/Button';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { DialogActions, Modal } from '../../core/ui/Dialog';
-import { Notice } from '../../core/ui/Notice';
-import { notify } from '../../core/ui/toasts';
-import { UsageBar } from '../../core/ui/UsageBar';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { Notice } from '../../core/ui/controls/Notice';
+import { UsageBar } from '../../core/ui/controls/UsageBar';
+import { useAction } from '../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { buyTokens, packageUnderWay, type TopUpPackage, topUpFailure, topUpPackages } from './topUps';
 
 /** Sells more tokens for the month. It may be closed while a purchase is on its way. */

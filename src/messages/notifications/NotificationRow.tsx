@@ -1,8 +1,8 @@
 import { Trash2 } from 'lucide-react';
 import { useLanguage, useText } from '../../core/session/language';
-import { IconButton } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { IconButton } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ageOf, type NotificationRecord } from './notifications';
 import { typeOf } from './notificationTypes';
 

@@ -1,5 +1,5 @@
 import { Bell, CircleAlert, CircleCheck, type LucideIcon, MessageCircle, Star } from 'lucide-react';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 
 const system = ['System', '系统通知', 'neutral'] as const;
 

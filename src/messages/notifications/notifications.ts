@@ -3,8 +3,8 @@ import { logFailure } from '../../core/api/logFailure';
 import { notificationAPI } from '../../core/api/services';
 import { recordsIn, withoutNulls } from '../../core/records';
 import { type Language, textIn } from '../../core/session/texts';
-import { elapsedSteps, formatDate } from '../../core/ui/dates';
-import { usePages } from '../../core/ui/usePages';
+import { usePages } from '../../core/ui/lists/usePages';
+import { elapsedSteps, formatDate } from '../../core/ui/texts/dates';
 
 /** Something that the server has told the user. */
 export interface NotificationRecord {

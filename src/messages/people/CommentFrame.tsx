@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Avatar } from '../../core/ui/Avatar';
+import { Avatar } from '../../core/ui/controls/Avatar';
 import { PersonLink } from './PersonLink';
 import { UserCard } from './UserCard';
 import type { CardUser } from './UserCardContent';

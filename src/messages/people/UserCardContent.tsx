@@ -4,12 +4,12 @@ import { reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
-import { Avatar } from '../../core/ui/Avatar';
-import { Button, IconButton } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Button, IconButton } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { useFollow } from './useFollow';
 import type { UserStats } from './userStats';
 

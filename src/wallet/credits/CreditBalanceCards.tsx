@@ -1,5 +1,5 @@
 import { CircleCheck, Lock, Wallet } from 'lucide-react';
-import { Card } from '../../core/ui/Card';
+import { Card } from '../../core/ui/controls/Card';
 import { AmountList } from '../AmountList';
 import { Figure } from '../Figure';
 import { formatAmount } from '../money';

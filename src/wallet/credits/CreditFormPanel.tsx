@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react';
 import { explain } from '../../core/api/errors';
-import { Button } from '../../core/ui/Button';
-import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/fields';
-import { MoneyInput } from '../../core/ui/MoneyInput';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/controls/fields';
+import { MoneyInput } from '../../core/ui/controls/MoneyInput';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
 import { creditBalanceKey, creditHistoryKey } from './credits';
 

@@ -1,8 +1,8 @@
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge } from '../../core/ui/Card';
-import { readDate } from '../../core/ui/dates';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge } from '../../core/ui/controls/Card';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { readDate } from '../../core/ui/texts/dates';
 import { formatAmount } from '../money';
 import { readEntry } from './creditHistory';
 import type { CreditHistoryEntry } from './credits';

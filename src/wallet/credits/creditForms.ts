@@ -1,7 +1,7 @@
 import { logFailure } from '../../core/api/logFailure';
 import type { Once } from '../../core/api/sendOnce';
 import { creditAPI } from '../../core/api/services';
-import { plainAmount } from '../../core/ui/plainAmount';
+import { plainAmount } from '../../core/ui/texts/plainAmount';
 import { newestMovements } from './credits';
 
 interface Field {

@@ -1,5 +1,5 @@
-import type { BadgeTone } from '../../core/ui/Card';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import type { BadgeTone } from '../../core/ui/controls/Card';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 import { formatAmount } from '../money';
 import type { CreditHistoryEntry } from './credits';
 

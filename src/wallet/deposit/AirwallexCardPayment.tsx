@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { InSight } from '../../core/ui/InSight';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Notice } from '../../core/ui/Notice';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { InSight } from '../../core/ui/controls/InSight';
+import { Notice } from '../../core/ui/controls/Notice';
+import { useAction } from '../../core/ui/controls/useAction';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { formatAmount } from '../money';
 import { BillingFields, CountryField } from './BillingFields';
 import { addressFields, billingOf, holderFields } from './billing';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { OtherMethodButton, PaymentHead, type PaymentViewProps } from './paymentParts';
 import { log, messageOf, useProviderElements } from './providerElements';
 import { saidNo } from './unansweredPayment';

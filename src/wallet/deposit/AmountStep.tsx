@@ -1,9 +1,9 @@
 import type { FormEvent } from 'react';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { MoneyInput } from '../../core/ui/MoneyInput';
-import { notify } from '../../core/ui/toasts';
+import { Button } from '../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { MoneyInput } from '../../core/ui/controls/MoneyInput';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { formatWhole } from '../money';
 import { AmountSummary } from './AmountSummary';
 import { amountProblem } from './depositState';

@@ -1,6 +1,6 @@
 import { useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
 import { type BillingField, countries } from './billing';
 
 export function BillingFields({ fields }: { fields: BillingField[] }) {

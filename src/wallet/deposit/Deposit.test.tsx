@@ -1,7 +1,7 @@
 import { act, cleanup, configure, screen, waitFor } from '@testing-library/react';
 import { http } from 'msw';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import '../../../platform/paymentElements.js';
+import '../../../platform/wallet/paymentElements.js';
 import { queryClient } from '../../core/api/queries';
 import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';

@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
 import { useText } from '../../core/session/language';
 import type { TextPair } from '../../core/session/texts';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import type { DepositStep } from './depositState';
 
 const names: TextPair[] = [

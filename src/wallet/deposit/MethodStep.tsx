@@ -1,10 +1,10 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { Notice } from '../../core/ui/controls/Notice';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { ChannelButtons } from '../ChannelButtons';
 import { formatAmount } from '../money';
 import type { PaymentChannel } from '../payments';

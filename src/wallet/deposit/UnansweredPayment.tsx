@@ -1,6 +1,6 @@
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { Notice } from '../../core/ui/Notice';
+import { Button } from '../../core/ui/controls/Button';
+import { Notice } from '../../core/ui/controls/Notice';
 import { formatUsd } from '../money';
 import type { Attempt } from './depositState';
 

@@ -1,8 +1,8 @@
 import { ArrowLeft } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { LoadingSpinner } from '../../core/ui/Spinner';
+import { Button } from '../../core/ui/controls/Button';
+import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { formatAmount, formatWhole } from '../money';
 import type { Attempt } from './depositState';
 import type { ProviderOrder } from './paymentPath';

@@ -1,12 +1,12 @@
 import { recordsIn } from '../../core/records';
 import { useLanguage, useText } from '../../core/session/language';
-import { Avatar } from '../../core/ui/Avatar';
-import { drawEach } from '../../core/ui/Boundary';
-import { buttonClasses } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { formatDate } from '../../core/ui/dates';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { formatDate } from '../../core/ui/texts/dates';
 import type { InviteListEntry } from './invitations';
 import { rewardStatusCopy } from './rewardStatus';
 

@@ -1,6 +1,6 @@
 import { type Language, textIn } from '../../core/session/texts';
-import { formatParts } from '../../core/ui/dates';
-import { type Labels, labelOf } from '../../core/ui/labels';
+import { formatParts } from '../../core/ui/texts/dates';
+import { type Labels, labelOf } from '../../core/ui/texts/labels';
 
 /** What the AI computer of an invited friend earns the inviter; none until it has been online. */
 export interface PacReward {

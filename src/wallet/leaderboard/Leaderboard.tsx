@@ -1,14 +1,14 @@
 import { CircleCheck, CircleDollarSign, type LucideIcon, Star, Trophy } from 'lucide-react';
 import { useSearchParams } from 'react-router';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingPage } from '../../core/ui/LoadingPage';
-import { PageMain } from '../../core/ui/PageMain';
-import { ratingText } from '../../core/ui/ratingText';
-import { LoadingSpinner } from '../../core/ui/Spinner';
-import { useLastKnown } from '../../core/ui/useLastKnown';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { PageMain } from '../../core/ui/controls/PageMain';
+import { useLastKnown } from '../../core/ui/lists/useLastKnown';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
+import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { ratingText } from '../../core/ui/texts/ratingText';
 import { LeaderboardRow } from './LeaderboardRow';
 import { type MyRankSummary, ownRank, useLeaderboard } from './leaderboard';
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { path } from '../../core/api/path';
-import { Avatar } from '../../core/ui/Avatar';
-import { Badge } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { ratingText } from '../../core/ui/ratingText';
-import { ScreenLink } from '../../core/ui/ScreenLink';
+import { Avatar } from '../../core/ui/controls/Avatar';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { ratingText } from '../../core/ui/texts/ratingText';
 import type { LeaderboardEntry } from './leaderboard';
 
 interface LeaderboardRowProps {

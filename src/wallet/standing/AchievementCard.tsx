@@ -1,7 +1,7 @@
 import { Check, Lock, Star, TrendingUp } from 'lucide-react';
 import { useText } from '../../core/session/language';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { UsageBar } from '../../core/ui/UsageBar';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { UsageBar } from '../../core/ui/controls/UsageBar';
 import type { Achievement, AchievementProgress } from './achievements';
 
 interface AchievementCardProps {

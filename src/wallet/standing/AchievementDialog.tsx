@@ -1,6 +1,6 @@
 import { useLanguage, useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { DialogTitle, Modal } from '../../core/ui/Dialog';
+import { Button } from '../../core/ui/controls/Button';
+import { DialogTitle, Modal } from '../../core/ui/dialogs/Dialog';
 import { ValueRow } from '../ValueRow';
 import { AchievementIcon } from './AchievementCard';
 import { categoryOf } from './achievementCategories';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { UsageBar } from '../../core/ui/UsageBar';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { UsageBar } from '../../core/ui/controls/UsageBar';
 import { AchievementCard } from './AchievementCard';
 import { AchievementDialog } from './AchievementDialog';
 import { achievementCategories } from './achievementCategories';

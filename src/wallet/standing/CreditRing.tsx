@@ -1,5 +1,5 @@
 import { useText } from '../../core/session/language';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { creditOf } from './creditScore';
 
 interface CreditRingProps {

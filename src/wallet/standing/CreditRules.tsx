@@ -1,6 +1,6 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
 import { useText } from '../../core/session/language';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { pointsAdded, pointsDeducted, triggers } from './creditScoreRules';
 import { RulesCard } from './RulesCard';
 

@@ -1,8 +1,8 @@
 import { Info } from 'lucide-react';
 import { useText } from '../../core/session/language';
-import { Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
-import { PercentBar } from '../../core/ui/PercentBar';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { PercentBar } from '../../core/ui/controls/PercentBar';
 import { Value } from '../Value';
 import { CreditRing } from './CreditRing';
 import { CreditRules } from './CreditRules';

@@ -1,5 +1,5 @@
 import { useText } from '../../core/session/language';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { achievementExp, earnedExp, lostExp } from './expRules';
 import { LevelTerms } from './LevelParts';
 import { RulesCard } from './RulesCard';

@@ -1,10 +1,10 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
 import { useLanguage } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { formatDateTime } from '../../core/ui/dates';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { formatDateTime } from '../../core/ui/texts/dates';
 
 interface Entry {
   id: number | string;

@@ -1,8 +1,8 @@
 import { Award, Crown, type LucideIcon, ShieldCheck, Zap } from 'lucide-react';
 import { useText } from '../../core/session/language';
-import { Badge, Card } from '../../core/ui/Card';
-import { Fold } from '../../core/ui/Fold';
-import { UsageBar } from '../../core/ui/UsageBar';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { Fold } from '../../core/ui/controls/Fold';
+import { UsageBar } from '../../core/ui/controls/UsageBar';
 import { LevelDisc } from './LevelParts';
 import { benefitsOf, type UserLevelInfo } from './userLevel';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useText } from '../../core/session/language';
-import { Card } from '../../core/ui/Card';
-import { Fold } from '../../core/ui/Fold';
+import { Card } from '../../core/ui/controls/Card';
+import { Fold } from '../../core/ui/controls/Fold';
 
 /** Rules of the account from earlier days, which few people need: their title unfolds them. */
 export function RulesCard({ title, children }: { title: string; children: ReactNode }) {

@@ -4,9 +4,9 @@ import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { useText } from '../../core/session/language';
 import type { TextPair } from '../../core/session/texts';
-import { buttonClasses } from '../../core/ui/Button';
-import { LoadFailure } from '../../core/ui/LoadFailure';
-import { LoadingPage } from '../../core/ui/LoadingPage';
+import { buttonClasses } from '../../core/ui/controls/Button';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { WalletMain } from '../WalletMain';
 
 type Tab = 'level' | 'credit' | 'achievements';

@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react';
 import { useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Card } from '../../core/ui/Card';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Card } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { useAchievements } from './achievements';
 import { ExpRules, LevelBenefits } from './ExpRules';
 import { HistoryCard } from './HistoryCard';

@@ -3,7 +3,7 @@ import { http } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, recordsIn, withoutNulls } from '../../core/records';
 import { type Language, textIn } from '../../core/session/texts';
-import { formatDate } from '../../core/ui/dates';
+import { formatDate } from '../../core/ui/texts/dates';
 
 /** A milestone, and whether the user has reached it. */
 export interface Achievement {

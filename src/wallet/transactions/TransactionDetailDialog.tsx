@@ -1,12 +1,12 @@
 import { useAuth } from '../../core/session/auth';
 import { useLanguage, useText } from '../../core/session/language';
 import { userIdOf } from '../../core/session/user';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { Modal } from '../../core/ui/Dialog';
-import { formatDateTime } from '../../core/ui/dates';
-import { labelOf } from '../../core/ui/labels';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { Modal } from '../../core/ui/dialogs/Dialog';
+import { formatDateTime } from '../../core/ui/texts/dates';
+import { labelOf } from '../../core/ui/texts/labels';
 import { ValueRow } from '../ValueRow';
 import {
   detailStatuses,

@@ -2,10 +2,10 @@ import { Search } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { useText } from '../../core/session/language';
 import type { TextPair } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { FieldLabel, Select } from '../../core/ui/fields';
-import { IconInput } from '../../core/ui/IconInput';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { FieldLabel, Select } from '../../core/ui/controls/fields';
+import { IconInput } from '../../core/ui/controls/IconInput';
 import type { Selection } from './transactions';
 
 type Choice = 'type' | 'range' | 'sort';

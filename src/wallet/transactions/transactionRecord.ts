@@ -1,5 +1,5 @@
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/texts';
-import { type Label, type Labels, labelOf } from '../../core/ui/labels';
+import { type Label, type Labels, labelOf } from '../../core/ui/texts/labels';
 import { formatAmount } from '../money';
 
 type Id = string | number;

@@ -2,12 +2,12 @@ import { type FormEvent, useState } from 'react';
 import { ApiError, reason } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import type { TextPair } from '../../core/session/texts';
-import { Button } from '../../core/ui/Button';
-import { tell } from '../../core/ui/browserDialogs';
-import { FieldLabel, Input, Select } from '../../core/ui/fields';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
-import { useArrival } from '../../core/ui/useArrival';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
+import { useAction } from '../../core/ui/controls/useAction';
+import { tell } from '../../core/ui/dialogs/browserDialogs';
+import { notify } from '../../core/ui/dialogs/toasts';
+import { useArrival } from '../../core/ui/focus/useArrival';
 import { balanceKey } from '../balance';
 import {
   accountsKey,

@@ -1,12 +1,12 @@
 import { CircleCheck, Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Button } from '../../core/ui/Button';
-import { Badge } from '../../core/ui/Card';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { labelOf } from '../../core/ui/labels';
-import { mergeClasses } from '../../core/ui/mergeClasses';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Button } from '../../core/ui/controls/Button';
+import { Badge } from '../../core/ui/controls/Card';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { labelOf } from '../../core/ui/texts/labels';
 import { WithdrawalAccountForm } from './WithdrawalAccountForm';
 import { accountSummary, accountTypes, type WithdrawalAccount } from './withdrawalAccounts';
 

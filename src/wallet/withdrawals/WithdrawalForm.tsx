@@ -1,11 +1,11 @@
 import { type FormEvent, type Ref, useRef, useState } from 'react';
 import { explain } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { FieldLabel } from '../../core/ui/fields';
-import { MoneyInput } from '../../core/ui/MoneyInput';
-import { notify } from '../../core/ui/toasts';
-import { useAction } from '../../core/ui/useAction';
+import { Button } from '../../core/ui/controls/Button';
+import { FieldLabel } from '../../core/ui/controls/fields';
+import { MoneyInput } from '../../core/ui/controls/MoneyInput';
+import { useAction } from '../../core/ui/controls/useAction';
+import { notify } from '../../core/ui/dialogs/toasts';
 import { AmountList } from '../AmountList';
 import { balanceKey } from '../balance';
 import { formatAmount } from '../money';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useLanguage, useText } from '../../core/session/language';
-import { drawEach } from '../../core/ui/Boundary';
-import { Badge, Card } from '../../core/ui/Card';
-import { ChoiceButtons } from '../../core/ui/ChoiceButtons';
-import { formatDateTime } from '../../core/ui/dates';
-import { EmptyState } from '../../core/ui/EmptyState';
-import { LoadingLine } from '../../core/ui/LoadingLine';
-import { labelOf } from '../../core/ui/labels';
+import { drawEach } from '../../core/ui/controls/Boundary';
+import { Badge, Card } from '../../core/ui/controls/Card';
+import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
+import { EmptyState } from '../../core/ui/controls/EmptyState';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
+import { formatDateTime } from '../../core/ui/texts/dates';
+import { labelOf } from '../../core/ui/texts/labels';
 import { formatAmount } from '../money';
 import { Value } from '../Value';
 import {

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { reload } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
-import { Button } from '../../core/ui/Button';
-import { Card } from '../../core/ui/Card';
-import { Notice } from '../../core/ui/Notice';
-import { smoothly } from '../../core/ui/smoothly';
+import { Button } from '../../core/ui/controls/Button';
+import { Card } from '../../core/ui/controls/Card';
+import { Notice } from '../../core/ui/controls/Notice';
+import { smoothly } from '../../core/ui/focus/smoothly';
 import { formatAmount } from '../money';
 import { WithdrawalAccounts } from './WithdrawalAccounts';
 import { WithdrawalForm } from './WithdrawalForm';

@@ -6,7 +6,7 @@ import { path } from '../../core/api/path';
 import { newest } from '../../core/api/sendOnce';
 import { readList, withoutNulls } from '../../core/records';
 import { pageText, type Text } from '../../core/session/texts';
-import type { Labels } from '../../core/ui/labels';
+import type { Labels } from '../../core/ui/texts/labels';
 import { numberTail } from './withdrawals';
 
 /** An account of the user's own to which dollars are paid out. */

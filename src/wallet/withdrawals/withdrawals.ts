@@ -4,7 +4,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/sendOnce';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/texts';
-import type { Labels } from '../../core/ui/labels';
+import type { Labels } from '../../core/ui/texts/labels';
 import { formatAmount } from '../money';
 import { percent } from './withdrawalFees';
 

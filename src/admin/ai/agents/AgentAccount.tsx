@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { ApiError, reason } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
-import { Button, type ButtonVariant } from '../../../core/ui/Button';
-import { DetailRows } from '../../../core/ui/DetailRows';
-import { formatDateTime } from '../../../core/ui/dates';
+import { Button, type ButtonVariant } from '../../../core/ui/controls/Button';
+import { DetailRows } from '../../../core/ui/controls/DetailRows';
+import { formatDateTime } from '../../../core/ui/texts/dates';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
 import { RecordPage } from '../../kit/RecordPage';

@@ -1,4 +1,4 @@
-import { Badge } from '../../../core/ui/Card';
+import { Badge } from '../../../core/ui/controls/Card';
 import { type AdminAgentRecord, AGENT_STATUS_LABEL } from './agents';
 
 export function StatusBadge({ agent: { status } }: { agent: AdminAgentRecord }) {

@@ -1,7 +1,7 @@
 import { path } from '../../../core/api/path';
 import { readNow } from '../../../core/api/queries';
 import { newest } from '../../../core/api/sendOnce';
-import { Button } from '../../../core/ui/Button';
+import { Button } from '../../../core/ui/controls/Button';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';

@@ -1,4 +1,4 @@
-import { drawEach } from '../../../core/ui/Boundary';
+import { drawEach } from '../../../core/ui/controls/Boundary';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { FormSection } from '../../kit/FormSection';
 import { SmallLine } from '../../kit/SmallLine';

@@ -1,4 +1,4 @@
-import { Button } from '../../../core/ui/Button';
+import { Button } from '../../../core/ui/controls/Button';
 import { FormSection } from '../../kit/FormSection';
 import { labelIn } from '../../kit/labelIn';
 import { currentInstance } from './detail';

@@ -1,4 +1,4 @@
-import { Badge, type BadgeTone } from '../../../core/ui/Card';
+import { Badge, type BadgeTone } from '../../../core/ui/controls/Card';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { labelIn } from '../../kit/labelIn';
 import { SmallLine } from '../../kit/SmallLine';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { drawEach } from '../../../core/ui/Boundary';
-import { GrowingList } from '../../../core/ui/GrowingList';
-import { Notice } from '../../../core/ui/Notice';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { GrowingList } from '../../../core/ui/lists/GrowingList';
 import { ActionButton } from '../../kit/ActionButton';
 import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';

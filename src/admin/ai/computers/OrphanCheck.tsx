@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { recordsIn, withoutNulls } from '../../../core/records';
-import { drawEach } from '../../../core/ui/Boundary';
-import { Button } from '../../../core/ui/Button';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Button } from '../../../core/ui/controls/Button';
 import { FormSection } from '../../kit/FormSection';
 import { failureText } from '../../kit/failureText';
 import { useAdminAction } from '../../kit/useAdminAction';

@@ -1,6 +1,6 @@
 import { Fragment, type ReactNode } from 'react';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { ScrollArea } from '../../../core/ui/ScrollArea';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
+import { ScrollArea } from '../../../core/ui/controls/ScrollArea';
 import { formatCny, formatTokens, providerLabel } from './formats';
 import type { PacProviderUsage, PacUsageSummary } from './records';
 

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
-import { Button } from '../../../core/ui/Button';
-import { ask } from '../../../core/ui/browserDialogs';
-import { Input } from '../../../core/ui/fields';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { Input } from '../../../core/ui/controls/fields';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { ask } from '../../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
 import { addressOf, keyOf, type PacStartupGrant } from './detail';

@@ -1,4 +1,4 @@
-import { ScrollArea } from '../../../core/ui/ScrollArea';
+import { ScrollArea } from '../../../core/ui/controls/ScrollArea';
 import { FormSection } from '../../kit/FormSection';
 import { SecretOnce } from '../../kit/SecretOnce';
 import type { PacStartupGrant } from './detail';

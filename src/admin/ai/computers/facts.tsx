@@ -1,6 +1,6 @@
 import { Children, Fragment, type ReactNode } from 'react';
 import { path } from '../../../core/api/path';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { PageLink } from '../../kit/PageLink';
 import { formatTokens } from './formats';
 import type { AdminPersonalAiComputer, MemoryTokenBudget, PacUsageSummary } from './records';

@@ -1,5 +1,5 @@
 import { serverTime } from '../../../core/api/serverClock';
-import { type DateValue, formatDateTime, readDate } from '../../../core/ui/dates';
+import { type DateValue, formatDateTime, readDate } from '../../../core/ui/texts/dates';
 import { labelIn } from '../../kit/labelIn';
 import type { PacPricing, PacProviderUsage, PacUsageSummary, Versions } from './records';
 

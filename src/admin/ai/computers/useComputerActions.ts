@@ -1,4 +1,4 @@
-import { askFor } from '../../../core/ui/browserDialogs';
+import { askFor } from '../../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../../kit/adminClient';
 import { useAdminAction } from '../../kit/useAdminAction';
 import { addressOf, keyOf } from './detail';

@@ -1,8 +1,8 @@
 import { useId, useState } from 'react';
 import { path } from '../../../core/api/path';
 import { partOf, withoutNulls } from '../../../core/records';
-import { Button } from '../../../core/ui/Button';
-import { Input } from '../../../core/ui/fields';
+import { Button } from '../../../core/ui/controls/Button';
+import { Input } from '../../../core/ui/controls/fields';
 import { AdminTable } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';

@@ -1,8 +1,8 @@
 import { type ComponentProps, type FormEvent, type ReactNode, useState } from 'react';
 import { readNow } from '../../../core/api/queries';
 import { newest } from '../../../core/api/sendOnce';
-import { Button } from '../../../core/ui/Button';
-import { Input } from '../../../core/ui/fields';
+import { Button } from '../../../core/ui/controls/Button';
+import { Input } from '../../../core/ui/controls/fields';
 import { adminClient } from '../../kit/adminClient';
 import { labelIn } from '../../kit/labelIn';
 import { SmallSelect } from '../../kit/SmallSelect';

@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react';
-import { Input } from '../../../core/ui/fields';
+import { Input } from '../../../core/ui/controls/fields';
 import { ActionButton } from '../../kit/ActionButton';
 import { AdminTable } from '../../kit/AdminTable';
 import { FormSection } from '../../kit/FormSection';

@@ -1,5 +1,5 @@
 import { path } from '../../../core/api/path';
-import { formatDateTime } from '../../../core/ui/dates';
+import { formatDateTime } from '../../../core/ui/texts/dates';
 import { ActionButton } from '../../kit/ActionButton';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';

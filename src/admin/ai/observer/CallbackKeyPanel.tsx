@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { callbackService } from '../../../config';
 import { wasRefused } from '../../../core/api/errors';
-import { Button } from '../../../core/ui/Button';
-import { ask, tell } from '../../../core/ui/browserDialogs';
-import { FieldTable } from '../../../core/ui/FieldTable';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { FieldTable } from '../../../core/ui/controls/FieldTable';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { ask, tell } from '../../../core/ui/dialogs/browserDialogs';
+import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { FormSection } from '../../kit/FormSection';
 import { failureDetail } from '../../kit/failureText';
 import { SecretOnce } from '../../kit/SecretOnce';

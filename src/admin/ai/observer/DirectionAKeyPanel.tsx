@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ApiError, reason } from '../../../core/api/errors';
 import { apply } from '../../../core/api/queries';
-import { Button } from '../../../core/ui/Button';
-import { ask } from '../../../core/ui/browserDialogs';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { ask } from '../../../core/ui/dialogs/browserDialogs';
+import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { FormSection } from '../../kit/FormSection';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { KeyStatusRows, PasswordField, ValidationResult } from './KeyParts';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { DetailRows } from '../../../core/ui/DetailRows';
-import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { DetailRows } from '../../../core/ui/controls/DetailRows';
+import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import type { ObserverKeyStatus } from './observerKeys';
 
 /** The state of a key, in the server's words, or that it isn't known yet. */

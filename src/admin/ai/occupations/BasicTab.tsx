@@ -1,4 +1,4 @@
-import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import type { FieldName } from '../../kit/edits';
 import { type TemplateDraft, toggled } from './draft';
 import type { OccupationLibrary } from './templates';

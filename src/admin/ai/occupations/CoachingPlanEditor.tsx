@@ -1,5 +1,5 @@
-import { Button } from '../../../core/ui/Button';
-import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { Button } from '../../../core/ui/controls/Button';
+import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import { type DrillDraft, type PlanDraft, withNewDrill } from './draft';
 
 const drillFields: Field<keyof DrillDraft>[] = [

@@ -1,4 +1,4 @@
-import { FieldTable } from '../../../core/ui/FieldTable';
+import { FieldTable } from '../../../core/ui/controls/FieldTable';
 import type { FieldName } from '../../kit/edits';
 import { CoachingPlanEditor } from './CoachingPlanEditor';
 import type { TemplateDraft } from './draft';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { path } from '../../../core/api/path';
-import { Button } from '../../../core/ui/Button';
-import { ask } from '../../../core/ui/browserDialogs';
-import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
-import { DialogActions, Modal } from '../../../core/ui/Dialog';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../../core/ui/controls/ChoiceButtons';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { ask } from '../../../core/ui/dialogs/browserDialogs';
+import { DialogActions, Modal } from '../../../core/ui/dialogs/Dialog';
 import { adminClient } from '../../kit/adminClient';
 import { UnsavedNote } from '../../kit/UnsavedNote';
 import { useRecordForm } from '../../kit/useRecordForm';

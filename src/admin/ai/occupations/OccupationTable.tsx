@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { path } from '../../../core/api/path';
 import { listOf, textsOf } from '../../../core/records';
-import { Badge } from '../../../core/ui/Card';
-import { useAction } from '../../../core/ui/useAction';
+import { Badge } from '../../../core/ui/controls/Card';
+import { useAction } from '../../../core/ui/controls/useAction';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
 import { RowButton } from '../../kit/RowButton';

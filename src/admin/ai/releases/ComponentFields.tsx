@@ -1,6 +1,6 @@
-import { Button, buttonClasses } from '../../../core/ui/Button';
-import { FilePicker } from '../../../core/ui/FilePicker';
-import { Input, Select } from '../../../core/ui/fields';
+import { Button, buttonClasses } from '../../../core/ui/controls/Button';
+import { FilePicker } from '../../../core/ui/controls/FilePicker';
+import { Input, Select } from '../../../core/ui/controls/fields';
 import { type ComponentKind, UPGRADE_COMPONENT_KINDS, type UpgradeComponentRow } from './releaseForm';
 
 interface ComponentFieldsProps {

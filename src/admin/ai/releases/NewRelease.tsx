@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Fold } from '../../../core/ui/Fold';
+import { Fold } from '../../../core/ui/controls/Fold';
 import { publishRelease } from './publishRelease';
 import { emptyForm, newRow } from './releaseForm';
 import { VmReleaseFields } from './VmReleaseFields';

@@ -1,4 +1,4 @@
-import { formatDateTime } from '../../../core/ui/dates';
+import { formatDateTime } from '../../../core/ui/texts/dates';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { labelIn } from '../../kit/labelIn';
 import { RowButton } from '../../kit/RowButton';

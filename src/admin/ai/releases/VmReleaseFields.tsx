@@ -1,6 +1,6 @@
-import { drawEach } from '../../../core/ui/Boundary';
-import { Button } from '../../../core/ui/Button';
-import { type Field, FieldTable } from '../../../core/ui/FieldTable';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Button } from '../../../core/ui/controls/Button';
+import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import { ComponentFields } from './ComponentFields';
 import { newRow, type UpgradeComponentRow, type VmReleaseForm } from './releaseForm';
 

@@ -1,7 +1,7 @@
-import { ask } from '../../../core/ui/browserDialogs';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { ask } from '../../../core/ui/dialogs/browserDialogs';
+import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { FormSection } from '../../kit/FormSection';
 import { NewRelease } from './NewRelease';
 import { InstanceTable, ReleaseTable } from './ReleaseTables';

@@ -1,7 +1,7 @@
-import { Button } from '../../../core/ui/Button';
-import { type Field, FieldTable } from '../../../core/ui/FieldTable';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
 import { UnsavedNote } from '../../kit/UnsavedNote';
 import { useRecordForm } from '../../kit/useRecordForm';
 import {

@@ -1,5 +1,5 @@
-import { ask } from '../../../core/ui/browserDialogs';
-import { useAction } from '../../../core/ui/useAction';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { ask } from '../../../core/ui/dialogs/browserDialogs';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { RowButton } from '../../kit/RowButton';
 import { SmallLine } from '../../kit/SmallLine';

@@ -1,5 +1,5 @@
-import { Badge } from '../../../core/ui/Card';
-import { labelOf } from '../../../core/ui/labels';
+import { Badge } from '../../../core/ui/controls/Card';
+import { labelOf } from '../../../core/ui/texts/labels';
 import { CATALOG_RISK_LABEL } from './catalog';
 
 /** How risky the safety check found a package. */

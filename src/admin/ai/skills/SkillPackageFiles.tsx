@@ -1,5 +1,5 @@
-import { Fold } from '../../../core/ui/Fold';
-import { ScrollArea } from '../../../core/ui/ScrollArea';
+import { Fold } from '../../../core/ui/controls/Fold';
+import { ScrollArea } from '../../../core/ui/controls/ScrollArea';
 import { catalogErrorText, type SkillPackageFile, usePackageFiles } from './catalog';
 
 /** Every file of a package, to be read before it is listed. */

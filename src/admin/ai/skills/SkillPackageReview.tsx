@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { Button } from '../../../core/ui/Button';
-import { Card } from '../../../core/ui/Card';
-import { useArrival } from '../../../core/ui/useArrival';
+import { Button } from '../../../core/ui/controls/Button';
+import { Card } from '../../../core/ui/controls/Card';
+import { useArrival } from '../../../core/ui/focus/useArrival';
 import { CatalogEntryEditor, type CatalogEntryEditorProps } from './CatalogEntryEditor';
 import { type CatalogSkill, knownText, packageFacts, type SkillPackageScan } from './catalog';
 import { RiskBadge } from './RiskBadge';

@@ -4,7 +4,7 @@ import { ExplainedError } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { applyAnswer, readNow } from '../../../core/api/queries';
 import { isRecord, listOf, readList, recordsIn, withoutNulls } from '../../../core/records';
-import type { Labels } from '../../../core/ui/labels';
+import type { Labels } from '../../../core/ui/texts/labels';
 import { adminClient } from '../../kit/adminClient';
 import { dataAnyhow } from '../../kit/dataAnyhow';
 import { failureText } from '../../kit/failureText';

@@ -1,5 +1,5 @@
-import { Badge } from '../../../core/ui/Card';
-import { formatDateTime } from '../../../core/ui/dates';
+import { Badge } from '../../../core/ui/controls/Card';
+import { formatDateTime } from '../../../core/ui/texts/dates';
 import type { Column } from '../../kit/AdminTable';
 import { labelIn } from '../../kit/labelIn';
 import { PageLink } from '../../kit/PageLink';

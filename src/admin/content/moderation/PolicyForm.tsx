@@ -1,6 +1,6 @@
-import { Button } from '../../../core/ui/Button';
-import { type Field, FieldTable } from '../../../core/ui/FieldTable';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
+import { useAction } from '../../../core/ui/controls/useAction';
 import { FormSection } from '../../kit/FormSection';
 import type { ModerationSettings } from '../../kit/moderationSummary';
 import { UnsavedNote } from '../../kit/UnsavedNote';

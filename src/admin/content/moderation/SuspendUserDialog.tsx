@@ -1,8 +1,8 @@
 import { path } from '../../../core/api/path';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
-import { FieldTable } from '../../../core/ui/FieldTable';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { FieldTable } from '../../../core/ui/controls/FieldTable';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
 import { adminClient } from '../../kit/adminClient';
 import { FormDialog } from '../../kit/FormDialog';
 import { suspensionOf } from './EventCells';

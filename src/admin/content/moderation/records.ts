@@ -1,5 +1,5 @@
 import { reason, statusOf } from '../../../core/api/errors';
-import type { BadgeTone } from '../../../core/ui/Card';
+import type { BadgeTone } from '../../../core/ui/controls/Card';
 import type { ModerationSettings } from '../../kit/moderationSummary';
 
 /** Something that the safety check has found in a message. */

@@ -1,7 +1,7 @@
 import { path } from '../../../core/api/path';
-import { Badge } from '../../../core/ui/Card';
-import { DetailRows } from '../../../core/ui/DetailRows';
-import { formatDateTime } from '../../../core/ui/dates';
+import { Badge } from '../../../core/ui/controls/Card';
+import { DetailRows } from '../../../core/ui/controls/DetailRows';
+import { formatDateTime } from '../../../core/ui/texts/dates';
 import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
 import { logLoad } from '../../kit/loggedFailures';

@@ -1,4 +1,4 @@
-import type { BadgeTone } from '../../../core/ui/Card';
+import type { BadgeTone } from '../../../core/ui/controls/Card';
 
 /** What somebody has reported about a user, or about something that a user made. */
 export interface AdminReport {

@@ -1,5 +1,5 @@
 import { tagsIn } from '../../../core/records';
-import { Badge } from '../../../core/ui/Card';
+import { Badge } from '../../../core/ui/controls/Card';
 import { shanghaiTime } from '../../kit/formats';
 import type { AdminTeamMemory, TeamRelationship } from './records';
 

@@ -1,8 +1,8 @@
 import { listOf } from '../../../core/records';
-import { drawEach } from '../../../core/ui/Boundary';
-import { Badge } from '../../../core/ui/Card';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { ScrollArea } from '../../../core/ui/ScrollArea';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Badge } from '../../../core/ui/controls/Card';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
+import { ScrollArea } from '../../../core/ui/controls/ScrollArea';
 import { FilterBar } from '../../kit/FilterBar';
 import { shanghaiTime } from '../../kit/formats';
 import { Loaded } from '../../kit/Loaded';

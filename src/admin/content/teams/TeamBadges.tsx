@@ -1,4 +1,4 @@
-import { Badge } from '../../../core/ui/Card';
+import { Badge } from '../../../core/ui/controls/Card';
 import { shanghaiTime } from '../../kit/formats';
 import { type AdminTeamRecord, sourceOf, sources } from './records';
 

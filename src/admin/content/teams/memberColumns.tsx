@@ -1,5 +1,5 @@
 import { listOf } from '../../../core/records';
-import { Badge, type BadgeTone } from '../../../core/ui/Card';
+import { Badge, type BadgeTone } from '../../../core/ui/controls/Card';
 import type { Column } from '../../kit/AdminTable';
 import { shanghaiTime } from '../../kit/formats';
 import type { AdminTeamCommitment, AdminTeamMember } from './records';

@@ -1,7 +1,7 @@
 import { Pencil, SendHorizontal, Trash2 } from 'lucide-react';
 import { useStore } from 'zustand';
-import { drawEach } from '../../../core/ui/Boundary';
-import { IconButton } from '../../../core/ui/Button';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { IconButton } from '../../../core/ui/controls/Button';
 import type { QueuedMessage } from '../../model/conversationState';
 import { useChatText, useOpenChat } from '../openChat';
 import { useFocusHeir } from './useFocusHeir';

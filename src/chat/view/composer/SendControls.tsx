@@ -1,8 +1,8 @@
 import { ArrowUp, ListPlus, Square } from 'lucide-react';
 import { type MouseEvent, type MouseEventHandler, useMemo } from 'react';
 import { useStore } from 'zustand';
-import { IconButton } from '../../../core/ui/Button';
-import { KovaloSpinner } from '../../../core/ui/Spinner';
+import { IconButton } from '../../../core/ui/controls/Button';
+import { KovaloSpinner } from '../../../core/ui/loading/Spinner';
 import { composerSnapshot } from '../../model/media';
 import { findActiveOwnRun } from '../../model/runs';
 import { useChatText, useOpenChat } from '../openChat';

@@ -1,7 +1,7 @@
 import { X } from 'lucide-react';
 import type { ComponentProps, ReactNode } from 'react';
-import { IconButton } from '../../../core/ui/Button';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { IconButton } from '../../../core/ui/controls/Button';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { useChatText } from '../openChat';
 import { useFocusHeir } from './useFocusHeir';
 

@@ -1,6 +1,6 @@
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
-import { GrowingList } from '../../../core/ui/GrowingList';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
+import { GrowingList } from '../../../core/ui/lists/GrowingList';
 
 export const suggestListId = 'composer-suggestions';
 export const suggestionId = (index: number) => `${suggestListId}-${index}`;

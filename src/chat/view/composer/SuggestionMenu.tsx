@@ -1,4 +1,4 @@
-import { Avatar } from '../../../core/ui/Avatar';
+import { Avatar } from '../../../core/ui/controls/Avatar';
 import { mentionName } from '../../model/composerInput';
 import type { TeamMember } from '../../model/records';
 import type { SlashItem } from '../../model/slashCommands';

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/texts';
-import { isComposing } from '../../../core/ui/inputMethod';
+import { isComposing } from '../../../core/ui/controls/inputMethod';
 import { useChatText, useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';
 import { useIsTouch } from './useIsTouch';

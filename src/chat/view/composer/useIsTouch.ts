@@ -1,4 +1,4 @@
-import { useMediaQuery } from '../../../core/ui/useMediaQuery';
+import { useMediaQuery } from '../../../core/ui/controls/useMediaQuery';
 
 const COARSE = '(pointer: coarse)';
 

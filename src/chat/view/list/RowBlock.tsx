@@ -1,5 +1,5 @@
 import { memo, startTransition, useEffect, useRef, useState } from 'react';
-import { Boundary } from '../../../core/ui/Boundary';
+import { Boundary } from '../../../core/ui/controls/Boundary';
 import { useChatText } from '../openChat';
 import type { ListPlace } from './listPlace';
 import { continues, type RowViews } from './rowViews';

@@ -1,4 +1,4 @@
-import { smoothly } from '../../../core/ui/smoothly';
+import { smoothly } from '../../../core/ui/focus/smoothly';
 import { isNearEnd } from './scrolling';
 
 /** How far beyond the edges of the view the list is drawn. */

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-import { stopsIn } from '../../../core/ui/focusStops';
+import { stopsIn } from '../../../core/ui/focus/focusStops';
 
 /**
  * The message list by keyboard. It is one stop: Tab leads to the message that was read last, on to that message's own

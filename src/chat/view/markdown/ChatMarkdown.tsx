@@ -1,8 +1,8 @@
 import { memo, useMemo } from 'react';
 import type { Language } from '../../../core/session/texts';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { MarkdownText } from '../../../core/ui/markdown/MarkdownText';
 import { CodeSetting } from '../../../core/ui/markdown/markdownElements';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
 import { boldCjkSpacing, hasOpenCodeFence } from '../../model/markdown';
 import { markdownPieces } from './markdownPieces';
 import './writing.css';

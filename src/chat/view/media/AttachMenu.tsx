@@ -12,10 +12,10 @@ import {
 import { type ChangeEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { detectClientPlatform } from '../../../core/native/clientPlatform';
-import { drawEach } from '../../../core/ui/Boundary';
-import { IconButton } from '../../../core/ui/Button';
-import { GrowingList } from '../../../core/ui/GrowingList';
-import { useMenu } from '../../../core/ui/useMenu';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { IconButton } from '../../../core/ui/controls/Button';
+import { useMenu } from '../../../core/ui/controls/useMenu';
+import { GrowingList } from '../../../core/ui/lists/GrowingList';
 import { takeNativePhoto } from '../../engine/nativePhoto';
 import { roomFor } from '../../model/composerFiles';
 import type { MediaKind } from '../../model/records';

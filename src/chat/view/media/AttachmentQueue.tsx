@@ -12,9 +12,9 @@ import {
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/texts';
-import { drawEach } from '../../../core/ui/Boundary';
-import { Button, IconButton } from '../../../core/ui/Button';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Button, IconButton } from '../../../core/ui/controls/Button';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { type ComposerAttachment, mediaErrorText, validateComposerItems } from '../../model/media';
 import { useIsTouch } from '../composer/useIsTouch';
 import { useChatText, useOpenChat } from '../openChat';

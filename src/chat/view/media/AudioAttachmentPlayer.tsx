@@ -1,4 +1,4 @@
-import { KovaloSpinner } from '../../../core/ui/Spinner';
+import { KovaloSpinner } from '../../../core/ui/loading/Spinner';
 import { formatPlaybackTime } from '../../model/voice';
 import { useChatText } from '../openChat';
 import { SpokenText } from './SpokenText';

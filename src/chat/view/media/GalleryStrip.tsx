@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { drawEach } from '../../../core/ui/Boundary';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import type { GalleryImage } from '../../model/gallery';
 import { useChatText } from '../openChat';
 

@@ -1,10 +1,10 @@
 import { ArrowDownToLine, X } from 'lucide-react';
 import { useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { IconButton } from '../../../core/ui/Button';
-import { DialogBackdrop } from '../../../core/ui/Dialog';
-import { saveAs } from '../../../core/ui/saveAs';
-import { useFocusTrap } from '../../../core/ui/useFocusTrap';
+import { IconButton } from '../../../core/ui/controls/Button';
+import { saveAs } from '../../../core/ui/controls/saveAs';
+import { DialogBackdrop } from '../../../core/ui/dialogs/Dialog';
+import { useFocusTrap } from '../../../core/ui/focus/useFocusTrap';
 import type { LoadedPicture } from './galleryContext';
 
 /** One picture, as large as the window. */

@@ -1,4 +1,4 @@
-import { useObjectUrl } from '../../../core/ui/useObjectUrl';
+import { useObjectUrl } from '../../../core/ui/controls/useObjectUrl';
 import { useOpenChat } from '../openChat';
 import { Picture, PictureNote } from './Picture';
 

@@ -1,6 +1,6 @@
 import { ZoomIn } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { useImageGallery } from './galleryContext';
 
 interface PictureProps {

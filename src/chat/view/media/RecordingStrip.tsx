@@ -1,7 +1,7 @@
 import { Pause, Play } from 'lucide-react';
 import { useStore } from 'zustand';
-import { Button, IconButton } from '../../../core/ui/Button';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { Button, IconButton } from '../../../core/ui/controls/Button';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { formatPlaybackTime } from '../../model/voice';
 import { useChatText, useOpenChat } from '../openChat';
 import { VoiceWaveform } from './VoiceWaveform';

@@ -1,4 +1,4 @@
-import { useUnfolded } from '../../../core/ui/useUnfolded';
+import { useUnfolded } from '../../../core/ui/controls/useUnfolded';
 import { voiceReplyText } from '../../model/voice';
 import { PlainText } from '../CollapsibleText';
 import { useChatText } from '../openChat';

@@ -1,9 +1,9 @@
 import { ArrowDownToLine, Maximize, Play } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { IconButton } from '../../../core/ui/Button';
-import { KovaloSpinner } from '../../../core/ui/Spinner';
-import { saveAs } from '../../../core/ui/saveAs';
-import { useObjectUrl } from '../../../core/ui/useObjectUrl';
+import { IconButton } from '../../../core/ui/controls/Button';
+import { saveAs } from '../../../core/ui/controls/saveAs';
+import { useObjectUrl } from '../../../core/ui/controls/useObjectUrl';
+import { KovaloSpinner } from '../../../core/ui/loading/Spinner';
 import { useChatText, useOpenChat } from '../openChat';
 import { cardClasses } from './FileAttachmentCard';
 import { useDownload } from './useDownload';

@@ -1,4 +1,4 @@
-import { KovaloSpinner } from '../../../core/ui/Spinner';
+import { KovaloSpinner } from '../../../core/ui/loading/Spinner';
 import { isVoicePlayed } from '../../engine/voicePlayed';
 import type { TeamMessage } from '../../model/records';
 import { formatVoiceDuration, hasVoiceDuration, voiceBubbleWidth, voiceReplyText } from '../../model/voice';

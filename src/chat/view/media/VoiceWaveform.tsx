@@ -1,4 +1,4 @@
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 
 const HEIGHTS = [6, 11, 16, 9, 14, 18, 10, 7, 13, 17, 8, 12, 15, 6, 10, 14, 9, 16, 11, 7];
 

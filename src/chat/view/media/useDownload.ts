@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { statusOf } from '../../../core/api/errors';
-import { saveFile } from '../../../core/ui/saveAs';
-import { useAction } from '../../../core/ui/useAction';
+import { saveFile } from '../../../core/ui/controls/saveAs';
+import { useAction } from '../../../core/ui/controls/useAction';
 
 /** A button that gets a file from the server and saves it. */
 export function useDownload(load: () => Promise<Blob>, name: string, onFailure?: (error: unknown) => void) {

@@ -1,5 +1,5 @@
-import { drawEach } from '../../../core/ui/Boundary';
-import { Button } from '../../../core/ui/Button';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Button } from '../../../core/ui/controls/Button';
 import { isAwaitingAnswer, type QuestionSet, setStateText } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
 import { isRunWorking } from '../../model/runs';

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
-import { drawEach } from '../../../core/ui/Boundary';
+import { drawEach } from '../../../core/ui/controls/Boundary';
 import { isAwaitingAnswer } from '../../model/questions';
 import type { PrivateEvent } from '../../model/records';
 import { QuestionPanel } from './QuestionPanel';

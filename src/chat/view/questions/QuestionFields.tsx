@@ -1,7 +1,7 @@
 import { useId, useRef } from 'react';
-import { Textarea } from '../../../core/ui/fields';
-import { isWriting } from '../../../core/ui/isWriting';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { Textarea } from '../../../core/ui/controls/fields';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
+import { isWriting } from '../../../core/ui/focus/isWriting';
 import { type Answer, choose, type Question, write } from '../../model/questions';
 import { useChatText } from '../openChat';
 

@@ -2,10 +2,10 @@ import { useEffect, useId, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { apiClient } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
-import { Button } from '../../../core/ui/Button';
-import { isWriting } from '../../../core/ui/isWriting';
-import { useAction } from '../../../core/ui/useAction';
-import { useFocusTrap } from '../../../core/ui/useFocusTrap';
+import { Button } from '../../../core/ui/controls/Button';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { isWriting } from '../../../core/ui/focus/isWriting';
+import { useFocusTrap } from '../../../core/ui/focus/useFocusTrap';
 import {
   type Answer,
   answerTexts,

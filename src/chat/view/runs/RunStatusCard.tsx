@@ -1,8 +1,8 @@
 import { ChevronDown } from 'lucide-react';
-import { Badge } from '../../../core/ui/Card';
-import { mergeClasses } from '../../../core/ui/mergeClasses';
-import { useNow } from '../../../core/ui/useNow';
-import { useUnfolded } from '../../../core/ui/useUnfolded';
+import { Badge } from '../../../core/ui/controls/Card';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
+import { useUnfolded } from '../../../core/ui/controls/useUnfolded';
+import { useNow } from '../../../core/ui/texts/useNow';
 import { isAwaitingAnswer } from '../../model/questions';
 import type { PrivateEvent, ProgressMessage } from '../../model/records';
 import { isRunCardHidden, isRunClosed, isRunSettled, isRunWorking, isTerminal } from '../../model/runs';

@@ -1,10 +1,10 @@
 import { Check, ChevronDown, Copy } from 'lucide-react';
 import { type Language, textIn } from '../../session/texts';
-import { CodeBlock, CodeButton } from '../CodeBlock';
-import { mergeClasses } from '../mergeClasses';
-import { onDemand } from '../onDemand';
-import { useCopy } from '../useCopy';
-import { useUnfolded } from '../useUnfolded';
+import { CodeBlock, CodeButton } from '../controls/CodeBlock';
+import { mergeClasses } from '../controls/mergeClasses';
+import { useCopy } from '../controls/useCopy';
+import { useUnfolded } from '../controls/useUnfolded';
+import { onDemand } from '../loading/onDemand';
 
 const plainText = ({ text }: { text: string }) => text;
 

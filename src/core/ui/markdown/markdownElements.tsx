@@ -2,8 +2,8 @@ import { createContext, type ElementType, useContext, useId } from 'react';
 import type { Components } from 'react-markdown';
 import { safeLinkHref } from '../../links';
 import { type Language, textIn } from '../../session/texts';
-import { mergeClasses } from '../mergeClasses';
-import { ScrollArea } from '../ScrollArea';
+import { mergeClasses } from '../controls/mergeClasses';
+import { ScrollArea } from '../controls/ScrollArea';
 import { CollapsibleCodeBlock } from './CollapsibleCodeBlock';
 
 type CodeSettingValue = {

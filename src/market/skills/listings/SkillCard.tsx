@@ -1,7 +1,7 @@
 import { path } from '../../../core/api/path';
-import { Avatar } from '../../../core/ui/Avatar';
-import { Badge } from '../../../core/ui/Card';
-import { RecordCard } from '../../../core/ui/RecordCard';
+import { Avatar } from '../../../core/ui/controls/Avatar';
+import { Badge } from '../../../core/ui/controls/Card';
+import { RecordCard } from '../../../core/ui/lists/RecordCard';
 import { ProfileLink } from '../../../messages/people/PersonLink';
 import type { SkillListing } from '../records';
 import { readTags } from '../tags';

@@ -1,9 +1,9 @@
 import type { FormEvent } from 'react';
-import { Button } from '../../../core/ui/Button';
-import { Card } from '../../../core/ui/Card';
-import { type Field, FieldTable } from '../../../core/ui/FieldTable';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { TagPicker } from '../../../core/ui/TagPicker';
+import { Button } from '../../../core/ui/controls/Button';
+import { Card } from '../../../core/ui/controls/Card';
+import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
+import { TagPicker } from '../../../core/ui/controls/TagPicker';
+import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import type { SkillTagOption } from '../records';
 import type { FormKind, SkillListingForm } from './listingForm';
 import { categoryOptions, useSkillCategories } from './skillList';

@@ -1,16 +1,16 @@
 import { useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
-import { drawEach } from '../../../core/ui/Boundary';
-import { Button, buttonClasses } from '../../../core/ui/Button';
-import { ChoiceButtons } from '../../../core/ui/ChoiceButtons';
-import { EmptyState } from '../../../core/ui/EmptyState';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { LoadingPage } from '../../../core/ui/LoadingPage';
-import { LoadingPart } from '../../../core/ui/LoadingPart';
-import { Notice } from '../../../core/ui/Notice';
-import { PageMain } from '../../../core/ui/PageMain';
-import { ScreenLink } from '../../../core/ui/ScreenLink';
-import { SearchBar } from '../../../core/ui/SearchBar';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Button, buttonClasses } from '../../../core/ui/controls/Button';
+import { ChoiceButtons } from '../../../core/ui/controls/ChoiceButtons';
+import { EmptyState } from '../../../core/ui/controls/EmptyState';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { PageMain } from '../../../core/ui/controls/PageMain';
+import { ScreenLink } from '../../../core/ui/controls/ScreenLink';
+import { SearchBar } from '../../../core/ui/controls/SearchBar';
+import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
+import { LoadingPage } from '../../../core/ui/loading/LoadingPage';
+import { LoadingPart } from '../../../core/ui/loading/LoadingPart';
 import { SkillCard } from './SkillCard';
 import { categoryOptions, type SkillChoice, useSkillCategories, useSkillList } from './skillList';
 

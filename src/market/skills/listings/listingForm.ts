@@ -4,7 +4,7 @@ import { path } from '../../../core/api/path';
 import { newest } from '../../../core/api/sendOnce';
 import { skillAPI } from '../../../core/api/services';
 import { hasId, readList, withoutNulls } from '../../../core/records';
-import { plainAmount } from '../../../core/ui/plainAmount';
+import { plainAmount } from '../../../core/ui/texts/plainAmount';
 import type { TaskTemplate } from '../../tasks/records';
 import type { SkillListing } from '../records';
 import { parseSkillTags } from '../tags';

@@ -1,8 +1,8 @@
 import type { FormEvent } from 'react';
 import { reason } from '../../../core/api/errors';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
-import { Button } from '../../../core/ui/Button';
-import { FieldLabel, Textarea } from '../../../core/ui/fields';
+import { Button } from '../../../core/ui/controls/Button';
+import { FieldLabel, Textarea } from '../../../core/ui/controls/fields';
 import { UploadBox } from '../../UploadBox';
 import { type Uploads, useUploads } from '../../useUploads';
 import { type Delivery, orderSteps } from './orderSteps';

@@ -1,7 +1,7 @@
 import type { UploadedFile } from '../../../core/api/services';
 import { safeLinkHref } from '../../../core/links';
 import { toNativeApiUrl } from '../../../core/native/clientPlatform';
-import { drawEach } from '../../../core/ui/Boundary';
+import { drawEach } from '../../../core/ui/controls/Boundary';
 
 interface HireFilesProps {
   title: string;

@@ -1,4 +1,4 @@
-import { mergeClasses } from '../../../core/ui/mergeClasses';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { progressOf } from './orderRules';
 import type { SkillHireRequest } from './records';
 import { progressSteps } from './vocabulary';

@@ -1,5 +1,5 @@
-import { drawEach } from '../../../core/ui/Boundary';
-import { formatMinute } from '../../../core/ui/dates';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { formatMinute } from '../../../core/ui/texts/dates';
 import type { HireOperation } from './records';
 import { operationOf, operatorOf } from './vocabulary';
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/Button';
-import { ScreenLink } from '../../../core/ui/ScreenLink';
-import { LoadingSpinner } from '../../../core/ui/Spinner';
-import { useTakeOver } from '../../../core/ui/useTakeOver';
+import { Button, type ButtonVariant, buttonClasses } from '../../../core/ui/controls/Button';
+import { ScreenLink } from '../../../core/ui/controls/ScreenLink';
+import { useTakeOver } from '../../../core/ui/focus/useTakeOver';
+import { LoadingSpinner } from '../../../core/ui/loading/Spinner';
 import { DeliveryForm } from './DeliveryForm';
 import { HireFiles } from './HireFiles';
 import { HireReview } from './HireReview';

@@ -1,4 +1,4 @@
-import { plainAmount } from '../../../core/ui/plainAmount';
+import { plainAmount } from '../../../core/ui/texts/plainAmount';
 import type { OrderRole, SkillHireRequest } from './records';
 import { progressSteps } from './vocabulary';
 

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../../core/api/logFailure';
 import { skillHireReviewAPI, workerReviewAPI } from '../../../core/api/services';
 import { recordsIn, withoutNulls } from '../../../core/records';
-import { readDate } from '../../../core/ui/dates';
+import { readDate } from '../../../core/ui/texts/dates';
 import type { WorkerReview } from '../../tasks/records';
 import type { SkillHireReview } from './records';
 

@@ -1,8 +1,8 @@
 import { BadgeCheck } from 'lucide-react';
 import { path } from '../../../core/api/path';
-import { Badge } from '../../../core/ui/Card';
-import { RecordCard } from '../../../core/ui/RecordCard';
-import { startOf } from '../../../core/ui/wording';
+import { Badge } from '../../../core/ui/controls/Card';
+import { RecordCard } from '../../../core/ui/lists/RecordCard';
+import { startOf } from '../../../core/ui/texts/wording';
 import type { AgentSkillPackage } from '../records';
 import { readTags } from '../tags';
 import { packageIcon } from './packageCategories';

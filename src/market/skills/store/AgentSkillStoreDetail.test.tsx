@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http as msw } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import * as saving from '../../../core/ui/saveAs';
+import * as saving from '../../../core/ui/controls/saveAs';
 import { follow } from '../../../testing/follow';
 import { breaks, fails, platform, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';

@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import { ApiError, reason } from '../../../core/api/errors';
 import { creditAPI } from '../../../core/api/services';
 import { isRecord } from '../../../core/records';
-import { Button } from '../../../core/ui/Button';
-import { DialogActions, Modal } from '../../../core/ui/Dialog';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { DialogActions, Modal } from '../../../core/ui/dialogs/Dialog';
+import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import type { AgentSkillPackage } from '../records';
 import { downloadPackage, isPriced } from './packages';
 

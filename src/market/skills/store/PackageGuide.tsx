@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Card } from '../../../core/ui/Card';
-import { ScrollArea } from '../../../core/ui/ScrollArea';
+import { Card } from '../../../core/ui/controls/Card';
+import { ScrollArea } from '../../../core/ui/controls/ScrollArea';
 
 /** What lies in the folder of a package: its place in the tree, a note there, and what it is for. */
 const entries = [

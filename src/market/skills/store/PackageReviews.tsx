@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { explain } from '../../../core/api/errors';
 import { useAuth } from '../../../core/session/auth';
-import { Avatar } from '../../../core/ui/Avatar';
-import { drawEach } from '../../../core/ui/Boundary';
-import { tell } from '../../../core/ui/browserDialogs';
-import { Card } from '../../../core/ui/Card';
-import { formatMinute } from '../../../core/ui/dates';
-import { LoadFailure } from '../../../core/ui/LoadFailure';
-import { LoadingPart } from '../../../core/ui/LoadingPart';
-import { ReplyBox } from '../../../core/ui/ReplyBox';
-import { Stars } from '../../../core/ui/Stars';
+import { Avatar } from '../../../core/ui/controls/Avatar';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Card } from '../../../core/ui/controls/Card';
+import { Stars } from '../../../core/ui/controls/Stars';
+import { tell } from '../../../core/ui/dialogs/browserDialogs';
+import { ReplyBox } from '../../../core/ui/lists/ReplyBox';
+import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
+import { LoadingPart } from '../../../core/ui/loading/LoadingPart';
+import { formatMinute } from '../../../core/ui/texts/dates';
 import type { AgentSkillPackage, AgentSkillReview } from '../records';
 import { packageKey, packageReviewsKey, postReview, usePackageReviews } from './packages';
 

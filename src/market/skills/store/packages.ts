@@ -5,7 +5,7 @@ import { path } from '../../../core/api/path';
 import { newest, sendOnce } from '../../../core/api/sendOnce';
 import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
 import { readStored } from '../../../core/session/storage';
-import { saveFile } from '../../../core/ui/saveAs';
+import { saveFile } from '../../../core/ui/controls/saveAs';
 import { newestMovements } from '../../../wallet/credits/credits';
 import type { AgentSkillPackage, AgentSkillReview } from '../records';
 

@@ -4,7 +4,7 @@ import { apply, queryClient, reload } from '../../../core/api/queries';
 import { newest } from '../../../core/api/sendOnce';
 import { commentAPI } from '../../../core/api/services';
 import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
-import { byVotes } from '../../../core/ui/byVotes';
+import { byVotes } from '../../../core/ui/lists/byVotes';
 import type { MarketTask, TaskComment } from '../records';
 
 type Id = MarketTask['id'];

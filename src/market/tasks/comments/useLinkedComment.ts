@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useLocation } from 'react-router';
-import { smoothly } from '../../../core/ui/smoothly';
+import { smoothly } from '../../../core/ui/focus/smoothly';
 import type { TaskComment } from '../records';
 
 /** Brings the comment that the address names into view: once, as soon as it is there. */

@@ -1,10 +1,10 @@
 import { tagsIn } from '../../../core/records';
 import { useAuth } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
-import { Badge } from '../../../core/ui/Card';
-import { ratingText } from '../../../core/ui/ratingText';
-import { Stars } from '../../../core/ui/Stars';
-import { useTakeOver } from '../../../core/ui/useTakeOver';
+import { Badge } from '../../../core/ui/controls/Card';
+import { Stars } from '../../../core/ui/controls/Stars';
+import { useTakeOver } from '../../../core/ui/focus/useTakeOver';
+import { ratingText } from '../../../core/ui/texts/ratingText';
 import type { MarketTask, WorkerReview } from '../records';
 import { useOwnReview } from '../task';
 import { Panel } from './Panel';

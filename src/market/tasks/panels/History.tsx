@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { drawEach } from '../../../core/ui/Boundary';
-import { Badge, type BadgeTone } from '../../../core/ui/Card';
-import { formatDateTime } from '../../../core/ui/dates';
+import { drawEach } from '../../../core/ui/controls/Boundary';
+import { Badge, type BadgeTone } from '../../../core/ui/controls/Card';
+import { formatDateTime } from '../../../core/ui/texts/dates';
 import type { Dispute, MarketTask, MarketUser, TaskDeliverable } from '../records';
 import { DeliverableFiles } from './DeliverableFiles';
 import { Panel, Written } from './Panel';

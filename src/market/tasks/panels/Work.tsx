@@ -1,11 +1,11 @@
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
 import { disputeAPI, taskAPI } from '../../../core/api/services';
-import { Button } from '../../../core/ui/Button';
-import { askFor } from '../../../core/ui/browserDialogs';
-import { Badge } from '../../../core/ui/Card';
-import { Notice } from '../../../core/ui/Notice';
-import { useAction } from '../../../core/ui/useAction';
+import { Button } from '../../../core/ui/controls/Button';
+import { Badge } from '../../../core/ui/controls/Card';
+import { Notice } from '../../../core/ui/controls/Notice';
+import { useAction } from '../../../core/ui/controls/useAction';
+import { askFor } from '../../../core/ui/dialogs/browserDialogs';
 import type { MarketTask } from '../records';
 import { onTask } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Avatar } from '../../../core/ui/Avatar';
-import { Badge } from '../../../core/ui/Card';
+import { Avatar } from '../../../core/ui/controls/Avatar';
+import { Badge } from '../../../core/ui/controls/Card';
 import type { TaskWorkerInfo } from '../records';
 
 const creditLevels: Record<string, string> = { excellent: 'Excellent', good: 'Good', fair: 'Fair' };

@@ -1,0 +1,119 @@
+import { render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { type ReactNode, useState } from 'react';
+import { expect, test } from 'vitest';
+import { Modal } from '../dialogs/Dialog';
+import { isLost } from './focusKeeper';
+
+const focused = () =>
+  document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent;
+const reaches = (place: string) => waitFor(() => expect(focused()).toBe(place));
+const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
+
+test.each([
+  ['a button goes', 'its row has another', '#first', 'More'],
+  ['the only buttons go', 'the next row is another matter', '#first, #second', 'Table'],
+  ['the whole row goes', 'the next one takes its place', 'tr:first-child', 'Next'],
+  ['the whole table goes', 'what came for it is nearer than what stands behind it', 'section', 'Retry'],
+])('when %s, the keyboard goes on nearby: %s', async (_, _why, gone, place) => {
+  document.body.innerHTML = `
+    <main>
+      <a href="/">Home</a>
+      <section tabindex="0" aria-label="Table">
+        <table>
+          <tr>
+            <td><button id="first">Withdraw</button><button id="second">More</button></td>
+          </tr>
+          <tr>
+            <td><button>Next</button></td>
+          </tr>
+        </table>
+      </section>
+      <a href="/help">Help</a>
+    </main>`;
+  button('Withdraw').focus();
+  if (gone === 'section')
+    document.querySelector(gone)?.insertAdjacentHTML('afterend', '<button>Retry</button>');
+  for (const one of document.querySelectorAll(gone)) one.remove();
+  await reaches(place);
+});
+
+test('a control that was disabled for a moment gets the keyboard back, unless somebody has pressed beside', async () => {
+  render(
+    <>
+      <p>Text</p>
+      <button type="button">Save</button>
+      <button type="button">Cancel</button>
+    </>,
+  );
+  const user = userEvent.setup();
+  const save = button('Save');
+  const rest = async (meanwhile?: () => Promise<void>) => {
+    save.focus();
+    // As a browser does it.
+    save.blur();
+    save.disabled = true;
+    await meanwhile?.();
+    save.disabled = false;
+    await new Promise((resolve) => setTimeout(resolve, 300));
+  };
+  await rest();
+  expect(focused()).toBe('Save');
+  await rest(() => user.click(screen.getByText('Text')));
+  expect(isLost()).toBe(true);
+
+  save.focus();
+  save.disabled = true;
+  await reaches('Cancel');
+});
+
+function Row({ children }: { children: (close: () => void) => ReactNode }) {
+  const [step, setStep] = useState(0);
+  const next = () => setStep(step + 1);
+  return (
+    <>
+      <button type="button">First</button>
+      {step < 3 && (
+        <button type="button" onClick={next}>
+          Edit
+        </button>
+      )}
+      <button type="button">Delete</button>
+      {step % 2 === 1 && children(next)}
+    </>
+  );
+}
+
+const controls = (close: () => void) => (
+  <>
+    <input ref={(field) => field?.focus()} aria-label="Name" />
+    <button type="button" onClick={close}>
+      Close
+    </button>
+  </>
+);
+
+test.each([
+  ['form', (close: () => void) => <form>{controls(close)}</form>],
+  [
+    'dialog',
+    (close: () => void) => (
+      <Modal title="Name" onClose={close}>
+        {controls(close)}
+      </Modal>
+    ),
+  ],
+])(
+  'a %s that closes gives the keyboard back to what opened it, or to what stands there now',
+  async (_, part) => {
+    render(<Row>{part}</Row>);
+    const user = userEvent.setup();
+    await user.click(button('Edit'));
+    for (const heir of ['Edit', 'Delete']) {
+      await user.tab();
+      await user.keyboard('{Enter}');
+      await reaches(heir);
+      await user.keyboard('{Enter}');
+    }
+  },
+);

@@ -1,0 +1,120 @@
+import { useQuery } from '@tanstack/react-query';
+import { type ReactNode, useId, useState } from 'react';
+import { reload } from '../../api/queries';
+import { idOf } from '../../records';
+import { drawEach } from '../controls/Boundary';
+import { ChoiceButtons } from '../controls/ChoiceButtons';
+import { mergeClasses } from '../controls/mergeClasses';
+import { LoadFailure } from '../loading/LoadFailure';
+import { LoadingPart } from '../loading/LoadingPart';
+import { Pager } from './Pager';
+import { useLastKnown } from './useLastKnown';
+
+interface RecordPage<Item> {
+  items: readonly Item[];
+  /** How many pages there are; a list without pages leaves it out. */
+  pages?: number | undefined;
+  total?: number | undefined;
+}
+
+/** One list of a page. Methods, so that lists of different records stand in one table. */
+export interface RecordTab<Item extends object = object> {
+  key: string;
+  label: string;
+  load(page: number): Promise<RecordPage<Item>>;
+  /** Draws an entry. `reload` is for its actions, and ends when the list is there again. */
+  card(item: Item, reload: () => Promise<unknown>): ReactNode;
+  /** Tells the entries apart where their `id` doesn't. */
+  keyOf?(item: Item): string | number;
+  /** Stands in the place of an empty list. */
+  empty: ReactNode;
+  /** What the reader is told when the list can't be loaded: always this, or made from the error. */
+  failure: string | ((error: unknown) => string);
+}
+
+/** For the `reloads` of an action on an entry: whatever lists are on screen. */
+export const recordsKey = ['records'];
+
+interface RecordTabsProps {
+  /** The first one is open at first. A single one needs no buttons. */
+  tabs: readonly [RecordTab, ...RecordTab[]];
+  /** What is chosen with the tabs. */
+  label?: string;
+  /** Stands above the tabs, for headings that count the open list; nothing is known before its first answer. */
+  heading?: (total: number | undefined) => ReactNode;
+  /** Cards side by side, where there is room. */
+  grid?: boolean;
+  /** The place in the list: "1 / 3". */
+  position?: (page: number, pages: number) => string;
+}
+
+/** Lists of a user's records behind tabs. It keeps which one is open, its page, and what to show meanwhile. */
+export function RecordTabs({
+  tabs,
+  label = 'Lists',
+  heading,
+  grid = false,
+  position = (page, pages) => `${page} / ${pages}`,
+}: RecordTabsProps) {
+  const id = useId();
+  const [{ key, page }, open] = useState({ key: tabs[0].key, page: 1 });
+  const tab = tabs.find((one) => one.key === key) ?? tabs[0];
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey: [...recordsKey, id, key, page],
+    queryFn: async () => ({ ...(await tab.load(page)), key }),
+  });
+  // The way to the other pages stays while one of them loads, or can't be loaded.
+  const last = useLastKnown(data);
+  const { pages = 1, total } = last?.key === key ? last : {};
+  const reloadAll = () => reload([...recordsKey, id]);
+
+  /** The next page is read from its first line. */
+  function turnTo(page: number) {
+    open({ key, page });
+    window.scrollTo({ top: 0 });
+  }
+
+  // The last entry of the last page may have gone.
+  if (data && !isFetching && page > Math.max(1, pages)) open({ key, page: Math.max(1, pages) });
+
+  return (
+    <>
+      {heading?.(total)}
+      {tabs.length > 1 && (
+        <ChoiceButtons
+          label={label}
+          options={tabs.map((one) => [one.key, one.label] as const)}
+          value={key}
+          onChange={(key) => open({ key, page: 1 })}
+        />
+      )}
+      {error && !isFetching && (
+        <LoadFailure language="en" onRetry={refetch}>
+          {typeof tab.failure === 'string' ? tab.failure : tab.failure(error)}
+        </LoadFailure>
+      )}
+      {!data && isFetching && <LoadingPart />}
+      {data?.items.length === 0 && tab.empty}
+      {data && data.items.length > 0 && (
+        <ul className={mergeClasses('grid gap-4', grid && 'sm:grid-cols-2 lg:grid-cols-3')}>
+          {drawEach(data.items, (item) => (
+            <li key={tab.keyOf?.(item) ?? ('id' in item ? idOf(item.id) : undefined)} className="min-w-0">
+              {tab.card(item, reloadAll)}
+            </li>
+          ))}
+        </ul>
+      )}
+      {pages > 1 && (
+        <Pager
+          label="Pages"
+          previous="Previous"
+          next="Next"
+          position={position(page, pages)}
+          busy={!data && isFetching}
+          onPrevious={page > 1 && (() => turnTo(page - 1))}
+          onNext={page < pages && (() => turnTo(page + 1))}
+        />
+      )}
+    </>
+  );
+}

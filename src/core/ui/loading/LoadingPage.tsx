@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react';
+import { useText } from '../../session/language';
+import type { Language } from '../../session/texts';
+import { PageMain } from '../controls/PageMain';
+import { LoadingSpinner } from './Spinner';
+
+interface LoadingPageProps {
+  language?: Language;
+  /** Says to everybody that the page loads; without it only readers of screens hear it. */
+  children?: ReactNode;
+}
+
+/** A page that waits for its first records. */
+export function LoadingPage({ language, children }: LoadingPageProps) {
+  const t = useText(language);
+  return (
+    <PageMain
+      role="status"
+      lang={language}
+      aria-label={children ? undefined : t('Loading…', '正在加载…')}
+      className="flex flex-col items-center gap-3 py-24 text-sm text-kv-muted"
+    >
+      <LoadingSpinner size={children ? 'lg' : 'md'} />
+      {children}
+    </PageMain>
+  );
+}
