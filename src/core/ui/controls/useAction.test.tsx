@@ -6,6 +6,10 @@ import { show } from '../../../testing/show';
 import { ApiError } from '../../api/errors';
 import { apply } from '../../api/queries';
 import { ask } from '../dialogs/browserDialogs';
+import { show } from '../../testing/show';
+import { ApiError, ExplainedError } from '../api/errors';
+import { apply } from '../api/queries';
+import { ask } from './browserDialogs';
 import { useAction } from './useAction';
 
 function Save({ work }: { work: () => Promise<unknown> }) {
@@ -86,6 +90,19 @@ test('while nobody can see what became of the last try, a press only loads the r
   await user.click(await screen.findByText(/^voted: This is up to date now/));
   await screen.findByText('voted: It did not work.');
   expect(work).toHaveBeenCalledTimes(2);
+});
+
+test('a try that is looked up elsewhere is not held up by an earlier one', async () => {
+  const lost = new ApiError({ lost: 'network' });
+  const load = vi.fn(() => Promise.reject(lost));
+  for (const _ of [1, 2]) load.mockResolvedValueOnce('none' as never);
+  const work = vi.fn(() => Promise.reject(new ExplainedError('Press again.'))).mockRejectedValueOnce(lost);
+  const { user } = show(<Vote work={work} load={load} />);
+  await user.click(await screen.findByText('none:'));
+  await user.click(await screen.findByText('none: It did not work.'));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3));
+  await user.click(await screen.findByText('none: Press again.'));
+  await waitFor(() => expect(work).toHaveBeenCalledTimes(3));
 });
 
 test('what only reads is simply tried again', async () => {
