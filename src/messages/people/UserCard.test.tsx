@@ -80,8 +80,13 @@ test('on a narrow screen a tap opens the card and nothing else', async () => {
   expect(screen.queryByRole('button', { name: 'Send Message' })).toBeNull();
   fireEvent.pointerDown(document.body);
   expect(screen.queryByText('Human')).toBeNull();
-  await user.click(screen.getByRole('button', { name: 'Jun' }));
-  await user.click(screen.getByRole('button', { name: 'View Profile' }));
+  const tap = (name: string, clientX: number) => ({
+    keys: '[MouseLeft]',
+    target: screen.getByRole('button', { name }),
+    coords: { clientX, clientY: 9 },
+  });
+  await user.pointer([tap('Jun', 9), tap('Jun', 9)]);
+  await user.pointer(tap('View Profile', 99));
   expect(address()).toBe('/user/2');
   expect(onTap).not.toHaveBeenCalled();
   vi.unstubAllGlobals();

@@ -108,6 +108,7 @@ function CardTrigger({ user, children }: { user: CardUser; children: ReactElemen
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the child keeps its own role */}
       <span
         ref={trigger}
+        data-open={open || undefined}
         className="inline-block max-w-full"
         onMouseEnter={() => !narrow && show()}
         onMouseLeave={leave}

@@ -66,6 +66,16 @@ test('who has missed a button reaches it at once', async () => {
   expect(onPress).toHaveBeenCalledOnce();
 });
 
+test('a double click selects a word of a text that is still being written', async () => {
+  const onMouseDown = vi.fn();
+  const text = (words: string) => <p onMouseDown={onMouseDown}>{words}</p>;
+  const { rerender } = render(text('Good'));
+  await press(0, screen.getByText('Good'));
+  rerender(text('Good morning'));
+  await press(0, screen.getByText('Good morning'));
+  expect(onMouseDown).toHaveBeenCalledTimes(2);
+});
+
 function Takeover({ onReturn }: { onReturn: () => void }) {
   const next = useRef<HTMLButtonElement>(null);
   return (

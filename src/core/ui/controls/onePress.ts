@@ -9,7 +9,7 @@ const states = ['aria-label', 'aria-expanded', 'aria-pressed', 'aria-checked'];
 const look = (control: Element) =>
   [
     control.textContent,
-    control.matches(':checked, [open] > summary'),
+    control.matches(':checked, [open] > summary, [data-open] *'),
     ...states.map((name) => control.getAttribute(name)),
   ].join();
 
@@ -41,7 +41,11 @@ export function guardPresses() {
     if ((!x && !y) || (control instanceof HTMLLabelElement && control.control)) return;
     const isSecond = at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) < SAME_PLACE_PX;
     // Who has missed a control hits what is around it, and then the control itself.
-    const isMeant = !isSecond || (last.control.contains(control) && look(last.control) === last.look);
+    const isMeant =
+      !isSecond ||
+      // It selects a word, also in a text that is still being written.
+      (press.type === 'mousedown' && control === last.control) ||
+      (last.control.contains(control) && look(last.control) === last.look);
     if (!isMeant) drop(press);
     // Who goes on pressing something else is heard after a pause.
     if (press.type === 'click') last = isMeant ? { control, look: look(control), x, y, at } : { ...last, at };
