@@ -27,6 +27,7 @@ Object.assign(globalThis, { File: NodeFile, Blob: NodeBlob, FormData: EmptyForm 
 // What jsdom leaves out.
 window.scrollTo = () => {};
 Element.prototype.scrollIntoView = () => {};
+Element.prototype.checkVisibility ??= () => true;
 window.ResizeObserver ??= class {
   observe() {}
   unobserve() {}

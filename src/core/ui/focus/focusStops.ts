@@ -3,11 +3,13 @@ const controls = 'a[href], button, input, select, textarea, summary, [tabindex]'
 const isRadio = (element: HTMLElement): element is HTMLInputElement =>
   element instanceof HTMLInputElement && element.type === 'radio' && element.name !== '';
 
+/** Safari before 17.4 can't say it by itself, and Chrome before 121 knows only this name of the option. */
+const isVisible = (element: HTMLElement) =>
+  element.checkVisibility?.({ checkVisibilityCSS: true }) ?? element.getClientRects().length > 0;
+
 /** Whether an element can have the keyboard now, or once it is enabled again. */
 export const isUsable = (element: HTMLElement, all = false) =>
-  element.isConnected &&
-  (all || !element.matches(':disabled')) &&
-  element.checkVisibility?.({ checkVisibilityCSS: true }) !== false;
+  element.isConnected && (all || !element.matches(':disabled')) && isVisible(element);
 
 /** Where Tab stops: on usable controls, and once in each group of radio buttons. */
 export function stopsIn(container: Element | null, all = false) {
