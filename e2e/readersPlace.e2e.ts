@@ -65,3 +65,15 @@ browserTest('shipped')(
     expect(await heading()).toBeUndefined();
   },
 );
+
+browserTest('shipped')('the keyboard goes on at what is visible, also in Safari 16', async ({ app }) => {
+  const { page } = app;
+  await page.addInitScript(() => Reflect.deleteProperty(Element.prototype, 'checkVisibility'));
+  await app.signIn('Mira');
+  await page.goto('/profile');
+  const button = page.getByRole('button', { name: 'Change avatar' });
+  await button.focus();
+  // A hidden file input stands behind it.
+  await button.evaluate((element) => element.remove());
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Edit profile');
+});
