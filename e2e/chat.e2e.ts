@@ -225,6 +225,18 @@ test('for the keyboard the history is one stop, and the arrows lead from message
   await earlier.press('Enter');
   await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
   expect(await press('Shift')).toBe('Scroll up for earlier messages');
+
+  await page.getByRole('button', { name: 'Jump to latest message' }).press('Enter');
+  await page.getByText('That works beautifully').waitFor();
+  await page.waitForTimeout(1000);
+  await box.focus();
+  while (!(await page.locator('article:focus').count())) await press('Shift+Tab');
+  // An arrow key that is held is faster than the list is drawn.
+  await page.evaluate(() => {
+    const up = { key: 'ArrowUp', bubbles: true };
+    for (let i = 0; i < 300; i++) document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', up));
+  });
+  expect(await press('Shift')).not.toBe('Scroll up for earlier messages');
 });
 
 test('what the reader unfolds at the end of the list stays where it was pressed', async ({ app }) => {

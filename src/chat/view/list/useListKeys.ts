@@ -32,6 +32,13 @@ function listKeys(box: HTMLElement, list: HTMLElement) {
     return bottom > view.top && top < view.bottom;
   }
 
+  /** Whoever is faster than the list is drawn doesn't jump over what is missing. */
+  function isBeside(row: Element, next: Element) {
+    const blocks = [...list.children];
+    const [from, to] = [row, next].map((one) => blocks.findIndex((block) => block.contains(one)));
+    return Math.abs(Number(from) - Number(to)) <= 1;
+  }
+
   function read(row: HTMLElement | undefined) {
     if (!row) return undefined;
     if (current) current.tabIndex = -1;
@@ -55,7 +62,8 @@ function listKeys(box: HTMLElement, list: HTMLElement) {
     if (!row || !isInView(row)) return read(step > 0 ? rows().find(isInView) : rows().findLast(isInView));
     const [view, { top, bottom }] = [box.getBoundingClientRect(), row.getBoundingClientRect()];
     const goesOn = step > 0 ? bottom > view.bottom + 1 : top < view.top - 1;
-    return goesOn ? undefined : read(rows()[rows().indexOf(row) + step]);
+    const next = rows()[rows().indexOf(row) + step];
+    return goesOn || !next || !isBeside(row, next) ? undefined : read(next);
   }
 
   return function onKeyDown(event: KeyboardEvent) {
