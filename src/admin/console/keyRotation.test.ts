@@ -46,7 +46,8 @@ test.each<[Partial<Rotation>, string[], boolean]>([
   expect(mayRotate({ ...typed, ...change }, blockers)).toBe(possible);
 });
 
-const failure = (status: number, errorCode?: string) => new ApiError({ status, body: { errorCode } });
+const failure = (status: number, errorCode?: string) =>
+  new ApiError({ status, body: { success: false, errorCode } });
 const followed: Partial<Rotation> = { phase: 'applying', receipt: 'r1', password: '' };
 const answered = (answer: object | null): RotationEvent => ({ type: 'answered', operationId, answer });
 const failed = (error: unknown): RotationEvent => ({ type: 'failed', operationId, error });
@@ -66,7 +67,7 @@ test.each<[RotationEvent, phase: string, error: string]>([
   [answered({ receipt: 'r1', state: 'applying' }), 'applying', ''],
   [answered({ state: 'accepted' }), 'idle', 'JWT_RECEIPT_MISSING'],
   [failed(failure(403, 'WRONG_PASSWORD')), 'idle', 'WRONG_PASSWORD'],
-  [failed(failure(200, 'X')), 'idle', 'JWT_RECEIPT_MISSING'],
+  [failed(new ApiError({ status: 200, body: { success: false } })), 'idle', 'JWT_RECEIPT_MISSING'],
   [failed(failure(401)), 'idle', 'JWT_ROTATION_REJECTED'],
   [failed(failure(502)), 'unknown', 'JWT_ROTATION_OUTCOME_UNKNOWN'],
   [failed(new ApiError({ lost: 'timeout' })), 'unknown', 'JWT_ROTATION_OUTCOME_UNKNOWN'],

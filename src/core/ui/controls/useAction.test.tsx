@@ -3,13 +3,9 @@ import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { show } from '../../../testing/show';
-import { ApiError } from '../../api/errors';
+import { ApiError, ExplainedError } from '../../api/errors';
 import { apply } from '../../api/queries';
 import { ask } from '../dialogs/browserDialogs';
-import { show } from '../../testing/show';
-import { ApiError, ExplainedError } from '../api/errors';
-import { apply } from '../api/queries';
-import { ask } from './browserDialogs';
 import { useAction } from './useAction';
 
 function Save({ work }: { work: () => Promise<unknown> }) {
