@@ -139,9 +139,12 @@ export function createClient(settings: ClientSettings) {
       body?: unknown,
       { about = body, trace, id, prepare, ...options }: RequestOptions & Once = {},
     ): Promise<Envelope<T, More>> =>
-      sendOnce([settings.user?.(), settings.base + path, about], { trace, id, prepare }, (id) =>
-        send('POST', path, named(body, id), options),
-      ),
+      sendOnce([settings.user?.(), settings.base + path, about], { trace, id, prepare }, async (id) => {
+        const answer = await send('POST', path, named(body, id), options);
+        // Nothing that was paid or added is called done without the server's word.
+        if (answer?.success !== true) throw new ApiError({ lost: 'network' });
+        return answer;
+      }),
     /** A POST that may arrive twice: it sets a state, decides about one record, or the server refuses a second one. */
     act: <T, More = unknown>(
       path: string,
