@@ -40,7 +40,7 @@ function ResyncButton() {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
   const { run, busy } = useMemoryResync(teamId);
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   return (
     <Button variant="outline" size="sm" loading={busy} disabled={busy} onClick={run}>
       {busy ? t('Resyncing…', '正在同步…') : t('Resync to current Memory', '同步当前记忆')}

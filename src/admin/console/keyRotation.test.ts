@@ -46,8 +46,7 @@ test.each<[Partial<Rotation>, string[], boolean]>([
   expect(mayRotate({ ...typed, ...change }, blockers)).toBe(possible);
 });
 
-const failure = (status: number, errorCode?: string) =>
-  new ApiError({ status, body: { errorCode } });
+const failure = (status: number, errorCode?: string) => new ApiError({ status, body: { errorCode } });
 const followed: Partial<Rotation> = { phase: 'applying', receipt: 'r1', password: '' };
 const answered = (answer: object | null): RotationEvent => ({ type: 'answered', operationId, answer });
 const failed = (error: unknown): RotationEvent => ({ type: 'failed', operationId, error });

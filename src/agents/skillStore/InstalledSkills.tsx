@@ -23,7 +23,7 @@ export function InstalledSkills() {
     confirm: ask,
     failure: (error) => storeFailure(error, t, t('Could not uninstall. Please retry.', '没能卸载，请重试。')),
   });
-  useLeaveGuard(() => !removal.busy);
+  useLeaveGuard(removal.busy);
   if (state && !state.skills.length && !state.pending.length && !state.failed.length) return null;
   const removed = removal.pending?.[0].slug;
   return (

@@ -43,7 +43,7 @@ export function SkillStore() {
       done: (_, found) => showCheck((open) => (open === found ? undefined : open)),
     },
   );
-  useLeaveGuard(() => !installation.busy);
+  useLeaveGuard(installation.busy);
 
   function closeLast() {
     tell('');

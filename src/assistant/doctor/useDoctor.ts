@@ -78,7 +78,7 @@ export function useDoctor() {
     reloads: [doctorKey(teamId)],
   });
 
-  useLeaveGuard(() => !start.busy);
+  useLeaveGuard(start.busy);
 
   async function saveBundle({ id }: DoctorJob) {
     clear();

@@ -46,7 +46,7 @@ export function CustomOccupation({
   const [firstNotes, setFirstNotes] = useState('');
   const { firstTitle, title = firstTitle, notes = firstNotes } = form;
   const isChanged = title !== firstTitle || notes !== firstNotes;
-  useLeaveGuard(() => !isOpen || !isChanged);
+  useLeaveGuard(isOpen && isChanged);
 
   function open() {
     if (!isChanged) change({ firstTitle: suggestion.slice(0, MAX_TITLE) });

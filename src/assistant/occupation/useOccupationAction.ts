@@ -39,7 +39,7 @@ export function useOccupationAction(tell: Tell) {
       reloads: [occupationKey(teamId)],
     },
   );
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   return { run, busy };
 }
 

@@ -17,7 +17,7 @@ export function PersonaCard({ state }: { state: OnboardingState }) {
   const isPending = isPersonaV2Pending(silentSoul);
   const { sublabel, retry } = personaStatusLine(silentSoul, earlierKey(state), language);
   const { change, confirmation } = usePersonaChange(state, language);
-  useLeaveGuard(() => !change.isSending && !confirmation.isSending);
+  useLeaveGuard(change.isSending || confirmation.isSending);
   const needsRepair = silentSoul?.needsManualRepair;
   const tone = isPending || needsRepair ? 'warn' : silentSoul?.status === 'failed' ? 'error' : 'info';
   return (

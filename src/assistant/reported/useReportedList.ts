@@ -47,7 +47,7 @@ export function useReportedList<List, Entry extends ReportedEntry, Action extend
     report: problem.report,
     reloads: [key],
   });
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
 
   return {
     list: record.data,

@@ -26,7 +26,7 @@ export function ChannelLanguageDialog({ onClose }: { onClose: () => void }) {
     done: onClose,
     doneAtOnce: true,
   });
-  useLeaveGuard(() => !save.busy);
+  useLeaveGuard(save.busy);
   return (
     <Modal title="🌐 Language / 语言" size="sm" busy={save.busy} onClose={onClose}>
       <fieldset disabled={save.busy}>

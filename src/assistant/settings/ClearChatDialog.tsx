@@ -22,7 +22,7 @@ export function ClearChatDialog({ onClose }: { onClose: () => void }) {
       onClose();
     },
   });
-  useLeaveGuard(() => !clear.busy);
+  useLeaveGuard(clear.busy);
   return (
     <Modal
       title={

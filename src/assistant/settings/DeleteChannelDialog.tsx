@@ -30,7 +30,7 @@ export function DeleteChannelDialog({ onClose }: { onClose: () => void }) {
     },
     { failure: (error) => `Delete failed: ${detailOf(error)}`, report: notify },
   );
-  useLeaveGuard(() => !deletion.busy);
+  useLeaveGuard(deletion.busy);
 
   function submit(event: FormEvent) {
     event.preventDefault();

@@ -12,7 +12,7 @@ interface SettingsNotReadyProps {
 export function SettingsNotReady({ language, onRetry }: SettingsNotReadyProps) {
   const t = textIn(language);
   const { run, busy } = useAction(onRetry, { failure: '' });
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   return (
     <>
       <p role="status" className="max-w-[60ch] text-kv-body">

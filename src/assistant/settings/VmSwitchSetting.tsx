@@ -29,7 +29,7 @@ export function VmSwitchSetting({ name, title, text, on, off, note, onSwitched }
     failure: t('Could not save. Please retry.', '没能保存，请重试。'),
     onSwitched,
   });
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   const isOn = settings?.[name] === true;
   const [state, button] = isOn ? on : off;
   return (

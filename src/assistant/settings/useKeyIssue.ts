@@ -29,6 +29,6 @@ export function useKeyIssue(
       reloads: [settingsKey(teamId)],
     },
   );
-  useLeaveGuard(() => !action.isSending);
+  useLeaveGuard(action.isSending);
   return action;
 }

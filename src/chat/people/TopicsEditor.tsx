@@ -14,7 +14,7 @@ export function TopicsEditor({ agent, onClose }: { agent: TeamMember; onClose: (
   const { busy, run } = choice.save;
   const place = useRef<HTMLDivElement>(null);
   useEffect(() => place.current?.focus(), []);
-  useLeaveGuard(() => false);
+  useLeaveGuard(true);
   const title = t('Agent focus topics (multiple selections)', 'Agent关注主题（可多选）');
   return (
     <Card as="section" ref={place} aria-label={title} tabIndex={-1} className="outline-none">

@@ -28,7 +28,7 @@ export function MemoryCardEditor({ card, busy, onWrite, onSave, onClose }: Memor
   const { form, change, forget } = useWaitingForm(`${place} of space ${teamId}`, before);
   const { type, content } = form;
   const text = content.trim();
-  useLeaveGuard(() => type === before.type && text === before.content.trim());
+  useLeaveGuard(type !== before.type || text !== before.content.trim());
 
   function write(changes: Partial<CardDraft>) {
     change(changes);

@@ -42,7 +42,7 @@ export function MemoryCardsPanel({ isOpen, otherwise }: MemoryCardsPanelProps) {
   // Whatever becomes of the chosen cards, the way to the others stays.
   const counts = useLastKnown(data)?.counts;
   const changes = useCardChanges();
-  useLeaveGuard(() => !changes.busy);
+  useLeaveGuard(changes.busy);
 
   if (data === null) return otherwise;
   const failure = isError && (

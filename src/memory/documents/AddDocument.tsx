@@ -21,7 +21,7 @@ export function AddDocument({ text, isOpen, onClose }: AddDocumentProps) {
   const t = useChatText();
   const takesFiles = useTakesFiles(useOpenChat().channel.teamId).data;
   const upload = useDocumentUpload(onClose);
-  useLeaveGuard(() => !upload.busy);
+  useLeaveGuard(upload.busy);
 
   if (!isOpen) return null;
   if (takesFiles === undefined) {

@@ -31,7 +31,7 @@ export function DocumentList({ documents, canManage }: DocumentListProps) {
     failure: t('Could not delete this. Please retry.', '没能删除，请重试。'),
     reloads: [documentsKey(teamId)],
   });
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   if (documents.length === 0) {
     return (
       <EmptyState

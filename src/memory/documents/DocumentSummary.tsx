@@ -60,7 +60,7 @@ function SummaryEditor({ document, waiting, onClose }: SummaryEditorProps) {
       done: onClose,
     },
   );
-  useLeaveGuard(() => !busy && !isChanged);
+  useLeaveGuard(busy || isChanged);
 
   function cancel() {
     forget();

@@ -22,7 +22,7 @@ export function FileForm({ upload, onClose }: FileFormProps) {
   const { busy, error, progress } = upload;
   // Who may not leave an upload alone doesn't lose sight of it either.
   const isHeld = useContext(LeavingContext) !== null && busy;
-  useLeaveGuard(() => !file);
+  useLeaveGuard(!!file);
 
   async function submit() {
     if (file && (await upload.run(file))) setFile(undefined);

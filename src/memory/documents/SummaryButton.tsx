@@ -26,7 +26,7 @@ export function SummaryButton({ document }: { document: TeamDocument }) {
     failure: (cause) => t(...knowledgeLabel(codeOf(cause) ?? 'summary_generation_failed')),
     reloads: [documentsKey(teamId)],
   });
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   const isWriting = busy || document.summary_status === 'generating';
   const note = notes[document.summary_status ?? ''];
   return (

@@ -41,7 +41,7 @@ export function TextForm({ text: { form, change, forget }, onClose }: TextFormPr
       done: onClose,
     },
   );
-  useLeaveGuard(() => !busy && !(title + content + description).trim());
+  useLeaveGuard(busy || !!(title + content + description).trim());
 
   const field = (name: keyof TextDraft, label: string) => ({
     value: form[name],

@@ -35,7 +35,7 @@ export function ExportMemoryDialog({ onClose }: { onClose: () => void }) {
     failure: (cause) => reason(cause, t('Export failed. Please try again.', '导出失败，请稍后重试。')),
     done: onClose,
   });
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   const message = problem || error;
 
   function submit(event: FormEvent) {

@@ -30,7 +30,7 @@ export function LedgerEntryEditDialog({ ledger, entry, onClose }: LedgerEntryEdi
   );
   const changes = changesIn(entry, form);
   const hasChanges = Object.keys(changes).length > 0;
-  useLeaveGuard(() => !busy && !hasChanges);
+  useLeaveGuard(busy || hasChanges);
 
   function submit(event: FormEvent) {
     event.preventDefault();

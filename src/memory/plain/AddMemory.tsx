@@ -25,7 +25,7 @@ export function AddMemory({ changes: { adding, busy } }: { changes: MemoryChange
   const { text, importance } = form;
   const [isOpen, setOpen] = useState(isChanged);
   const content = text.trim();
-  useLeaveGuard(() => !content);
+  useLeaveGuard(!!content);
 
   function close() {
     forget();

@@ -29,7 +29,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
   const { page, pages, total, rows, isError, refetch, turns } = memories;
   const changes = useMemoryChanges();
   const { deletion, busy } = changes;
-  useLeaveGuard(() => !busy);
+  useLeaveGuard(busy);
   return (
     <div className="flex flex-col gap-3">
       {deletion.error && (

@@ -10,12 +10,11 @@ interface Leaving {
 export const LeavingContext = createContext<Leaving | null>(null);
 
 /**
- * Asks `mayLeave` before the dialog around this part closes or shows something else. Outside of a dialog that knows
- * guards nobody asks.
+ * While this part is unfinished, the dialog around it neither closes nor shows something else. Outside of a dialog that
+ * knows guards nobody asks.
  */
-export function useLeaveGuard(mayLeave: () => boolean) {
+export function useLeaveGuard(isUnfinished: boolean) {
   const hold = useContext(LeavingContext)?.hold;
-  const isUnfinished = !mayLeave();
   useEffect(() => (isUnfinished ? hold?.() : undefined), [hold, isUnfinished]);
 }
 
