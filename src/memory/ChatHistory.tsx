@@ -5,7 +5,7 @@ import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { IconButton } from '../core/ui/controls/Button';
 import { Select } from '../core/ui/controls/fields';
 import { IconInput } from '../core/ui/controls/IconInput';
-import { ChatLogPages, LoadingPage } from './ChatLogPages';
+import { ChatLogPages, LoadingLogPage } from './ChatLogPages';
 import { loadChatDates } from './chatLog';
 
 const SEARCH_DELAY_MS = 400;
@@ -59,7 +59,7 @@ export function ChatHistory({ isOpen }: { isOpen: boolean }) {
       {text === search ? (
         <ChatLogPages key={`${date} ${search}`} search={search} date={date} isOpen={isOpen} />
       ) : (
-        <LoadingPage page={1} />
+        <LoadingLogPage page={1} />
       )}
     </div>
   );

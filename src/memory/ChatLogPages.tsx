@@ -31,7 +31,7 @@ export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
   return (
     <>
       {isError && <MemoryLoadFailure onRetry={refetch} />}
-      {turns.busy && <LoadingPage page={page} />}
+      {turns.busy && <LoadingLogPage page={page} />}
       {rows?.length === 0 && (
         <p role="status" className="py-10 text-center text-kv-muted">
           {search || date
@@ -57,7 +57,7 @@ export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
   );
 }
 
-export function LoadingPage({ page }: { page: number }) {
+export function LoadingLogPage({ page }: { page: number }) {
   const t = useChatText();
   return <LoadingLine>{t(`Loading page ${page}...`, `正在加载第 ${page} 页…`)}</LoadingLine>;
 }

@@ -4,9 +4,9 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { logLoad } from '../kit/loggedFailures';
-import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
@@ -87,7 +87,7 @@ export function AgentManagement() {
       />
       <FilterBar list={list} fields={fields} />
       <AdminTable columns={columns} of={list} selection={selection}>
-        <Pager list={list} position={`第 ${list.page} 页`} />
+        <ConsolePager list={list} position={`第 ${list.page} 页`} />
       </AdminTable>
       <SelectionBar
         selection={selection}

@@ -10,8 +10,8 @@ import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminsApi } from '../kit/adminServices';
+import { ConsolePager } from '../kit/ConsolePager';
 import { FilterBar } from '../kit/FilterBar';
-import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { WaitingPage } from '../kit/WaitingPage';
@@ -125,7 +125,7 @@ export function AdminManagement() {
         ]}
       />
       <AdminTable columns={[...columns, actions]} of={list} empty="暂无数据">
-        <Pager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
+        <ConsolePager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
       </AdminTable>
       <AdminAccountDialog isOpen={open === 'account'} {...dialog} onClose={close} />
       {open === 'role' && <AdminRoleDialog permissions={permissions} list={list.key} onClose={close} />}

@@ -6,8 +6,8 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { FilterBar } from '../kit/FilterBar';
-import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { useOpenRecord } from '../kit/useOpenRecord';
@@ -73,7 +73,7 @@ export function AuditLogs() {
           },
         ]}
       >
-        <Pager list={list} position={`Page ${list.page} of ${list.pages ?? 1}`} />
+        <ConsolePager list={list} position={`Page ${list.page} of ${list.pages ?? 1}`} />
       </AdminTable>
       {details.record && <AuditLogDetails log={details.record} onClose={details.close} />}
     </AdminPage>

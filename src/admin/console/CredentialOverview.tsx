@@ -6,8 +6,8 @@ import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { consoleFailure } from '../kit/consoleFailure';
 import { dataAnyhow } from '../kit/dataAnyhow';
-import { failureText } from '../kit/failureText';
 import { type Tone, tones } from '../kit/tones';
 import { WaitingPage } from '../kit/WaitingPage';
 
@@ -156,4 +156,4 @@ async function loadCatalogue() {
 }
 
 const textOfFailure = (error: unknown) =>
-  error instanceof ApiError && error.lost ? failureText(error) : reason(error, '加载失败');
+  error instanceof ApiError && error.lost ? consoleFailure(error) : reason(error, '加载失败');

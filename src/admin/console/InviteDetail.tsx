@@ -7,9 +7,9 @@ import { rewardStatusCopy } from '../../wallet/invitations/rewardStatus';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { LoadingCover } from '../kit/LoadingCover';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
-import { Pager } from '../kit/Pager';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
 import { WaitingPage } from '../kit/WaitingPage';
@@ -95,7 +95,7 @@ function DetailOf({ code }: { code: string }) {
         <NumberCards of={stats} cards={cards} />
         <h2 className="text-base">邀请记录</h2>
         <AdminTable rows={list.rows} columns={columns} empty="暂无邀请记录">
-          <Pager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
+          <ConsolePager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
         </AdminTable>
       </AdminPage>
     </LoadingCover>

@@ -2,7 +2,7 @@ import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
-import { Pager } from '../kit/Pager';
+import { ConsolePager } from '../kit/ConsolePager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { dollars, type InviteCodePage, type InviteCodeSummary } from './inviteCodes';
@@ -54,7 +54,9 @@ export function InviteManagement() {
   return (
     <AdminPage title="邀请码管理" line="查看用户邀请码使用情况及奖励统计">
       <AdminTable of={list} columns={columns} empty="暂无数据">
-        {(rows.length > 0 || page > 1) && <Pager list={list} position={`第 ${page} / ${pages || 1} 页`} />}
+        {(rows.length > 0 || page > 1) && (
+          <ConsolePager list={list} position={`第 ${page} / ${pages || 1} 页`} />
+        )}
       </AdminTable>
     </AdminPage>
   );

@@ -6,10 +6,10 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { usersApi } from '../kit/adminServices';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { usd } from '../kit/formats';
 import { PageLink } from '../kit/PageLink';
-import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { StatLine } from '../kit/StatLine';
@@ -115,7 +115,7 @@ export function UserManagement() {
         </label>
       </FilterBar>
       <AdminTable columns={columns} of={list} selection={selection}>
-        <Pager list={list} note={`共 ${list.total} 条记录`} position={`${page} / ${pages}`} />
+        <ConsolePager list={list} note={`共 ${list.total} 条记录`} position={`${page} / ${pages}`} />
       </AdminTable>
       <UserBatchBar selection={selection} done={() => list.open(1)} />
     </AdminPage>

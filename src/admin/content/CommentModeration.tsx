@@ -5,11 +5,11 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { deletion } from '../kit/deletion';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { labelIn } from '../kit/labelIn';
 import { explainOrLog, logLoad } from '../kit/loggedFailures';
-import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
@@ -128,7 +128,7 @@ export function CommentModeration() {
       />
       <FilterBar list={{ ...list, change }} fields={fieldsFor(onPosts)} button="搜索" />
       <AdminTable columns={columnsFor(onPosts)} of={list} selection={selection}>
-        <Pager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页`} />
+        <ConsolePager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页`} />
       </AdminTable>
       <SelectionBar
         selection={selection}

@@ -7,10 +7,10 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { FilterBar } from '../kit/FilterBar';
 import { figureIn } from '../kit/figures';
 import { NumberCards } from '../kit/NumberCards';
-import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { eventColumns } from './moderation/EventCells';
 import { PolicyForm } from './moderation/PolicyForm';
@@ -130,7 +130,7 @@ export function ContentModeration() {
         ]}
         empty="暂无符合条件的违规记录"
       >
-        {pages > 1 && <Pager list={list} position={`${page} / ${pages}`} />}
+        {pages > 1 && <ConsolePager list={list} position={`${page} / ${pages}`} />}
       </AdminTable>
       {suspended && (
         <SuspendUserDialog

@@ -8,11 +8,11 @@ import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
+import { kindOfFailure } from '../kit/consoleFailure';
 import { deletion } from '../kit/deletion';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { kindOfFailure } from '../kit/failureText';
 import { OneAtATime } from '../kit/OneAtATime';
-import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
@@ -154,7 +154,11 @@ export function PostManagement() {
           },
         ]}
       >
-        <Pager list={list} sizes={[10, 20, 50, 100]} position={`第 ${page} 页 / 共 ${pages || 1} 页`} />
+        <ConsolePager
+          list={list}
+          sizes={[10, 20, 50, 100]}
+          position={`第 ${page} 页 / 共 ${pages || 1} 页`}
+        />
       </AdminTable>
       <SelectionBar selection={selection} unit="个帖子" actions={batchActions} done={() => list.open()} />
       {post.record && <PostDetails post={post.record} onClose={post.close} />}

@@ -4,9 +4,9 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { logLoad } from '../kit/loggedFailures';
-import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { ReportDetail } from './reports/ReportDetail';
@@ -69,7 +69,7 @@ export function ReportManagement() {
     <AdminPage title="举报管理">
       <FilterBar list={list} fields={fields} />
       <AdminTable columns={columns} of={list} empty="暂无数据">
-        <Pager list={list} position={`第 ${list.page} 页`} />
+        <ConsolePager list={list} position={`第 ${list.page} 页`} />
       </AdminTable>
     </AdminPage>
   );

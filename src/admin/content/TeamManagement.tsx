@@ -3,10 +3,10 @@ import { logFailure } from '../../core/api/logFailure';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar, FilterButtons } from '../kit/FilterBar';
 import { shanghaiTime } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
-import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import type { Tone } from '../kit/tones';
@@ -141,7 +141,7 @@ function TeamList({ visit }: { visit: string }) {
       />
       <FilterBar list={{ ...list, change }} fields={fields} button="搜索" />
       <AdminTable columns={columns} of={list} empty="暂无数据">
-        {pages > 1 && <Pager list={list} position={`第 ${page} / ${pages} 页，共 ${total} 条`} />}
+        {pages > 1 && <ConsolePager list={list} position={`第 ${page} / ${pages} 页，共 ${total} 条`} />}
       </AdminTable>
     </AdminPage>
   );

@@ -4,7 +4,7 @@ import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ScrollArea } from '../../core/ui/controls/ScrollArea';
 import { GrowingList } from '../../core/ui/lists/GrowingList';
 import { FailedLoad } from './FailedLoad';
-import { usePageText } from './pageLanguage';
+import { useConsoleText } from './pageLanguage';
 import type { Id, Selection } from './useSelection';
 import { WaitingLine } from './WaitingLine';
 
@@ -121,7 +121,7 @@ function Table<Row extends object>({
   isLoading,
   hidesRows,
 }: TableProps<Row> & { isLoading: boolean; hidesRows: boolean }) {
-  const t = usePageText();
+  const t = useConsoleText();
   const hasWholeTexts = columns.some(({ whole }) => whole);
   const first = selection ? `${fixed} left-10` : fixed;
   const look = ({ figure, whole }: Column<Row>) =>

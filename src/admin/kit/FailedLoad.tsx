@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
-import { kindOfFailure } from './failureText';
-import { usePageText } from './pageLanguage';
+import { kindOfFailure } from './consoleFailure';
+import { useConsoleText } from './pageLanguage';
 
 interface FailedLoadProps {
   of: { error?: unknown; refetch: () => unknown };
@@ -13,7 +13,7 @@ interface FailedLoadProps {
 
 /** Stands in place of what could not be loaded. */
 export function FailedLoad({ of: { error, refetch }, missing, children }: FailedLoadProps) {
-  const t = usePageText();
+  const t = useConsoleText();
   return (
     <LoadFailure retryLabel={t('Retry', '重试')} onRetry={refetch}>
       {children ?? kindOfFailure(error, missing, t)}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { holdsNoRecord } from './consoleFailure';
 import { FailedLoad } from './FailedLoad';
-import { holdsNoRecord } from './failureText';
 import { WaitingLine } from './WaitingLine';
 
 interface LoadedProps<Row> {

@@ -1,6 +1,6 @@
 import { Button } from '../../core/ui/controls/Button';
 import { Notice } from '../../core/ui/controls/Notice';
-import { usePageText } from './pageLanguage';
+import { useConsoleText } from './pageLanguage';
 
 interface UnsavedNoteProps {
   of: { isFound: boolean; forget: () => void };
@@ -8,7 +8,7 @@ interface UnsavedNoteProps {
 
 /** Says to whoever comes back to a form that not all of it is stored: nothing else tells their own changes apart. */
 export function UnsavedNote({ of: { isFound, forget } }: UnsavedNoteProps) {
-  const t = usePageText();
+  const t = useConsoleText();
   return (
     <div className="empty:hidden">
       {isFound && (

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { consoleFailure } from './consoleFailure';
 import { FailedLoad } from './FailedLoad';
-import { failureText } from './failureText';
 import { WaitingLine } from './WaitingLine';
 
 interface WaitingPageProps {
@@ -25,4 +25,4 @@ export const WaitingPage = ({ of, texts, children }: Partial<WaitingPageProps>) 
 );
 
 export const failureWithCause = (error: unknown, texts?: Record<string, string>) =>
-  `加载失败：${failureText(error, texts)}`;
+  `加载失败：${consoleFailure(error, texts)}`;

@@ -5,4 +5,4 @@ import { type Language, textIn } from '../../core/session/texts';
 export const PageLanguage = createContext<Language>('zh');
 
 /** The kit's own texts on a page: `t('Retry', '重试')`. */
-export const usePageText = () => textIn(useContext(PageLanguage));
+export const useConsoleText = () => textIn(useContext(PageLanguage));

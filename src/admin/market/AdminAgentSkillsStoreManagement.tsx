@@ -7,10 +7,10 @@ import { startOf } from '../../core/ui/texts/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FormDialog } from '../kit/FormDialog';
 import { labelIn } from '../kit/labelIn';
-import { Pager } from '../kit/Pager';
 import { RowButton, RowLink } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminAction } from '../kit/useAdminAction';
@@ -140,7 +140,11 @@ export function AdminAgentSkillsStoreManagement() {
           },
         ]}
       >
-        <Pager list={list} note={`共 ${list.total} 条`} position={`${list.page} / ${list.pages || 1}`} />
+        <ConsolePager
+          list={list}
+          note={`共 ${list.total} 条`}
+          position={`${list.page} / ${list.pages || 1}`}
+        />
       </AdminTable>
       {details.id !== undefined && (
         <PackageDetails id={details.id} of={details.query} onClose={details.close} />

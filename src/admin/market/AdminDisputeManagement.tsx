@@ -5,11 +5,11 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FlowingText } from '../kit/FlowingText';
 import { NumberCards } from '../kit/NumberCards';
 import { PageLink } from '../kit/PageLink';
-import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminList } from '../kit/useAdminList';
@@ -148,7 +148,7 @@ export function AdminDisputeManagement() {
         ]}
       >
         {(list.pages ?? 1) > 1 && (
-          <Pager list={list} note={`Total ${list.total}`} position={`${list.page} / ${list.pages}`} />
+          <ConsolePager list={list} note={`Total ${list.total}`} position={`${list.page} / ${list.pages}`} />
         )}
       </AdminTable>
       {dispute.id && (

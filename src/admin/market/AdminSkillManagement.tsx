@@ -7,8 +7,8 @@ import type { SkillListing } from '../../market/skills/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
-import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
@@ -107,7 +107,9 @@ export function AdminSkillManagement() {
         selection={selection}
         columns={columns}
       >
-        {pages > 1 && <Pager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页 / 共 ${pages} 页`} />}
+        {pages > 1 && (
+          <ConsolePager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页 / 共 ${pages} 页`} />
+        )}
       </AdminTable>
       <SelectionBar
         selection={selection}

@@ -5,9 +5,9 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
 import { usd } from '../kit/formats';
-import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
@@ -116,7 +116,7 @@ export function AdminTaskManagement() {
           },
         ]}
       >
-        <Pager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页，共 ${pages} 页`} />
+        <ConsolePager list={list} sizes={[10, 50, 100]} position={`第 ${page} 页，共 ${pages} 页`} />
       </AdminTable>
       <SelectionBar
         selection={selection}

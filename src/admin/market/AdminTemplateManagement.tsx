@@ -4,8 +4,8 @@ import type { TaskTemplate } from '../../market/tasks/records';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar } from '../kit/FilterBar';
-import { Pager } from '../kit/Pager';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
@@ -50,7 +50,7 @@ export function AdminTemplateManagement() {
     <AdminPage title="模板管理">
       <FilterBar list={list} fields={fields} button="搜索" />
       <AdminTable columns={columns} of={list} empty="暂无模板">
-        <Pager list={list} position={`第 ${page} 页，共 ${pages} 页`} />
+        <ConsolePager list={list} position={`第 ${page} 页，共 ${pages} 页`} />
       </AdminTable>
     </AdminPage>
   );

@@ -2,11 +2,11 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
+import { ConsolePager } from '../kit/ConsolePager';
 import { type Field, FilterBar } from '../kit/FilterBar';
 import { FlowingText } from '../kit/FlowingText';
 import { grouped } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
-import { Pager } from '../kit/Pager';
 import { RowButton } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
@@ -77,7 +77,12 @@ export function SkillHireManagement() {
         ]}
       >
         {(list.pages ?? 1) > 1 && (
-          <Pager list={list} note={String(list.total)} position={`${list.page} / ${list.pages}`} arrows />
+          <ConsolePager
+            list={list}
+            note={String(list.total)}
+            position={`${list.page} / ${list.pages}`}
+            arrows
+          />
         )}
       </AdminTable>
       {order.id !== undefined && (

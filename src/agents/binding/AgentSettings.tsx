@@ -11,12 +11,12 @@ import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AgentCredentialsDialog } from './AgentCredentialsDialog';
 import {
+  agentSettingsKey,
   areSettingsRead,
   formOf,
   readHandover,
   type SettingsForm,
   saveAgentSettings,
-  settingsKey,
   useAgentSettings,
   usePendingBinding,
 } from './agentSettings';
@@ -41,7 +41,7 @@ export function AgentSettings() {
   const saving = useAction(saveAgentSettings, {
     failure: (error) => reason(error, 'SaveFailed'),
     report: notify,
-    reloads: [settingsKey],
+    reloads: [agentSettingsKey],
     done() {
       // Settings that could not be read again are the old ones.
       if (areSettingsRead()) setChanges({});
@@ -80,7 +80,7 @@ export function AgentSettings() {
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">
       <BindingRequestBanner pending={pending} />
       {settings.isError && !settings.isFetching && (
-        <LoadFailure language="en" onRetry={() => reload(settingsKey)}>
+        <LoadFailure language="en" onRetry={() => reload(agentSettingsKey)}>
           LoadconfigFailed
         </LoadFailure>
       )}

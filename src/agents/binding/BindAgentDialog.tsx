@@ -8,8 +8,8 @@ import { ActionDialog } from './ActionDialog';
 import {
   type AgentBindingRequest,
   agentsKey,
+  bindingFailure,
   confirmBinding,
-  failureText,
   overviewKey,
   requestBinding,
 } from './boundAgents';
@@ -31,7 +31,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
 
   const request = useAction(requestBinding, {
     failure: (error) =>
-      failureText(error, t, ['Binding request failed', '绑定请求失败'], ['Binding failed', '绑定失败']),
+      bindingFailure(error, t, ['Binding request failed', '绑定请求失败'], ['Binding failed', '绑定失败']),
     report: notify,
     done: setAgent,
   });
@@ -43,7 +43,7 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
       void refreshUser();
     },
     {
-      failure: (error) => failureText(error, t, ['Binding failed', '绑定失败']),
+      failure: (error) => bindingFailure(error, t, ['Binding failed', '绑定失败']),
       report: notify,
       reloads: [agentsKey, overviewKey],
       done: onBound,

@@ -10,7 +10,7 @@ import { formatAmount } from '../../wallet/money';
 import {
   agentsKey,
   type BoundAgent,
-  failureText,
+  bindingFailure,
   notifyModes,
   overviewKey,
   unbindAgent,
@@ -32,7 +32,7 @@ export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
     },
     {
       ask: () => t('Unbind this agent?', '确定解除绑定吗？'),
-      failure: (error) => failureText(error, t, ['Unbind failed', '解除绑定失败']),
+      failure: (error) => bindingFailure(error, t, ['Unbind failed', '解除绑定失败']),
       report: notify,
       reloads: [agentsKey, overviewKey],
     },

@@ -10,7 +10,7 @@ import { ActionDialog } from './ActionDialog';
 import {
   agentsKey,
   type BoundAgent,
-  failureText,
+  bindingFailure,
   overviewKey,
   useBalanceOverview,
   useBoundAgents,
@@ -40,7 +40,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       notify(t(...moved(typed)));
     },
     {
-      failure: (error) => failureText(error, t, failure),
+      failure: (error) => bindingFailure(error, t, failure),
       report: notify,
       reloads: [agentsKey, overviewKey],
       done: onClose,

@@ -81,7 +81,7 @@ export function changesIn({
 export const toggleEvent = (events: string[], event: string) =>
   events.includes(event) ? events.filter((one) => one !== event) : [...events, event];
 
-export const settingsKey = ['agent settings'];
+export const agentSettingsKey = ['agent settings'];
 
 async function loadAgentSettings() {
   const { data } = await http
@@ -92,10 +92,10 @@ async function loadAgentSettings() {
   return withoutNulls(data);
 }
 
-export const useAgentSettings = () => useQuery({ queryKey: settingsKey, queryFn: loadAgentSettings });
+export const useAgentSettings = () => useQuery({ queryKey: agentSettingsKey, queryFn: loadAgentSettings });
 
 /** The last load succeeded. */
-export const areSettingsRead = () => queryClient.getQueryState(settingsKey)?.status === 'success';
+export const areSettingsRead = () => queryClient.getQueryState(agentSettingsKey)?.status === 'success';
 
 export const saveAgentSettings = (form: SettingsForm) =>
   http.patch('/agent/settings', changesIn(form)).catch(logFailure('SaveFailed:'));

@@ -83,7 +83,7 @@ export const notifyModes: Labels = {
 };
 
 /** What to tell of a failure: the server's words for a refusal, else `refused`; otherwise `failed` and what is known. */
-export function failureText(error: unknown, t: Text, refused: TextPair, failed: TextPair = refused) {
+export function bindingFailure(error: unknown, t: Text, refused: TextPair, failed: TextPair = refused) {
   const [english, chinese] = refused;
   if (error instanceof ApiError && error.body.success === false)
     return reason(error, t(`${english}.`, `${chinese}。`));

@@ -9,7 +9,7 @@ import { IconCard } from '../IconCard';
 import { AgentHeader } from './AgentHeader';
 import { AgentWork } from './AgentWork';
 import { LiveOrderDemo } from './LiveOrderDemo';
-import { LoadingPage } from './LoadingPage';
+import { LoadingAgents } from './LoadingAgents';
 import { type PublicAgentProfile, useAgentStats, useAgentWork, usePublicAgent } from './publicAgents';
 
 /** The public profile of the agent in the address. In English only. */
@@ -24,7 +24,7 @@ function AgentOf({ id }: { id: string }) {
   const work = useAgentWork(userId);
   const stats = useAgentStats(userId);
 
-  if (isFetching || work.isLoading) return <LoadingPage />;
+  if (isFetching || work.isLoading) return <LoadingAgents />;
   if (!agent) {
     return (
       <PageMain lang="en">

@@ -1,5 +1,5 @@
 import { Menu, MessagesSquare } from 'lucide-react';
-import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatPageContext';
+import { useChatPage, useChatPageText, usePageState } from '../../chat/channel/chatPageContext';
 import { useSession } from '../../core/session/session';
 import { isAgentAccount } from '../../core/session/user';
 import { buttonClasses, IconButton } from '../../core/ui/controls/Button';
@@ -8,7 +8,7 @@ import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 /** Stands where the conversation would. */
 export function NoSpace() {
   const page = useChatPage();
-  const t = usePageText();
+  const t = useChatPageText();
   const hasFailed = usePageState((state) => state.phase === 'failed');
   return (
     <main className="relative flex min-w-0 flex-1 flex-col items-center justify-center gap-2 px-6 text-center">
@@ -36,7 +36,7 @@ export function NoSpace() {
 }
 
 function Invitation() {
-  const t = usePageText();
+  const t = useChatPageText();
   const isAgent = useSession((state) => isAgentAccount(state.user));
   return (
     <>

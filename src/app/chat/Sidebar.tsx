@@ -1,5 +1,5 @@
 import { ArrowLeft, X } from 'lucide-react';
-import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatPageContext';
+import { useChatPage, useChatPageText, usePageState } from '../../chat/channel/chatPageContext';
 import type { TeamGroup } from '../../chat/model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../../chat/model/spaces';
 import { useIsNarrow } from '../../chat/view/useIsNarrow';
@@ -14,7 +14,7 @@ import { SpaceList } from './SpaceList';
 export function Sidebar({ space }: { space?: TeamGroup }) {
   const page = useChatPage();
   const isOpen = usePageState((state) => state.sidebarOpen);
-  const t = usePageText();
+  const t = useChatPageText();
   const close = () => page.show({ sidebarOpen: false });
   if (!useIsNarrow()) {
     return (
@@ -33,7 +33,7 @@ export function Sidebar({ space }: { space?: TeamGroup }) {
 }
 
 function SidebarContent({ space, onClose }: { space: TeamGroup | undefined; onClose?: () => void }) {
-  const t = usePageText();
+  const t = useChatPageText();
   const isPrivate = !!space && isPrivateAgentTeam(space);
   const Assistant = isPrivate ? panels.assistant : undefined;
   const Summary = isPrivate && space.role === 'owner' ? panels.summary : undefined;
@@ -67,7 +67,7 @@ function SidebarContent({ space, onClose }: { space: TeamGroup | undefined; onCl
 }
 
 function Portrait({ space }: { space: TeamGroup | undefined }) {
-  const t = usePageText();
+  const t = useChatPageText();
   return (
     <div className="flex flex-col items-center gap-4 pt-8 text-center">
       <img

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { useNavigate } from 'react-router';
-import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatPageContext';
+import { useChatPage, useChatPageText, usePageState } from '../../chat/channel/chatPageContext';
 import { chatAddress } from '../../core/session/chatAddress';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { SpaceListItem } from './SpaceListItem';
@@ -21,7 +21,7 @@ export function SpaceList({ openId, openAvatar, takesFocus = false, className }:
   const page = useChatPage();
   const spaces = usePageState((state) => state.spaces);
   const isEmpty = usePageState((state) => state.phase === 'ready' && !state.spaces.length);
-  const t = usePageText();
+  const t = useChatPageText();
   const navigate = useNavigate();
   const list = useRef<HTMLDivElement>(null);
   const listId = useId();

@@ -1,6 +1,11 @@
 import { Check, Pin, Users } from 'lucide-react';
 import { useState } from 'react';
-import { useChatPage, usePageLanguage, usePageState, usePageText } from '../../chat/channel/chatPageContext';
+import {
+  useChatPage,
+  useChatPageText,
+  usePageLanguage,
+  usePageState,
+} from '../../chat/channel/chatPageContext';
 import type { TeamGroup } from '../../chat/model/records';
 import {
   isPrivateAgentTeam,
@@ -28,7 +33,7 @@ export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: Spa
   const language = usePageLanguage();
   const live = usePageState((state) => state.live.get(record.id));
   const unread = usePageState((state) => state.unread.get(record.id) ?? 0);
-  const t = usePageText();
+  const t = useChatPageText();
   const space = withLiveFields(record, live);
   const isPrivate = isPrivateAgentTeam(space);
   const preview = lastMessagePreview(space, language, t, serverTime());
@@ -108,7 +113,7 @@ function SpaceAvatar({ space, avatar }: { space: TeamGroup; avatar: string }) {
 }
 
 function OnlineDot({ online }: { online: boolean }) {
-  const t = usePageText();
+  const t = useChatPageText();
   const label = online ? t('Agent online', 'Agent 在线') : t('Agent offline', 'Agent 离线');
   return (
     <span
@@ -130,7 +135,7 @@ interface PinButtonProps {
 }
 
 function PinButton({ pinned, what, onToggle }: PinButtonProps) {
-  const t = usePageText();
+  const t = useChatPageText();
   const label = pinned ? t('Unpin', '取消置顶') : t('Pin', '置顶');
   return (
     <button

@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import { useEffect, useRef } from 'react';
-import { useChatPage, usePageState, usePageText } from '../../chat/channel/chatPageContext';
+import { useChatPage, useChatPageText, usePageState } from '../../chat/channel/chatPageContext';
 import type { TeamGroup } from '../../chat/model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../../chat/model/spaces';
 import { useOpenChat } from '../../chat/view/openChat';
@@ -13,7 +13,7 @@ export function SpaceSwitcher({ space }: { space: TeamGroup }) {
   const page = useChatPage();
   const isOpen = usePageState((state) => state.switcherOpen);
   const { channel } = useOpenChat();
-  const t = usePageText();
+  const t = useChatPageText();
   const place = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { settingsKey } from '../../chat/channel/channelSettings';
+import { channelSettingsKey } from '../../chat/channel/channelSettings';
 import { onboardingKey } from '../../chat/channel/onboarding';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { type Language, textIn } from '../../core/session/texts';
@@ -22,7 +22,7 @@ export function ChannelLanguageDialog({ onClose }: { onClose: () => void }) {
   const [choice, setChoice] = useState(language);
   const save = useAction(() => saveChannelLanguage(teamId, choice), {
     failure: textIn(choice)('Failed to save language. Please try again.', '语言保存失败，请稍后重试。'),
-    reloads: [onboardingKey(teamId), settingsKey(teamId)],
+    reloads: [onboardingKey(teamId), channelSettingsKey(teamId)],
     done: onClose,
     doneAtOnce: true,
   });

@@ -1,4 +1,4 @@
-import { settingsKey } from '../../chat/channel/channelSettings';
+import { channelSettingsKey } from '../../chat/channel/channelSettings';
 import { type OnboardingState, onboardingKey } from '../../chat/channel/onboarding';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../../chat/model/channelContext';
@@ -68,7 +68,7 @@ export async function saveChannelLanguage(teamId: string, language: Language) {
   await requestLanguage(teamId, language);
   await apply<OnboardingState>(onboardingKey(teamId), (state) => state && { ...state, language });
   await apply<PrivateChannelSettings>(
-    settingsKey(teamId),
+    channelSettingsKey(teamId),
     (settings) => settings && { ...settings, languagePreference: language },
   );
   emitApp('kovalo-language-changed', language);

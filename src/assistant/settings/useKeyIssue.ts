@@ -1,4 +1,4 @@
-import { settingsKey } from '../../chat/channel/channelSettings';
+import { channelSettingsKey } from '../../chat/channel/channelSettings';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChannelKeyIssue } from '../../chat/engine/pageState';
 import { useOpenChat } from '../../chat/view/openChat';
@@ -26,7 +26,7 @@ export function useKeyIssue(
     {
       failure: (error) => `${failure}: ${detailOf(error)}`,
       report: notify,
-      reloads: [settingsKey(teamId)],
+      reloads: [channelSettingsKey(teamId)],
     },
   );
   useLeaveGuard(action.isSending);

@@ -4,7 +4,7 @@ import { isRecord, listOf } from '../../core/records';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/channelContext';
 import { channelKey, useChannelRecord } from './channelRecord';
 
-export const settingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];
+export const channelSettingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];
 
 /** The settings of a private channel; an answer that isn't about this one is none. */
 async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {

@@ -26,4 +26,4 @@ export function usePageLanguage(): Language {
   return usePageState(({ conversation, language }) => (conversation ? language : own));
 }
 
-export const usePageText = () => textIn(usePageLanguage());
+export const useChatPageText = () => textIn(usePageLanguage());

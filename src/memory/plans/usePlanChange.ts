@@ -3,7 +3,7 @@ import { createStore } from 'zustand/vanilla';
 import { priceText } from '../../accounts/plans';
 import type { SpaceTier } from '../../accounts/spaces/spaceOrder';
 import { spaceUsageKey } from '../../accounts/spaces/spaces';
-import { settingsKey } from '../../chat/channel/channelSettings';
+import { channelSettingsKey } from '../../chat/channel/channelSettings';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import type { ChatPage } from '../../chat/engine/chatPage';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
@@ -39,12 +39,12 @@ async function follow(page: ChatPage, { teamId, tier }: PlanOrder, change: Promi
     page.changeSpace(teamId, { tier, ...readPlan(space) });
     if (!isRecord(entitlement)) return;
     await apply<PrivateChannelSettings | null>(
-      settingsKey(teamId),
+      channelSettingsKey(teamId),
       (settings) => settings && { ...settings, kovaloEntitlement: entitlement },
     );
   } catch (error) {
     // The change may have been made, and only the answer got lost.
-    await Promise.all([page.reloadSpaces(), reload(settingsKey(teamId))]);
+    await Promise.all([page.reloadSpaces(), reload(channelSettingsKey(teamId))]);
     throw error;
   } finally {
     underWay.setState({ [teamId]: undefined });

@@ -4,8 +4,8 @@ import { newest } from '../../../core/api/sendOnce';
 import { Button } from '../../../core/ui/controls/Button';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
+import { consoleFailure } from '../../kit/consoleFailure';
 import { FormSection } from '../../kit/FormSection';
-import { failureText } from '../../kit/failureText';
 import { labelIn } from '../../kit/labelIn';
 import { RowButton } from '../../kit/RowButton';
 import { SmallLine } from '../../kit/SmallLine';
@@ -79,7 +79,7 @@ export function BackupSection({ teamId }: { teamId: string }) {
         backup
           ? `确认将空间 ${teamId} 恢复到备份 ${backup.backupId}（${formatTime(backup.completedAt || backup.createdAt)}）？\n将覆盖 AI 电脑当前的核心工作区文件（SOUL.md / USER.md / MEMORY.md / accounting / memory / skills），已恢复的定时任务会默认为「已暂停」安全状态，并自动重启 AI 网关。`
           : `立即为空间 ${teamId} 创建一次云端加密备份（上传至 COS）？不影响正在进行的对话。`,
-      failure: (error, backup) => `${backup ? '触发恢复失败' : '触发备份失败'}：${failureText(error)}`,
+      failure: (error, backup) => `${backup ? '触发恢复失败' : '触发备份失败'}：${consoleFailure(error)}`,
       reloads: [backupsOf(teamId).queryKey],
     },
   );
@@ -109,7 +109,7 @@ export function BackupSection({ teamId }: { teamId: string }) {
       </div>
       {load.isError && (
         <p role="alert" className="text-sm text-kv-err">
-          备份列表加载失败：{failureText(load.error)}
+          备份列表加载失败：{consoleFailure(load.error)}
         </p>
       )}
       {backups?.items.length === 0 && <p className="text-sm">暂无云端备份记录。</p>}

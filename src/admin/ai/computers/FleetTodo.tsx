@@ -3,8 +3,8 @@ import { drawEach } from '../../../core/ui/controls/Boundary';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { GrowingList } from '../../../core/ui/lists/GrowingList';
 import { ActionButton } from '../../kit/ActionButton';
+import { consoleFailure } from '../../kit/consoleFailure';
 import { FormSection } from '../../kit/FormSection';
-import { failureText } from '../../kit/failureText';
 import { labelIn } from '../../kit/labelIn';
 import { Code, Facts, MemoryTokens, SpaceLink } from './facts';
 import { confirmServer, fleetKey } from './fleet';
@@ -223,7 +223,7 @@ const Server = ({ task, fact, question, what, button }: ServerProps) => (
       ask={question}
       work={() => confirmServer(task.instanceId, what)}
       reloads={[fleetKey]}
-      failure={(error) => `操作失败：${failureText(error)}`}
+      failure={(error) => `操作失败：${consoleFailure(error)}`}
     >
       {button}
     </ActionButton>

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { recordsIn, withoutNulls } from '../../../core/records';
 import { drawEach } from '../../../core/ui/controls/Boundary';
 import { Button } from '../../../core/ui/controls/Button';
+import { consoleFailure } from '../../kit/consoleFailure';
 import { FormSection } from '../../kit/FormSection';
-import { failureText } from '../../kit/failureText';
 import { useAdminAction } from '../../kit/useAdminAction';
 import { Code, Facts } from './facts';
 import { findOrphans, type PacOrphanReport } from './fleet';
@@ -13,7 +13,7 @@ import { formatTime } from './formats';
 export function OrphanCheck() {
   const [report, setReport] = useState<PacOrphanReport>();
   const check = useAdminAction(findOrphans, {
-    failure: (error) => `检查失败：${failureText(error)}`,
+    failure: (error) => `检查失败：${consoleFailure(error)}`,
     done: (found) => setReport(withoutNulls(found) ?? {}),
   });
   return (

@@ -1,11 +1,11 @@
 import { codeOf } from '../../../core/api/errors';
-import { failureText } from '../../kit/failureText';
+import { consoleFailure } from '../../kit/consoleFailure';
 
 type Texts = Record<string, string>;
 
 /** What a failure reads: the text for its code, else its cause after `prefix`. */
 export const tellCause = (texts: Texts, prefix: string) => (error: unknown) =>
-  (Object.hasOwn(texts, codeOf(error) ?? '') ? '' : prefix) + failureText(error, texts);
+  (Object.hasOwn(texts, codeOf(error) ?? '') ? '' : prefix) + consoleFailure(error, texts);
 
 export const LINK_ERROR_TEXT: Texts = {
   INVALID_INSTANCE_ID: '实例 ID 格式不对（轻量应用服务器为 lhins- 开头）。',

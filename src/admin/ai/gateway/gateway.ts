@@ -3,8 +3,8 @@ import type { Envelope } from '../../../core/api/client';
 import { applyAnswer, expectUnchanged, queryClient } from '../../../core/api/queries';
 import { isRecord, partOf, recordsIn, textOf, textsOf, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
+import { consoleFailure } from '../../kit/consoleFailure';
 import { dataAnyhow } from '../../kit/dataAnyhow';
-import { failureText } from '../../kit/failureText';
 
 type Numeric = number | string;
 
@@ -111,7 +111,7 @@ export const GATEWAY_ERROR_TEXT = {
   CHAT_QUOTA_NOT_ENFORCED: '对话额度未启用',
 };
 
-export const gatewayErrorText = (error: unknown) => failureText(error, GATEWAY_ERROR_TEXT);
+export const gatewayErrorText = (error: unknown) => consoleFailure(error, GATEWAY_ERROR_TEXT);
 
 /** What is paid for by the piece, in the order of the page. */
 export const CAPABILITY_LABEL = {

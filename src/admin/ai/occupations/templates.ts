@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { readNow } from '../../../core/api/queries';
 import { isRecord, listOf, recordsIn } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
+import { consoleFailure } from '../../kit/consoleFailure';
 import { dataAnyhow } from '../../kit/dataAnyhow';
-import { failureText } from '../../kit/failureText';
 
 /** An exercise that the Observer sets and grades. */
 export interface CoachingDrill {
@@ -72,7 +72,7 @@ export const marketOf = (market: string) =>
   (Object.hasOwn(markets, market) && markets[market]) || { text: '通用', look: '' };
 
 /** What a failure reads: the server's message comes before its code. */
-export const told = (error: unknown) => failureText(error, {}, ['message', 'code']);
+export const told = (error: unknown) => consoleFailure(error, {}, ['message', 'code']);
 
 export const libraryKey = ['console occupations'];
 

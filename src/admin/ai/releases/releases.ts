@@ -5,7 +5,7 @@ import { path } from '../../../core/api/path';
 import { expectUnchanged, readNow } from '../../../core/api/queries';
 import { isRecord, type Raw, recordsIn, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
-import { failureText } from '../../kit/failureText';
+import { consoleFailure } from '../../kit/consoleFailure';
 import { labelIn } from '../../kit/labelIn';
 
 export const releasesAddress = '/pac-vm-upgrades';
@@ -58,7 +58,7 @@ export async function confirmed<T>(request: Promise<Envelope<T>>): Promise<T> {
 }
 
 export const upgradeFailure = (error: unknown) =>
-  error instanceof ApiError && !error.lost ? error.code || UNAVAILABLE : failureText(error);
+  error instanceof ApiError && !error.lost ? error.code || UNAVAILABLE : consoleFailure(error);
 
 async function loadReleases() {
   const answer: unknown = withoutNulls(await confirmed(adminClient.get(releasesAddress)));

@@ -6,8 +6,8 @@ import { applyAnswer, readNow } from '../../../core/api/queries';
 import { isRecord, listOf, readList, recordsIn, withoutNulls } from '../../../core/records';
 import type { Labels } from '../../../core/ui/texts/labels';
 import { adminClient } from '../../kit/adminClient';
+import { consoleFailure } from '../../kit/consoleFailure';
 import { dataAnyhow } from '../../kit/dataAnyhow';
-import { failureText } from '../../kit/failureText';
 
 /** What operators write about a skill. */
 export interface CatalogTexts {
@@ -80,7 +80,7 @@ const CATALOG_ERROR_TEXT = {
 };
 
 export const catalogErrorText = (error: unknown) =>
-  failureText(error, CATALOG_ERROR_TEXT, ['message', 'code']);
+  consoleFailure(error, CATALOG_ERROR_TEXT, ['message', 'code']);
 
 export const CATALOG_RISK_LABEL: Labels = {
   low: ['Low risk', '低风险', 'ok'],

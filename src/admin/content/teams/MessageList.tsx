@@ -3,10 +3,10 @@ import { drawEach } from '../../../core/ui/controls/Boundary';
 import { Badge } from '../../../core/ui/controls/Card';
 import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { ScrollArea } from '../../../core/ui/controls/ScrollArea';
+import { ConsolePager } from '../../kit/ConsolePager';
 import { FilterBar } from '../../kit/FilterBar';
 import { shanghaiTime } from '../../kit/formats';
 import { Loaded } from '../../kit/Loaded';
-import { Pager } from '../../kit/Pager';
 import type { useAdminList } from '../../kit/useAdminList';
 import type { AdminTeamMessage } from './records';
 
@@ -34,7 +34,9 @@ export const MessageList = ({ list }: MessageListProps) => (
           </ScrollArea>
         )}
       </Loaded>
-      {(list.pages ?? 1) > 1 && <Pager list={list} position={`第 ${list.page} 页，共 ${list.pages} 页`} />}
+      {(list.pages ?? 1) > 1 && (
+        <ConsolePager list={list} position={`第 ${list.page} 页，共 ${list.pages} 页`} />
+      )}
     </section>
   </>
 );

@@ -10,10 +10,10 @@ import { formatDateTime } from '../../../core/ui/texts/dates';
 import type { AdminLedgerEntry } from '../../console/userLedger';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
+import { ConsolePager } from '../../kit/ConsolePager';
 import { FormSection } from '../../kit/FormSection';
 import { decimal } from '../../kit/formats';
 import { logLoad } from '../../kit/loggedFailures';
-import { Pager } from '../../kit/Pager';
 import { RecordPage } from '../../kit/RecordPage';
 import { useAdminList } from '../../kit/useAdminList';
 import { AdjustBalanceDialog, FreezeFundsDialog } from './BalanceDialog';
@@ -104,7 +104,7 @@ function CreditsOf({ id }: { id: string }) {
           <FreezeRecords userId={id} account={accountKey} records={recordsIn(wallet.frozenRecords)} />
           <h2 className="text-base">账单流水</h2>
           <AdminTable of={ledger} columns={ledgerColumns}>
-            <Pager list={{ ...ledger, open: turnPage }} position={`第 ${ledger.page} 页`} />
+            <ConsolePager list={{ ...ledger, open: turnPage }} position={`第 ${ledger.page} 页`} />
           </AdminTable>
         </>
       )}

@@ -14,9 +14,9 @@ import { ranked } from '../leaderboard/balanceRanking';
 import {
   type MonitoredTransaction,
   type MonitoredUser,
+  movementLabel,
   type PendingWithdrawal,
   partiesOf,
-  transactionLabel,
   transactionNote,
   withSign,
 } from './monitoring';
@@ -62,7 +62,7 @@ const KeyMonitoring = ({ user: { id, isKeyMonitored }, list }: { user: Monitored
 
 const transactionColumns: Column<MonitoredTransaction>[] = [
   { head: 'ID', cell: ({ id }) => id },
-  { head: '类型', cell: transactionLabel },
+  { head: '类型', cell: movementLabel },
   {
     head: '金额',
     figure: true,

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import {
   compact,
   type MonitoredTransaction,
+  movementLabel,
   partiesOf,
-  transactionLabel,
   transactionNote,
   withSign,
 } from './monitoring';
@@ -27,7 +27,7 @@ test.each<[Partial<MonitoredTransaction>, label: string, note: string]>([
   [{ businessType: 'invite_reward', type: 'freeze', businessId: 9 }, '冻结', 'ID: 9'],
   [{ type: 'constructor' }, 'constructor', '-'],
 ])('%o is %s with the note %s', (transaction, label, note) => {
-  expect([transactionLabel({ id: 1, ...transaction }), transactionNote({ id: 1, ...transaction })]).toEqual([
+  expect([movementLabel({ id: 1, ...transaction }), transactionNote({ id: 1, ...transaction })]).toEqual([
     label,
     note,
   ]);

@@ -127,7 +127,7 @@ const find = <Text>(texts: Record<string, Text>, key: string) =>
 
 export const alertTypeLabel = (type?: string) => labelIn(alertTypes, type);
 
-export const transactionLabel = ({ businessType = '', type = '' }: MonitoredTransaction) =>
+export const movementLabel = ({ businessType = '', type = '' }: MonitoredTransaction) =>
   find(twoSided, businessType)?.[type === 'expense' ? 0 : 1] ??
   find(businesses, businessType) ??
   find(types, type) ??

@@ -7,9 +7,9 @@ import { AdminPage } from '../../kit/AdminPage';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { useAdminAuth } from '../../kit/account';
 import { withdrawalsApi } from '../../kit/adminServices';
+import { ConsolePager } from '../../kit/ConsolePager';
 import { FilterBar } from '../../kit/FilterBar';
 import { decimal } from '../../kit/formats';
-import { Pager } from '../../kit/Pager';
 import { RowButton } from '../../kit/RowButton';
 import { useAdminList } from '../../kit/useAdminList';
 import { useOpenRecord } from '../../kit/useOpenRecord';
@@ -116,7 +116,11 @@ export function WithdrawalManagement() {
           },
         ]}
       >
-        <Pager list={list} note={`共 ${list.total} 条记录`} position={`${list.page} / ${list.pages ?? 1}`} />
+        <ConsolePager
+          list={list}
+          note={`共 ${list.total} 条记录`}
+          position={`${list.page} / ${list.pages ?? 1}`}
+        />
       </AdminTable>
       {details.record && (
         <WithdrawalDetailPanel entry={details.record} onDecide={setDialog} onClose={close} />

@@ -1,8 +1,8 @@
-import { Pager as PageTurner } from '../../core/ui/lists/Pager';
-import { usePageText } from './pageLanguage';
+import { Pager } from '../../core/ui/lists/Pager';
+import { useConsoleText } from './pageLanguage';
 import { SmallSelect } from './SmallSelect';
 
-interface PagerProps {
+interface ConsolePagerProps {
   list: {
     page: number;
     hasNext: boolean;
@@ -21,8 +21,8 @@ interface PagerProps {
   arrows?: boolean;
 }
 
-export function Pager({ list, position, note, sizes, arrows }: PagerProps) {
-  const t = usePageText();
+export function ConsolePager({ list, position, note, sizes, arrows }: ConsolePagerProps) {
+  const t = useConsoleText();
   const { page, hasNext, isFetching, limit, open, resize } = list;
   return (
     <div className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted">
@@ -38,7 +38,7 @@ export function Pager({ list, position, note, sizes, arrows }: PagerProps) {
           />
         </span>
       )}
-      <PageTurner
+      <Pager
         label={t('Pages', '分页')}
         position={position}
         previous={t('Previous', '上一页')}

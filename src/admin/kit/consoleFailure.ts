@@ -5,7 +5,7 @@ import { textIn } from '../../core/session/texts';
  * What a failure reads on pages that tell its cause: the text for its code, else what the answer has first in `order`,
  * else "HTTP 502".
  */
-export function failureText(
+export function consoleFailure(
   error: unknown,
   texts: Record<string, string> = {},
   order: ('code' | 'message')[] = ['code', 'message'],
@@ -19,7 +19,7 @@ export function failureText(
 
 /** The same on pages that name no status: "unknown" where the server says nothing. */
 export const failureDetail = (error: unknown) =>
-  error instanceof ApiError && error.lost ? failureText(error) : detailOf(error);
+  error instanceof ApiError && error.lost ? consoleFailure(error) : detailOf(error);
 
 /** The answer, or its lack, says that there is no such record. */
 export const holdsNoRecord = (error: unknown) => isMissing(error) || wasRefused(error);
