@@ -2,8 +2,8 @@ import { isRecord, type Raw } from '../../core/records';
 import { pageText } from '../../core/session/texts';
 import type { Field } from '../../core/ui/controls/FieldTable';
 
-/** What the question about a field calls it and its values. */
-export type FieldName = Pick<Field, 'label' | 'options'>;
+/** What the question about a field calls it and its values, and whether they are numbers. */
+export type FieldName = Pick<Field, 'label' | 'options' | 'kind'>;
 
 /** A field that an operator has changed, with what stood there before. */
 export interface Edit extends FieldName {
@@ -14,12 +14,19 @@ export interface Edit extends FieldName {
 const flat = (value: unknown) =>
   typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '');
 
-/** Whether two values mean the same: a number that was typed is a text. */
-const meansSame = (one: unknown, other: unknown) => flat(one) === flat(other);
+/** Whether two values mean the same: a number that was typed is a text, and "12.50" comes back as 12.5. */
+function meansSame(one: unknown, other: unknown, kind?: Field['kind']) {
+  const isNumber = kind === 'money' || kind === 'number';
+  const plain = (value: unknown) => (isNumber && Number(value)) || flat(value);
+  return plain(one) === plain(other);
+}
 
 /** The edits of fields that somebody else has changed, too, each in another way. */
 export const clashesOf = (edits: [name: string, edit: Edit][], now: Raw) =>
-  edits.filter(([name, { value, before }]) => !meansSame(now[name], before) && !meansSame(now[name], value));
+  edits.filter(
+    ([name, { value, before, kind }]) =>
+      !meansSame(now[name], before, kind) && !meansSame(now[name], value, kind),
+  );
 
 function read(value: unknown, options: Field['options'] = []): string {
   const chosen = options.find(([option]) => meansSame(option, value));

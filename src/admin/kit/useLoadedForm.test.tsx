@@ -127,6 +127,17 @@ test.each([
   expect(field('服务器').value).toBe(host ?? 'mine.example');
 });
 
+test('a number that was saved, though the answer got lost, is nobody else’s change', async () => {
+  const stored: Raw = { host: 'mail.example', port: '25.00' };
+  const saved = keep(stored);
+  const user = await open();
+  await user.clear(field('端口'));
+  await user.type(field('端口'), '12.50');
+  stored.port = 12.5;
+  await user.click(save());
+  await waitFor(() => expect(saved).toHaveLength(1));
+});
+
 test('changes wait for the operator, but no password, until they are given up or somebody signs out', async () => {
   keep({ host: 'mail.example' });
   const first = await open();

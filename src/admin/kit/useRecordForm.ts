@@ -35,13 +35,13 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
   const changed = edits.filter(([name, { value }]) => !isSame(value, shown[name]));
   const changes = { ...valuesOf(changed), ...secrets } as Partial<Values>;
 
-  function change(changes: Partial<Values>, { label, options }: FieldName = {}) {
+  function change(changes: Partial<Values>, { label, options, kind }: FieldName = {}) {
     for (const [name, value] of Object.entries(changes)) {
       if (isSecret(name)) setSecrets((now) => ({ ...now, [name]: value }));
       else {
         waiting.change(({ [name]: edit }) => {
           const before = edit ? edit.before : shown[name];
-          return { [name]: isSame(value, before) ? undefined : { value, before, label, options } };
+          return { [name]: isSame(value, before) ? undefined : { value, before, label, options, kind } };
         });
       }
     }
