@@ -39,14 +39,19 @@ type LoadedHire = Awaited<ReturnType<typeof loadAdminHireDetail>>;
 interface HireDetailsProps {
   id: AdminSkillHire['id'];
   of: UseQueryResult<LoadedHire>;
+  /** Refuses a decision about an order that has moved on. */
+  expectShown: () => Promise<void>;
   reloads: QueryKey[];
   onClose: () => void;
 }
 
 /** An order with its money and its log, and the buttons that end it. */
-export function HireDetails({ id, of, reloads, onClose }: HireDetailsProps) {
+export function HireDetails({ id, of, expectShown, reloads, onClose }: HireDetailsProps) {
   const override = useAdminAction(
-    (status: HireOutcome) => adminClient.patch(path`/skill-hires/${id}/status`, { status }),
+    async (status: HireOutcome) => {
+      await expectShown();
+      return adminClient.patch(path`/skill-hires/${id}/status`, { status });
+    },
     {
       ask: (status) => `ConfirmwillOrder #${id} Status "${hireStatusLabels[status]}"?`,
       ...toasted,

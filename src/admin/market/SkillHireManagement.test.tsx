@@ -37,6 +37,17 @@ test('an operator ends an order: the buyer has the money back, and the open dial
   expect(platform.wallets.balanceOf(hire.buyerId).available).toBe(available + hire.budget);
 });
 
+test('an order that was delivered meanwhile is not ended by somebody who has not seen that', async () => {
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { hire, user, open } = await openOrder('in_progress');
+  const dialog = await open();
+  const button = await dialog.findByRole('button', { name: 'Cancel' });
+  hire.status = 'delivered';
+  await user.click(button);
+  await screen.findByText(/This order has changed meanwhile/);
+  expect(hire.status).toBe('delivered');
+});
+
 test('an order that cannot be loaded leaves the dialog empty', async () => {
   const { hire, open } = await openOrder('in_progress');
   server.use(breaks(`${base}/${hire.id}`));

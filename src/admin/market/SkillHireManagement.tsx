@@ -46,6 +46,8 @@ const columns: Column<AdminSkillHire>[] = [
   },
 ];
 
+const hasChanged = 'This order has changed meanwhile. Please look at it before you decide.';
+
 /** All hire orders: operators look into one, and end it when it is stuck. */
 export function SkillHireManagement() {
   const list = useAdminList({
@@ -86,7 +88,13 @@ export function SkillHireManagement() {
         )}
       </AdminTable>
       {order.id !== undefined && (
-        <HireDetails id={order.id} of={order.query} reloads={[list.key, order.key]} onClose={order.close} />
+        <HireDetails
+          id={order.id}
+          of={order.query}
+          expectShown={() => order.expect(({ hire }) => hire.status, hasChanged)}
+          reloads={[list.key, order.key]}
+          onClose={order.close}
+        />
       )}
     </AdminPage>
   );
