@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fails, losesAnswer, server } from '../../testing/platform';
+import { fails, losesAnswer, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { UserManagement } from './UserManagement';
 
@@ -78,6 +78,20 @@ test('a ban asks for everything it needs and acts on all ticked accounts', async
   expect(screen.queryByText(/已选/)).toBeNull();
   const row = (await box('选择 2')).closest('tr');
   expect(row?.textContent).toContain('已封禁');
+});
+
+test('an account ticked on another page is not banned again once a colleague has banned it', async () => {
+  vi.spyOn(window, 'prompt').mockReturnValue('spam');
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  const { user, tick, press } = open();
+  await tick('选择 2');
+  await press('下一页');
+  await tick('选择 517');
+  platform.suspensions.begin(2, 'fraud', 'permanent');
+  await user.selectOptions(screen.getByLabelText('封禁时长'), '1h');
+  await press('批量封禁');
+  await waitFor(() => expect(told).toHaveBeenCalledWith(expect.stringMatching(/changed meanwhile/)));
+  expect(platform.suspensions.of(2)?.reason).toBe('fraud');
 });
 
 test('after a lost answer the list tells how the ticked accounts are, and the next press does no harm', async () => {

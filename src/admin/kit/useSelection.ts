@@ -25,16 +25,16 @@ interface SelectionOptions {
 }
 
 /** The ticked rows of a list, in the order of ticking. They outlive paging and filters, unless told otherwise. */
-export function useSelection(
-  { rows, turn, error, key, expect }: Listed,
-  { onScreen = false }: SelectionOptions = {},
-) {
-  const [ticked, setTicked] = useState<{ ids: Id[]; turn: number }>({ ids: [], turn });
-  const setIds = (now: Id[]) => setTicked({ ids: now, turn });
+export function useSelection(list: Listed, { onScreen = false }: SelectionOptions = {}) {
+  const { rows, turn, error, key } = list;
+  // Each with the page on which it was ticked.
+  const [ticked, setTicked] = useState({ pages: new Map<Id, Listed>(), turn });
+  const setIds = (now: Id[]) =>
+    setTicked({ pages: new Map(now.map((id) => [id, ticked.pages.get(id) ?? list])), turn });
   if (onScreen && ticked.turn !== turn) setIds([]);
   const isTicked = (id: Id) => !onScreen || rows.some((row) => row.id === id);
   // Nothing is decided about a list that could not be loaded.
-  const ids = error ? [] : ticked.ids.filter(isTicked);
+  const ids = error ? [] : [...ticked.pages.keys()].filter(isTicked);
   const all = rows.length > 0 && rows.every((row) => ids.includes(row.id));
   return {
     ids,
@@ -46,15 +46,21 @@ export function useSelection(
     clear: () => setIds([]),
     /** The list that the rows are from. */
     list: key,
-    /** Refuses a decision about ticked rows of this page that are no longer as they are shown. */
-    expectShown: () => {
-      const shown = rows.filter(({ id }) => ids.includes(id));
-      return expect((now) =>
-        shown.map(({ id }) => {
-          const row = now.find((one) => one.id === id);
-          return row && [row.status, row.isBanned, row.isPublic];
-        }),
-      );
+    /** Refuses a decision about ticked rows that are no longer as they were shown, here or on another page. */
+    async expectShown() {
+      const isShown = (id: Id) => rows.some((row) => row.id === id);
+      const pageOf = (id: Id) => (isShown(id) ? list : (ticked.pages.get(id) ?? list));
+      const pages = new Map(ids.map((id) => [pageOf(id).turn, pageOf(id)]));
+      for (const page of pages.values()) {
+        const shown = page.rows.filter(({ id }) => ids.includes(id) && pageOf(id).turn === page.turn);
+        await page.expect((now) =>
+          shown.map((before) => {
+            // What has left another page may only have moved on to the next.
+            const row = now.find(({ id }) => id === before.id) ?? (page === list ? undefined : before);
+            return row && [row.status, row.isBanned, row.isPublic];
+          }),
+        );
+      }
     },
   };
 }
