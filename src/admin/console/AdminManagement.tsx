@@ -5,6 +5,7 @@ import { recordsIn } from '../../core/records';
 import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
 import { tell } from '../../core/ui/dialogs/browserDialogs';
+import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
@@ -75,8 +76,9 @@ export function AdminManagement() {
     keepPage: ['search', 'status', 'roleId'],
     failed: (error) => wasRefused(error) || tell('加载数据失败'),
   });
-  const { permissions = [] } = list.stats ?? {};
-  const roles = (list.stats?.roles ?? []).map(({ id, name }): [number, string] => [id, name]);
+  const choices = useLastKnown(list.stats);
+  const { permissions = [] } = choices ?? {};
+  const roles = (choices?.roles ?? []).map(({ id, name }): [number, string] => [id, name]);
 
   const [open, setOpen] = useState<'account' | 'role'>();
   const close = () => setOpen(undefined);
@@ -101,7 +103,7 @@ export function AdminManagement() {
       ),
   };
 
-  if (!list.stats && !list.error) return <WaitingPage />;
+  if (!choices && !list.error) return <WaitingPage />;
   return (
     <AdminPage
       title="管理员管理"

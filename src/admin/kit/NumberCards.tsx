@@ -29,7 +29,7 @@ export function NumberCards<Answer>({ of, cards }: NumberCardsProps<Answer>) {
   return (
     <div className={mergeClasses('grid grid-cols-2 gap-3', inThrees ? 'md:grid-cols-3' : 'md:grid-cols-4')}>
       {cards.map(({ figure, line, ...card }) => (
-        <Card key={card.label} {...card} line={of !== undefined && line?.(of)}>
+        <Card key={card.label} {...card} line={line && (of === undefined ? '' : line(of))}>
           {figureIn(of, figure)}
         </Card>
       ))}
@@ -56,7 +56,8 @@ function Card({ label, line, tone = 'ink', to, onPress, children }: CardProps) {
       >
         {children}
       </strong>
-      {line && <span className="text-xs text-kv-muted">{line}</span>}
+      {/* It keeps its room while nothing is known. */}
+      {line !== undefined && <span className="min-h-4 text-xs text-kv-muted">{line}</span>}
     </>
   );
   if (onPress) {

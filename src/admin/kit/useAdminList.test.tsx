@@ -7,6 +7,7 @@ import { AdminTable } from './AdminTable';
 import { adminClient } from './adminClient';
 import { FilterBar } from './FilterBar';
 import { SelectionBar } from './SelectionBar';
+import { StatLine } from './StatLine';
 import { useAdminList } from './useAdminList';
 import { useSelection } from './useSelection';
 
@@ -19,12 +20,13 @@ const posts = [
 function Posts() {
   const list = useAdminList({
     load: (params) => adminClient.get<typeof posts>('/posts', { params }),
-    read: (rows) => ({ rows, total: rows.length }),
+    read: (rows) => ({ rows, total: rows.length, stats: { shown: rows.length } }),
     filters: { status: 'published' },
   });
   const selection = useSelection(list);
   return (
     <>
+      <StatLine of={list.stats} stats={[['Shown', 'shown']]} />
       <FilterBar
         list={list}
         fields={[{ name: 'status', label: 'Status', options: { published: 'On', rejected: 'Off' } }]}
@@ -40,7 +42,7 @@ function Posts() {
   );
 }
 
-test('no row stands under a filter that is not its own, and nothing is ticked in a list that failed to load', async () => {
+test('no row and no figure stands under a filter that is not its own, and nothing is ticked in a list that is not there', async () => {
   const answers = http.get('*/api/admin/posts', async ({ request }) => {
     const status = new URL(request.url).searchParams.get('status');
     if (status === 'rejected') await delay(50);
@@ -48,6 +50,7 @@ test('no row stands under a filter that is not its own, and nothing is ticked in
   });
   server.use(answers);
   const { user } = showInConsole(<Posts />, '/admin/posts');
+  const shown = () => screen.getByText('Shown:').textContent;
   await user.click(await screen.findByLabelText('选择 1'));
   screen.getByText('已选 1 posts');
 
@@ -58,8 +61,13 @@ test('no row stands under a filter that is not its own, and nothing is ticked in
   expect(screen.queryByText(/已选/)).toBeNull();
 
   server.use(answers);
-  await user.click(screen.getByRole('button', { name: '重试' }));
+  await user.selectOptions(screen.getByLabelText('Status'), 'published');
+  await screen.findByLabelText('选择 1');
+  expect(shown()).toBe('Shown: 1');
+  await user.selectOptions(screen.getByLabelText('Status'), 'rejected');
   expect(screen.queryByRole('checkbox')).toBeNull();
+  expect(screen.queryByText(/已选/)).toBeNull();
+  expect(shown()).toBe('Shown: -');
   await screen.findByLabelText('选择 2');
   screen.getByText('已选 1 posts');
 });

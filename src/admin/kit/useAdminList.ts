@@ -108,8 +108,8 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     isFetching: query.isFetching,
     error: query.error,
     refetch: query.refetch,
-    /** Unknown before the first answer, and after a load that failed. */
-    stats: query.isError ? undefined : stats,
+    /** Unknown like the rows: before the first answer, after a load that failed, and while other filters load. */
+    stats: answer && stats,
     total: answer && (answer.total ?? 0),
     page,
     pages,

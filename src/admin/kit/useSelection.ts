@@ -13,8 +13,8 @@ interface Row {
 
 interface Listed {
   rows: Row[];
+  data: Row[] | undefined;
   turn: number;
-  error: unknown;
   key: QueryKey;
   expect: (part: (rows: Row[]) => unknown) => Promise<void>;
 }
@@ -26,15 +26,15 @@ interface SelectionOptions {
 
 /** The ticked rows of a list, in the order of ticking. They outlive paging and filters, unless told otherwise. */
 export function useSelection(list: Listed, { onScreen = false }: SelectionOptions = {}) {
-  const { rows, turn, error, key } = list;
+  const { rows, data, turn, key } = list;
   // Each with the page on which it was ticked.
   const [ticked, setTicked] = useState({ pages: new Map<Id, Listed>(), turn });
   const setIds = (now: Id[]) =>
     setTicked({ pages: new Map(now.map((id) => [id, ticked.pages.get(id) ?? list])), turn });
   if (onScreen && ticked.turn !== turn) setIds([]);
   const isTicked = (id: Id) => !onScreen || rows.some((row) => row.id === id);
-  // Nothing is decided about a list that could not be loaded.
-  const ids = error ? [] : [...ticked.pages.keys()].filter(isTicked);
+  // Nothing is decided while the list isn't there: it still loads, or could not be loaded.
+  const ids = data ? [...ticked.pages.keys()].filter(isTicked) : [];
   const all = rows.length > 0 && rows.every((row) => ids.includes(row.id));
   return {
     ids,

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { delay, HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { fails, server } from '../../../testing/platform';
 import { showInConsole } from '../../../testing/showInConsole';
@@ -29,6 +29,10 @@ test('figures that nobody knows are none, and neither are those of another perio
   await waitFor(() => expect(card('总recharge')).toBe('总rechargeUS$12,345.6793 笔'));
   expect(card('净流动')).toMatch(/^净流动-12.5recharge/);
   expect(screen.queryByText('加载失败')).toBeNull();
+
+  server.use(http.get('*/api/admin/credits/overview', () => delay('infinite')));
+  await user.click(screen.getByRole('button', { name: '本周' }));
+  expect(card('总recharge')).toBe('总recharge-');
 
   server.use(fails('/admin/credits/overview', 200));
   await user.click(screen.getByRole('button', { name: '本月' }));

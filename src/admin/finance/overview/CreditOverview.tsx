@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { logFailure } from '../../../core/api/logFailure';
 import { ChoiceButtons } from '../../../core/ui/controls/ChoiceButtons';
 import { PercentBar } from '../../../core/ui/controls/PercentBar';
-import { useLastKnown } from '../../../core/ui/lists/useLastKnown';
 import { AdminPage } from '../../kit/AdminPage';
 import { periods } from '../../kit/FilterBar';
 import { FirstLoadFailure } from '../../kit/FirstLoadFailure';
@@ -34,8 +33,7 @@ export function CreditOverview() {
     queryKey: ['console credits overview', period],
     queryFn: () => loadOverview(period).catch(logFailure('Error fetching stats:')),
   });
-  const known = useLastKnown(query.data);
-  const stats = query.isError ? undefined : known;
+  const stats = query.isError ? undefined : query.data;
 
   return (
     <AdminPage
