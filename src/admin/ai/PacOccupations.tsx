@@ -5,9 +5,9 @@ import { Input } from '../../core/ui/controls/fields';
 import { InSight } from '../../core/ui/controls/InSight';
 import { Notice } from '../../core/ui/controls/Notice';
 import { useAction } from '../../core/ui/controls/useAction';
-import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
+import { FailedLoad } from '../kit/FailedLoad';
 import { figureIn } from '../kit/figures';
 import { type NumberCard, NumberCards } from '../kit/NumberCards';
 import { OccupationEditor } from './occupations/OccupationEditor';
@@ -93,15 +93,17 @@ export function PacOccupations() {
         {notice && <Notice tone="success">{notice}</Notice>}
         {error && <Notice>{error}</Notice>}
         {isError && (
-          <LoadFailure
-            language="zh"
-            onRetry={() => {
-              setError('');
-              return refetch();
+          <FailedLoad
+            of={{
+              error: loadError,
+              refetch: () => {
+                setError('');
+                return refetch();
+              },
             }}
           >
             {told(loadError)}
-          </LoadFailure>
+          </FailedLoad>
         )}
       </InSight>
       <section className="flex flex-col gap-3 rounded-2xl border border-kv-line bg-white p-4 text-[13px]">

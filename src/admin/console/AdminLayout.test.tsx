@@ -7,8 +7,10 @@ import { readStored } from '../../core/session/storage';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { breaks, fails, platform, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
+import { AdminTable } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { useAdminAction } from '../kit/useAdminAction';
+import { useAdminList } from '../kit/useAdminList';
 import { AdminLayout } from './AdminLayout';
 
 const open = () =>
@@ -63,6 +65,11 @@ test('without an answer the first look can be repeated; the tokens stay', async 
 
 function Page() {
   const [form, setForm] = useState({ note: '', password: '' });
+  const list = useAdminList({
+    load: () => adminClient.get<{ id: number }[]>('/kyc'),
+    read: () => ({ rows: [] }),
+    filters: {},
+  });
   const { run } = useAdminAction(() => adminClient.get('/kyc'), { failure: 'Not read' });
   return (
     <>
@@ -74,9 +81,16 @@ function Page() {
         values={form}
         onChange={(change) => setForm({ ...form, ...change })}
       />
-      <button type="button" onClick={run}>
+      <button
+        type="button"
+        onClick={() => {
+          list.open();
+          void run();
+        }}
+      >
         Read
       </button>
+      <AdminTable of={list} columns={[]} />
     </>
   );
 }
@@ -104,6 +118,7 @@ test('a session that is over is told once; what was typed is there for the same 
     const dialog = within(await screen.findByRole('dialog', { name: '登录已过期' }));
     await user.type(dialog.getByLabelText('用户名'), name);
     await user.type(dialog.getByLabelText('密码'), 'kovalo2027');
+    expect(screen.queryByText('加载失败')).toBeNull();
     await user.click(dialog.getByRole('button', { name: '登录' }));
     await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   }

@@ -61,6 +61,11 @@ test('no row and no figure stands under a filter that is not its own, and nothin
   expect(screen.queryByText(/已选/)).toBeNull();
 
   server.use(answers);
+  await user.click(screen.getByRole('button', { name: '重试' }));
+  expect(screen.queryByRole('checkbox')).toBeNull();
+  await screen.findByLabelText('选择 2');
+  screen.getByText('已选 1 posts');
+
   await user.selectOptions(screen.getByLabelText('Status'), 'published');
   await screen.findByLabelText('选择 1');
   expect(shown()).toBe('Shown: 1');
@@ -68,6 +73,4 @@ test('no row and no figure stands under a filter that is not its own, and nothin
   expect(screen.queryByRole('checkbox')).toBeNull();
   expect(screen.queryByText(/已选/)).toBeNull();
   expect(shown()).toBe('Shown: -');
-  await screen.findByLabelText('选择 2');
-  screen.getByText('已选 1 posts');
 });

@@ -6,8 +6,10 @@ import { FieldTable } from '../../../core/ui/controls/FieldTable';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { ask, tell } from '../../../core/ui/dialogs/browserDialogs';
-import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
+
 import { failureDetail } from '../../kit/consoleFailure';
+import { FailedLoad } from '../../kit/FailedLoad';
+
 import { FormSection } from '../../kit/FormSection';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { useAdminAction } from '../../kit/useAdminAction';
@@ -109,9 +111,7 @@ export function CallbackKeyPanel() {
       </div>
       {status.data && <KeyStatusRows status={status.data} />}
       {status.isError && !(status.data && wasRefused(status.error)) && (
-        <LoadFailure language="zh" onRetry={status.refetch}>
-          加载状态失败：{failureDetail(status.error)}
-        </LoadFailure>
+        <FailedLoad of={status}>加载状态失败：{failureDetail(status.error)}</FailedLoad>
       )}
       {error && <Notice>{error}</Notice>}
       {previousActive === true && (

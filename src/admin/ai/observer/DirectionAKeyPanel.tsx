@@ -5,7 +5,7 @@ import { Button } from '../../../core/ui/controls/Button';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { ask } from '../../../core/ui/dialogs/browserDialogs';
-import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
+import { FailedLoad } from '../../kit/FailedLoad';
 import { FormSection } from '../../kit/FormSection';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { KeyStatusRows, PasswordField, ValidationResult } from './KeyParts';
@@ -112,11 +112,7 @@ export function DirectionAKeyPanel() {
         方向：us主站 → us observer。普通“保存配置”不会再覆盖此 Key。
       </p>
       <KeyStatusRows status={status.data} />
-      {status.isError && (
-        <LoadFailure language="zh" onRetry={status.refetch}>
-          {reason(status.error, '加载失败')}
-        </LoadFailure>
-      )}
+      {status.isError && <FailedLoad of={status}>{reason(status.error, '加载失败')}</FailedLoad>}
       {configured === true && previousActive === false && (
         <Notice tone="success">
           当前为 active-only：us主站与 us observer 的 previous

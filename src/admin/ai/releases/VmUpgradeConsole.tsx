@@ -1,7 +1,7 @@
 import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { ask } from '../../../core/ui/dialogs/browserDialogs';
-import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
+import { FailedLoad } from '../../kit/FailedLoad';
 import { FormSection } from '../../kit/FormSection';
 import { NewRelease } from './NewRelease';
 import { InstanceTable, ReleaseTable } from './ReleaseTables';
@@ -41,12 +41,7 @@ export function VmUpgradeConsole() {
         {error ? (
           <Notice>{error}</Notice>
         ) : (
-          load.isError &&
-          !busy && (
-            <LoadFailure language="zh" onRetry={load.refetch}>
-              {upgradeFailure(load.error)}
-            </LoadFailure>
-          )
+          load.isError && !busy && <FailedLoad of={load}>{upgradeFailure(load.error)}</FailedLoad>
         )}
       </div>
       <NewRelease busy={busy} run={run} />
