@@ -11,7 +11,7 @@ test('the assistant waits for its owner’s decision, and shows what it does on 
   await box.press('Enter');
   await page.getByRole('status').getByText('Waiting for your approval').waitFor();
   await page.getByRole('button', { name: 'Approve', exact: true }).press('Enter');
-  await page.getByText('Done, as you allowed').waitFor();
+  await page.getByRole('article').getByText('Done, as you allowed').waitFor();
   await expect.poll(() => box.evaluate((field) => field === document.activeElement)).toBe(true);
   await page
     .getByRole('button', { name: /Approval used：Send an email/ })

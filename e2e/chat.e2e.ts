@@ -82,7 +82,7 @@ test('what happens while the line is down is there when it comes back, once and 
   await isFree(page);
   const followed = await newest(page, 8);
   await page.reload();
-  await page.getByText('Shall I confirm it?').waitFor();
+  await page.getByRole('article').getByText('Shall I confirm it?').waitFor();
   expect(followed).toEqual(await newest(page, 8));
 });
 
@@ -125,7 +125,7 @@ test('two people talk in a group, also across a line that breaks', async ({ app 
   };
   await sendAsJun('The glass is here, @Mira');
   await openSpace(mira, 'Weni', 'Lamp studio.*1');
-  await mira.getByText('The glass is here, @Mira').waitFor();
+  await mira.getByRole('article').getByText('The glass is here, @Mira').waitFor();
   await write(mira, 'On my way!');
   await jun.getByRole('article').getByText('On my way!').waitFor();
 
@@ -151,19 +151,19 @@ test('what is in flight when the space changes lands in its own space', async ({
   await openSpace(page, 'Weni', 'Lamp studio');
   await write(page, 'Only for the studio');
   await openSpace(page, 'Lamp studio', '周末徒步');
-  await page.getByText('太好了！').waitFor();
+  await page.getByRole('article').getByText('太好了！').waitFor();
   const hike = await newest(page, 1000);
   await page.waitForTimeout(3500);
   expect([await newest(page, 1000), await box.inputValue()]).toEqual([hike, '']);
 
   await openSpace(page, '周末徒步', 'Lamp studio');
-  await page.getByText('Called. They ship on Thursday.').waitFor();
+  await page.getByRole('article').getByText('Called. They ship on Thursday.').waitFor();
   expect([await times(page, 'Only for the studio'), await box.inputValue()]).toEqual([
     0,
     'Only for the studio',
   ]);
   await openSpace(page, 'Lamp studio', 'Weni');
-  await page.getByText('Shall I confirm it?').waitFor();
+  await page.getByRole('article').getByText('Shall I confirm it?').waitFor();
   expect([await times(page, 'Shall I confirm it?'), await box.inputValue()]).toEqual([1, 'Half a thought']);
 });
 
