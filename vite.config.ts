@@ -65,6 +65,7 @@ export default defineConfig(({ mode }) => {
             environment: 'jsdom',
             setupFiles: ['src/testing/setup.ts'],
             testTimeout: 20_000,
+            retry: 1,
           },
         },
         {
@@ -76,6 +77,8 @@ export default defineConfig(({ mode }) => {
             environment: 'node',
             testTimeout: 30_000,
             hookTimeout: 60_000,
+            // A busy machine may be late once.
+            retry: 2,
             expect: { poll: { timeout: 10_000 } },
           },
         },

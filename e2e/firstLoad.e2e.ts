@@ -6,7 +6,9 @@ browserTest('shipped')('the sign-in appears with the first script, which is smal
   const { page } = app;
   const scripts: Promise<Buffer>[] = [];
   page.on('response', (response) => {
-    if (response.request().resourceType() === 'script') scripts.push(response.body());
+    if (response.request().resourceType() !== 'script') return;
+    // What still comes for the page before the reload has no body any more.
+    scripts.push(response.body().catch(() => Buffer.alloc(0)));
   });
   async function weigh(what: string) {
     const sizes = (await Promise.all(scripts)).map((script) => gzipSync(script).length / 1024);

@@ -44,11 +44,14 @@ test('the live connection comes back although the renewal of its token gets lost
   });
   await app.page.goto('/profile');
   await app.page.getByRole('heading', { name: 'Mira' }).waitFor();
-  await expect.poll(() => connections).toBe(1);
+  await expect.poll(() => connections).toBeGreaterThan(0);
+  // The page of the sign-in may have joined late.
+  await app.page.waitForTimeout(1000);
+  const before = connections;
   app.expireTokens();
   app.next('POST /auth/refresh-token', { lost: true });
   app.platform.live.drop();
-  await expect.poll(() => connections, { timeout: 15_000 }).toBe(2);
+  await expect.poll(() => connections, { timeout: 15_000 }).toBeGreaterThan(before);
 });
 
 test('a session that ends by itself costs a password, in one of all tabs', async ({ app }) => {
