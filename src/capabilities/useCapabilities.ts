@@ -1,4 +1,4 @@
-import { channelKey, useChannelRecord } from '../chat/channel/channelRecord';
+import { channelRecord } from '../chat/channel/channelRecord';
 import type { Envelope } from '../core/api/client';
 import { apiClient } from '../core/api/clients';
 import { statusOf } from '../core/api/errors';
@@ -8,9 +8,6 @@ import { CapabilityError } from './failures';
 import { type CapabilitiesSnapshot, readCapabilities } from './records';
 
 export type TeamId = string | number;
-
-const recordName = 'capabilities';
-export const capabilitiesKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
 
 /** What the assistant may use; null for a space that has no capabilities. */
 export async function loadCapabilities(
@@ -28,24 +25,9 @@ export async function loadCapabilities(
   }
 }
 
-interface CapabilitiesOptions {
-  enabled?: boolean;
-  /** Milliseconds until the record is read again. Where there are no capabilities it never is. */
-  every: (snapshot: CapabilitiesSnapshot | undefined) => number | false;
-  /** The assistant's work uses up what is left. */
-  onRun?: boolean;
-}
-
-/** A space without capabilities never gets any. */
-const hasCapabilities = (data: CapabilitiesSnapshot | null | undefined) => data !== null;
-
-export const useCapabilities = (teamId: TeamId, { enabled, every, onRun }: CapabilitiesOptions) =>
-  useChannelRecord(teamId, recordName, loadCapabilities, {
-    enabled,
-    onRun,
-    onResume: hasCapabilities,
-    every: (data) => (data === null ? false : every(data)),
-  });
+export const [useCapabilities, capabilitiesKey] = channelRecord('capabilities', loadCapabilities, {
+  onResume: true,
+});
 
 export const reloadCapabilities = (teamId: TeamId) =>
   reload<CapabilitiesSnapshot | null>(capabilitiesKey(teamId));

@@ -1,6 +1,6 @@
 import { Search, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
-import { useChannelRecord } from '../chat/channel/channelRecord';
+import { channelRecord } from '../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { IconButton } from '../core/ui/controls/Button';
 import { Select } from '../core/ui/controls/fields';
@@ -10,6 +10,8 @@ import { loadChatDates } from './chatLog';
 
 const SEARCH_DELAY_MS = 400;
 
+const [useChatDates] = channelRecord('chat-dates', loadChatDates);
+
 /** Everything that was written in the open space, by word and by day. */
 export function ChatHistory({ isOpen }: { isOpen: boolean }) {
   const t = useChatText();
@@ -18,7 +20,7 @@ export function ChatHistory({ isOpen }: { isOpen: boolean }) {
   const [date, setDate] = useState('');
   const search = useSettled(text, SEARCH_DELAY_MS);
   const field = useRef<HTMLInputElement>(null);
-  const dates = useChannelRecord(teamId, 'chat-dates', loadChatDates, { enabled: isOpen }).data;
+  const dates = useChatDates(teamId, isOpen).data;
   const label = t('Search chat history...', '搜索聊天记录…');
   return (
     <div className="@container">

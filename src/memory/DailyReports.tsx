@@ -1,4 +1,4 @@
-import { useChannelRecord } from '../chat/channel/channelRecord';
+import { channelRecord } from '../chat/channel/channelRecord';
 import { ReportCard, ReportTexts } from '../chat/people/ReportCard';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
 import { http } from '../core/api/clients';
@@ -22,15 +22,13 @@ async function loadDailyReports(teamId: string, signal: AbortSignal) {
   return readList<DailyReport>(data);
 }
 
+const [useDailyReports] = channelRecord('daily-reports', loadDailyReports);
+
 /** What happened in the open space, day by day. */
 export function DailyReports({ isOpen }: { isOpen: boolean }) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const {
-    data: reports,
-    isLoadingError,
-    refetch,
-  } = useChannelRecord(teamId, 'daily-reports', loadDailyReports, { enabled: isOpen });
+  const { data: reports, isLoadingError, refetch } = useDailyReports(teamId, isOpen);
   if (isLoadingError) return <MemoryLoadFailure onRetry={refetch} />;
   if (!reports) return <LoadingLine>{t('Loading...', '加载中…')}</LoadingLine>;
   return (

@@ -14,7 +14,7 @@ import { type RuntimeCatalog, useRuntimeCatalog } from './useRuntimeCatalog';
 
 /** Everything that the assistant has learnt to do, with the texts that taught it. */
 export function SkillsPanel() {
-  const catalog = useRuntimeCatalog('skills', { onShow: true });
+  const catalog = useRuntimeCatalog('skills');
   return <Skills key={catalog.name} catalog={catalog} />;
 }
 

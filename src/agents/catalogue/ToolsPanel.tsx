@@ -15,7 +15,7 @@ import { type RuntimeCatalog, useRuntimeCatalog } from './useRuntimeCatalog';
 
 /** The tools that the assistant can use for its owner right now. */
 export function ToolsPanel() {
-  const catalog = useRuntimeCatalog('tools', { onShow: true });
+  const catalog = useRuntimeCatalog('tools');
   return <Tools key={catalog.name} catalog={catalog} />;
 }
 

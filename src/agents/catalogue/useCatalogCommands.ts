@@ -10,8 +10,8 @@ import { useRuntimeCatalog } from './useRuntimeCatalog';
 export function useCatalogCommands() {
   const { conversation, channel } = useOpenChat();
   const enabled = channel.isPrivate && channel.isOwner;
-  const skills = useRuntimeCatalog('skills', { enabled });
-  const tools = useRuntimeCatalog('tools', { enabled });
+  const skills = useRuntimeCatalog('skills', enabled);
+  const tools = useRuntimeCatalog('tools', enabled);
 
   const state = [skills, tools]
     .map(({ name, snapshot, fresh }) => `${name} ${snapshot?.revision} ${fresh}`)

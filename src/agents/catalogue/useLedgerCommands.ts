@@ -10,8 +10,7 @@ import { accountingCommandSuggestions } from './ledgerCommands';
 export function useLedgerCommands(): SlashSource {
   const { teamId, isPrivate, isOwner, language } = useOpenChat().channel;
   const status = useAccountingStatus(teamId, isPrivate).data;
-  const groups = useLedgerSummary(teamId, { enabled: isOwner && status?.enabled === true }).data
-    ?.ledgerGroups;
+  const groups = useLedgerSummary(teamId, isOwner && status?.enabled === true).data?.ledgerGroups;
   return useMemo(() => {
     const ledgers = buildLedgerList(status, groups);
     return (query) => (status ? accountingCommandSuggestions(query, status, ledgers, language) : []);

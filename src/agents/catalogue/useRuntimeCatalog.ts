@@ -1,5 +1,6 @@
+import { useQuery } from '@tanstack/react-query';
 import { useSyncExternalStore } from 'react';
-import { useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelKey } from '../../chat/channel/channelRecord';
 import { useChannelSettings } from '../../chat/channel/channelSettings';
 import { useOpenChat } from '../../chat/view/openChat';
 import { http } from '../../core/api/clients';
@@ -25,20 +26,21 @@ function watchClock(onTick: () => void) {
 }
 
 /** The tools or the skills of the open space's assistant, for its owner. What a new key finds begins with nothing. */
-export function useRuntimeCatalog(kind: CatalogKind, { enabled = true, onShow = false } = {}) {
+export function useRuntimeCatalog(kind: CatalogKind, enabled = true) {
   const { teamId } = useOpenChat().channel;
   const settings = useChannelSettings(teamId, enabled);
   const name = `${kind} ${settings.data?.tokenGeneration ?? ''}`;
-
-  async function load(id: string, signal: AbortSignal) {
-    const options = { signal, timeout: CATALOG_TIMEOUT_MS };
-    return validateCatalogSnapshot(assertCatalogResponse(await http.get(catalogAddress(id, kind), options)));
-  }
-  const { data, error, isFetching, refetch } = useChannelRecord(teamId, name, load, {
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey: [...channelKey(teamId), name],
+    async queryFn({ signal }) {
+      const options = { signal, timeout: CATALOG_TIMEOUT_MS };
+      const answer = await http.get(catalogAddress(teamId, kind), options);
+      return validateCatalogSnapshot(assertCatalogResponse(answer));
+    },
     enabled: enabled && !settings.isPending,
-    every: RELOAD_MS,
-    whileHidden: true,
-    onShow,
+    refetchInterval: RELOAD_MS,
+    refetchIntervalInBackground: true,
+    refetchOnMount: 'always',
   });
   const isRecent = useSyncExternalStore(watchClock, () => isCatalogSnapshotFresh(data));
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
@@ -15,7 +15,6 @@ import {
 } from './skills';
 
 const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/skill-store`;
-const [installedName, catalogName] = ['store-skills', 'skill-store'];
 
 /** What `read` finds in an answer; one without it is a failure. */
 async function readAnswer<T>(answer: Promise<Envelope<unknown>>, read: (data: unknown) => T | undefined) {
@@ -24,29 +23,26 @@ async function readAnswer<T>(answer: Promise<Envelope<unknown>>, read: (data: un
   return found;
 }
 
-const loadInstalled = (teamId: string, signal: AbortSignal) =>
-  readAnswer(apiClient.get(`${addressOf(teamId)}/installed`, { signal }), readInstalledSkills);
+const [useInstalled, installedKey] = channelRecord(
+  'store-skills',
+  async (teamId, signal) =>
+    readInstalledSkills((await apiClient.get(`${addressOf(teamId)}/installed`, { signal })).data),
+  { every: (state) => (state?.pending.length ? 5000 : 30_000), whileHidden: true, onShow: true },
+);
 
-const loadCatalog = (teamId: string, signal: AbortSignal) =>
-  readAnswer(apiClient.get(`${addressOf(teamId)}/catalog`, { signal }), readSkillCatalog);
+/** What the platform has reviewed and offers. */
+export const [useSkillCatalog, catalogKey] = channelRecord('skill-store', async (teamId, signal) =>
+  readSkillCatalog((await apiClient.get(`${addressOf(teamId)}/catalog`, { signal })).data),
+);
 
 /** The skills that were installed from the store, and what happens to them. */
 export function useInstalledSkills(teamId: string) {
-  const record = useChannelRecord(teamId, installedName, loadInstalled, {
-    every: (state) => (state?.pending.length ? 5000 : 30_000),
-    whileHidden: true,
-    onShow: true,
-  });
+  const record = useInstalled(teamId);
   const isWorking = !!record.data?.pending.length;
   // The store says of each skill whether it is installed.
-  useEffect(() => (isWorking ? () => void reloadCatalog(teamId) : undefined), [teamId, isWorking]);
+  useEffect(() => (isWorking ? () => void reload(catalogKey(teamId)) : undefined), [teamId, isWorking]);
   return record;
 }
-
-/** What the platform has reviewed and offers. */
-export const useSkillCatalog = (teamId: string) => useChannelRecord(teamId, catalogName, loadCatalog);
-
-const reloadCatalog = (teamId: string) => reload([...channelKey(teamId), catalogName]);
 
 export const searchSkills = (teamId: string, text: string) =>
   readAnswer(apiClient.get(`${addressOf(teamId)}/search`, { params: { q: text } }), readSkillSearch);
@@ -60,11 +56,11 @@ export function prepareSkill(teamId: string, origin: SkillOrigin) {
 
 async function changeSkills(teamId: string, action: 'install' | 'uninstall', body: object) {
   await applyAnswer<unknown, InstalledSkillsState>(
-    [...channelKey(teamId), installedName],
+    installedKey(teamId),
     apiClient.act(`${addressOf(teamId)}/${action}`, body),
     readInstalledSkills,
   );
-  void reloadCatalog(teamId);
+  void reload(catalogKey(teamId));
 }
 
 /** Installs the very package that was looked through. */

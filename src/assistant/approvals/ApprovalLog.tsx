@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import type { TextPair } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/controls/Boundary';
@@ -32,11 +32,13 @@ const filters: readonly (readonly [Filter, TextPair])[] = [
 
 const SHOWN = 30;
 
+const [useApprovalHistory] = channelRecord('approval-history', loadApprovals);
+
 /** What the assistant has asked for, and who decided it, the guardian included. */
 export function ApprovalLog() {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const { data, isFetching, refetch } = useChannelRecord(teamId, 'approval-history', loadApprovals);
+  const { data, isFetching, refetch } = useApprovalHistory(teamId);
   const [filter, setFilter] = useState<Filter>('all');
   const shown = data
     ?.filter((approval) => filter === 'all' || approvalDecisionKind(approval) === filter)

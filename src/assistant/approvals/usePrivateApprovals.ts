@@ -1,14 +1,13 @@
 import { useMemo } from 'react';
 import { useStore } from 'zustand';
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import type { Conversation } from '../../chat/engine/openConversation';
 import { once } from '../../chat/model/lists';
 import { useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { queryClient } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { isGuardians, isPending, type PrivateApproval } from './approvals';
 
@@ -17,12 +16,8 @@ export async function loadApprovals(teamId: string, signal: AbortSignal) {
   return readList<PrivateApproval>(data);
 }
 
-const recordName = 'approvals';
-export const approvalsKey = (teamId: string) => [...channelKey(teamId), recordName];
-
-/** The approvals of the open space; null where the server shows none. Then nobody asks again until the space is opened anew. */
+/** Null where the server shows none. */
 async function followApprovals(teamId: string, signal: AbortSignal) {
-  if (queryClient.getQueryData(approvalsKey(teamId)) === null) return null;
   try {
     return await loadApprovals(teamId, signal);
   } catch (error) {
@@ -30,6 +25,12 @@ async function followApprovals(teamId: string, signal: AbortSignal) {
     throw error;
   }
 }
+
+export const [useApprovals, approvalsKey] = channelRecord('approvals', followApprovals, {
+  onResume: true,
+  onRun: true,
+  event: 'team:pac-approval',
+});
 
 const BUSY_PERIOD_MS = 4000;
 const PERIOD_MS = 20_000;
@@ -44,16 +45,12 @@ export const markDecided = (conversation: Conversation, approvalId: string) =>
 /** The requests of the open space: those that wait for its owner, and those that are settled without the guardian's. */
 export function usePrivateApprovals() {
   const { conversation, channel } = useOpenChat();
-  const { data } = useChannelRecord(channel.teamId, recordName, followApprovals, {
+  const { data } = useApprovals(channel.teamId, {
     enabled: channel.hasApprovals,
-    every: (list) => {
-      if (list === null) return false;
+    every(list) {
       const isBusy = conversation.isRunning(conversation.store.getState()) || list?.some(isPending);
       return isBusy ? BUSY_PERIOD_MS : PERIOD_MS;
     },
-    onResume: true,
-    onRun: true,
-    event: 'team:pac-approval',
   });
   const decided = useStore(decidedIn(conversation));
   const approvals = channel.hasApprovals ? data : undefined;

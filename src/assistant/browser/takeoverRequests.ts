@@ -1,5 +1,5 @@
 import { isOwnerView, loadTakeovers } from '../../capabilities/browser/takeovers';
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { statusOf } from '../../core/api/errors';
 import type { TextPair } from '../../core/session/texts';
 
@@ -17,9 +17,6 @@ const TAKEOVER_REASON_LABELS = new Map<string | undefined, TextPair>([
 export const reasonLabel = (reason: string | undefined): TextPair =>
   TAKEOVER_REASON_LABELS.get(reason) ?? ['A step that needs you', '需要你完成的步骤'];
 
-const recordName = 'takeover-requests';
-export const requestsKey = (teamId: string) => [...channelKey(teamId), recordName];
-
 /** What the assistant has asked for; nothing where the server no longer lets anybody answer. */
 async function loadRequests(teamId: string, signal: AbortSignal) {
   try {
@@ -30,10 +27,8 @@ async function loadRequests(teamId: string, signal: AbortSignal) {
   }
 }
 
-export const useTakeoverRequests = (teamId: string, enabled: boolean) =>
-  useChannelRecord(teamId, recordName, loadRequests, {
-    enabled,
-    every: PERIOD_MS,
-    onResume: true,
-    event: 'team:browser-takeover',
-  });
+export const [useTakeoverRequests, requestsKey] = channelRecord('takeover-requests', loadRequests, {
+  every: PERIOD_MS,
+  onResume: true,
+  event: 'team:browser-takeover',
+});

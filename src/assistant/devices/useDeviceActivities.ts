@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useStore } from 'zustand';
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import type { Conversation } from '../../chat/engine/openConversation';
 import { once } from '../../chat/model/lists';
 import { composerRun } from '../../chat/model/runs';
@@ -21,6 +21,8 @@ async function loadActivities(teamId: string, signal: AbortSignal) {
   const steps = recordsIn<DeviceActivity>((isRecord(data) && data.activities) || items);
   return { askedAt, steps: steps.sort((a, b) => timeOf(a) - timeOf(b)) };
 }
+
+const [useListedActivities] = channelRecord('device-activities', loadActivities, { onResume: true });
 
 interface LiveActivity extends DeviceActivity {
   arrivedAt: number;
@@ -43,10 +45,7 @@ export function useLiveActivities() {
 function useDeviceActivities() {
   const { conversation, channel } = useOpenChat();
   const enabled = channel.isComputerOwner;
-  const { data } = useChannelRecord(channel.teamId, 'device-activities', loadActivities, {
-    enabled,
-    onResume: true,
-  });
+  const { data } = useListedActivities(channel.teamId, enabled);
   const live = useStore(liveIn(conversation));
   return useMemo((): readonly DeviceActivity[] => {
     if (!enabled) return [];

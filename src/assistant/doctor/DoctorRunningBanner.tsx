@@ -37,7 +37,7 @@ function lineOf(job: DoctorJob, t: Text) {
 export function DoctorRunningBanner() {
   const t = useChatText();
   const { teamId, isComputerOwner } = useOpenChat().channel;
-  const { data: status } = useDoctorStatus(teamId, { enabled: isComputerOwner });
+  const { data: status } = useDoctorStatus(teamId, isComputerOwner);
   const { result, dismiss } = useResult(status);
   const openDoctor = useSettingsLink('doctor');
   const job = status?.activeJob ?? result;

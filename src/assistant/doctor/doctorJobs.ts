@@ -1,4 +1,4 @@
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -71,39 +71,27 @@ function readDoctorStatus(raw: unknown): DoctorStatus | undefined {
 
 export const isOver = ({ status }: DoctorJob) => status !== 'queued' && status !== 'running';
 
-const recordName = 'doctor';
-export const doctorKey = (teamId: string) => [...channelKey(teamId), recordName];
-
-async function loadStatus(teamId: string, signal: AbortSignal): Promise<DoctorStatus> {
+async function loadStatus(teamId: string, signal: AbortSignal) {
   const answer = await apiClient.get(path`/personal-ai/${teamId}/doctor/status`, { signal });
-  const status = readDoctorStatus(isRecord(answer) && 'data' in answer ? answer.data : answer);
-  if (!status) throw new Error('The server sent no status.');
-  return status;
+  return readDoctorStatus(isRecord(answer) && 'data' in answer ? answer.data : answer);
 }
 
-const PERIOD_MS = 3000;
+/** How soon there is something new of a job that runs. */
+export const JOB_PERIOD_MS = 3000;
 
 /** Milliseconds until there is something new: of a job that runs, or an action that may run again. */
-function nextNews({ activeJob, cooldowns }: DoctorStatus): number | false {
-  if (activeJob) return PERIOD_MS;
+function nextNews({ activeJob, cooldowns = {} }: Partial<DoctorStatus> = {}): number | false {
+  if (activeJob) return JOB_PERIOD_MS;
   const seconds = Object.values(cooldowns).filter((left) => left > 0);
   return seconds.length > 0 && Math.min(...seconds) * 1000;
 }
 
-interface StatusOptions {
-  enabled?: boolean;
-  /** A job was started of which the status doesn't tell yet. */
-  isAwaited?: boolean;
-}
-
 /** What the Doctor does and has found on the AI computer of a space. */
-export const useDoctorStatus = (teamId: string, { enabled, isAwaited = false }: StatusOptions = {}) =>
-  useChannelRecord(teamId, recordName, loadStatus, {
-    enabled,
-    every: (status) => (isAwaited ? PERIOD_MS : !!status && nextNews(status)),
-    onResume: true,
-    event: 'team:pac-doctor',
-  });
+export const [useDoctorStatus, doctorKey] = channelRecord('doctor', loadStatus, {
+  every: nextNews,
+  onResume: true,
+  event: 'team:pac-doctor',
+});
 
 export async function startDoctorJob(teamId: string, action: DoctorAction) {
   const address = path`/personal-ai/${teamId}/doctor/run`;

@@ -11,6 +11,7 @@ import {
   type DoctorJob,
   doctorKey,
   isOver,
+  JOB_PERIOD_MS,
   loadBundle,
   startDoctorJob,
   useDoctorStatus,
@@ -42,7 +43,9 @@ export function useDoctor() {
   const [started, setStarted] = useState<{ id: string; action: DoctorAction; wasRunning: boolean }>();
   const [isSaved, setSaved] = useState(false);
   const problem = useProblem();
-  const { data: status, dataUpdatedAt, refetch } = useDoctorStatus(teamId, { isAwaited: !!started });
+  // The status may not tell of that job yet.
+  const often = started && { every: JOB_PERIOD_MS };
+  const { data: status, dataUpdatedAt, refetch } = useDoctorStatus(teamId, often);
   const { report } = problem;
   const clear = () => {
     problem.clear();

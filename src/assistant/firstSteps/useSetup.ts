@@ -27,7 +27,7 @@ export function useAccounts() {
 /** Undefined for as long as nobody knows. */
 export function useHasOccupation() {
   const { teamId, isComputerOwner } = useOpenChat().channel;
-  const { data } = useOccupation(teamId, { enabled: isComputerOwner });
+  const { data } = useOccupation(teamId, isComputerOwner);
   return data && hasOccupation(data);
 }
 

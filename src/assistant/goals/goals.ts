@@ -1,3 +1,4 @@
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord, recordsIn } from '../../core/records';
@@ -40,16 +41,21 @@ export interface GoalList {
 
 export type GoalAction = 'pause' | 'resume' | 'complete' | 'drop';
 
+const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/goals`;
+
+const readGoals = (data: unknown): GoalList | undefined =>
+  isRecord(data)
+    ? { ...data, goals: Array.isArray(data.goals) ? entriesIn(data.goals) : undefined }
+    : undefined;
+
 export const goalSource: ReportedSource<GoalList, Goal, GoalAction> = {
-  name: 'goals',
-  address: (teamId) => path`/private-agent-channels/${teamId}/goals`,
-  read: (data) =>
-    isRecord(data)
-      ? { ...data, goals: Array.isArray(data.goals) ? entriesIn(data.goals) : undefined }
-      : undefined,
-  entriesOf: (list) => list.goals ?? [],
-  send: (teamId, id, action) =>
-    apiClient.act(path`/private-agent-channels/${teamId}/goals/${id}/action`, { action }),
+  record: channelRecord(
+    'goals',
+    async (teamId, signal) => readGoals((await apiClient.get(addressOf(teamId), { signal })).data),
+    { onShow: true },
+  ),
+  read: readGoals,
+  send: (teamId, id, action) => apiClient.act(addressOf(teamId) + path`/${id}/action`, { action }),
   actions: {
     pause: {
       doing: ['Pausing…', '正在暂停…'],

@@ -1,12 +1,10 @@
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { applyAnswer } from '../../core/api/queries';
 import { type Lesson, type OccupationState, readCatalog, readOccupation } from './occupation';
 
-const recordName = 'occupation';
-export const occupationKey = (teamId: string) => [...channelKey(teamId), recordName];
 const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/pac-occupation`;
 
 /** Waits for an answer with the occupation. One without it tells no more than a lost one. */
@@ -19,24 +17,16 @@ async function occupationIn(request: Promise<Envelope<unknown>>) {
 const loadOccupation = async (teamId: string, signal: AbortSignal) =>
   (await occupationIn(apiClient.get(addressOf(teamId), { signal }))).data;
 
-async function loadCatalog(teamId: string, signal: AbortSignal) {
-  const catalog = readCatalog((await apiClient.get(`${addressOf(teamId)}/catalog`, { signal })).data);
-  if (!catalog) throw new Error('The server sent no occupations.');
-  return catalog;
-}
-
-interface OccupationOptions {
-  enabled?: boolean;
-  /** Milliseconds until it is read again, also while nobody sees the page. */
-  every?: (state: OccupationState | undefined) => number | false;
-}
+const loadCatalog = async (teamId: string, signal: AbortSignal) =>
+  readCatalog((await apiClient.get(`${addressOf(teamId)}/catalog`, { signal })).data);
 
 /** The occupation that the assistant of a channel has. */
-export const useOccupation = (teamId: string, { enabled, every }: OccupationOptions = {}) =>
-  useChannelRecord(teamId, recordName, loadOccupation, { enabled, every, whileHidden: true, onResume: true });
+export const [useOccupation, occupationKey] = channelRecord('occupation', loadOccupation, {
+  whileHidden: true,
+  onResume: true,
+});
 
-export const useOccupationCatalog = (teamId: string) =>
-  useChannelRecord(teamId, 'occupation-catalog', loadCatalog);
+export const [useOccupationCatalog] = channelRecord('occupation-catalog', loadCatalog);
 
 /** Sends something that the owner changes about it. The server answers with the new state. */
 export type OccupationChange = (address: string) => Promise<Envelope<unknown>>;

@@ -1,3 +1,4 @@
+import type { ChannelRecord } from '../../chat/channel/channelRecord';
 import type { Envelope } from '../../core/api/client';
 import { recordsIn } from '../../core/records';
 import type { TextPair } from '../../core/session/texts';
@@ -30,12 +31,9 @@ export type ListActions<Entry, Action extends string> = Record<Action, ActionWor
 
 /** Where such a list comes from, and what its owner can do with an entry. */
 export interface ReportedSource<List, Entry extends ReportedEntry, Action extends string> {
-  /** The name of its record. */
-  name: string;
-  address: (teamId: string) => string;
+  record: ChannelRecord<List>;
   /** The list as the server sends it; nothing when it is none. */
   read: (data: unknown) => List | undefined;
-  entriesOf: (list: List) => readonly Entry[];
   actions: ListActions<Entry, Action>;
   /** Asks for an action; the answer is the whole new list. */
   send: (teamId: string, id: string, action: Action) => Promise<Envelope<unknown>>;

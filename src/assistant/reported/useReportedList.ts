@@ -1,6 +1,5 @@
-import { channelKey, type RecordOptions, useChannelRecord } from '../../chat/channel/channelRecord';
+import type { RecordOptions } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
-import { apiClient } from '../../core/api/clients';
 import { applyAnswer } from '../../core/api/queries';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { useAction } from '../../core/ui/controls/useAction';
@@ -17,25 +16,17 @@ interface ListOptions<List> extends RecordOptions<List> {
 
 /** A list that the AI computer of the open space reports, and what its owner does with it: one thing at a time. */
 export function useReportedList<List, Entry extends ReportedEntry, Action extends string>(
-  { name, address, read, actions, send }: ReportedSource<List, Entry, Action>,
+  { record: [useRecord, keyOf], read, actions, send }: ReportedSource<List, Entry, Action>,
   { failure, asks = true, ...options }: ListOptions<List>,
 ) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const key = [...channelKey(teamId), name];
   const problem = useProblem();
-
-  async function load(id: string, signal: AbortSignal) {
-    const { data } = await apiClient.get(address(id), { signal });
-    const list = read(data);
-    if (!list) throw new Error('The server sent no list.');
-    return list;
-  }
-  const record = useChannelRecord(teamId, name, load, { ...options, onShow: true });
+  const record = useRecord(teamId, options);
 
   async function carryOut({ id }: Entry, action: Action) {
     problem.clear();
-    await applyAnswer<unknown, List>(key, send(teamId, id, action), read);
+    await applyAnswer<unknown, List>(keyOf(teamId), send(teamId, id, action), read);
   }
   const { run, busy, pending } = useAction(carryOut, {
     ask: (entry, action) => {
@@ -45,7 +36,7 @@ export function useReportedList<List, Entry extends ReportedEntry, Action extend
     confirm: ask,
     failure,
     report: problem.report,
-    reloads: [key],
+    reloads: [keyOf(teamId)],
   });
   useLeaveGuard(busy);
 

@@ -1,3 +1,4 @@
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
@@ -37,12 +38,19 @@ export interface ScheduledTaskList {
 
 export type TaskAction = 'pause' | 'resume' | 'delete' | 'allow' | 'disallow';
 
+const addressOf = (teamId: string) => path`/personal-ai/${teamId}/schedules`;
+
+const readTasks = (data: unknown): ScheduledTaskList | undefined =>
+  isRecord(data) ? { ...data, jobs: entriesIn(data.jobs) } : undefined;
+
 export const taskSource: ReportedSource<ScheduledTaskList, ScheduledTask, TaskAction> = {
-  name: 'schedules',
-  address: (teamId) => path`/personal-ai/${teamId}/schedules`,
-  read: (data) => (isRecord(data) ? { ...data, jobs: entriesIn(data.jobs) } : undefined),
-  entriesOf: ({ jobs }) => jobs,
-  send: (teamId, id, action) => apiClient.act(path`/personal-ai/${teamId}/schedules/${id}/${action}`),
+  record: channelRecord(
+    'schedules',
+    async (teamId, signal) => readTasks((await apiClient.get(addressOf(teamId), { signal })).data),
+    { onShow: true },
+  ),
+  read: readTasks,
+  send: (teamId, id, action) => apiClient.act(addressOf(teamId) + path`/${id}/${action}`),
   actions: {
     pause: {
       doing: ['Pausing…', '正在暂停…'],

@@ -18,7 +18,7 @@ export function ChannelOverview() {
   const isComputer = channel.kind === 'computer';
   const openPersona = useSettingsLink('persona');
   const openOccupation = useSettingsLink('occupation');
-  const state = useOccupation(channel.teamId, { enabled: isComputer }).data;
+  const state = useOccupation(channel.teamId, isComputer).data;
   const occupation = state && occupationTitle(state, t);
   const openPlan = usePlanLink();
   const topUp = useDialogLink('top-up');

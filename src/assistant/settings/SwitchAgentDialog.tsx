@@ -1,6 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { channelKey } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
@@ -11,14 +10,13 @@ import { useKeyIssue } from './useKeyIssue';
 
 const PHRASE = 'CONFIRM SWITCH';
 
+const [useSwitchCandidates] = channelRecord('switch-candidates', loadSwitchCandidates);
+
 /** Hands the channel over to another agent of the owner's. */
 export function SwitchAgentDialog({ onClose }: { onClose: () => void }) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const { data: candidates = [] } = useQuery({
-    queryKey: [...channelKey(teamId), 'switch-candidates'],
-    queryFn: ({ signal }) => loadSwitchCandidates(teamId, signal),
-  });
+  const { data: candidates = [] } = useSwitchCandidates(teamId);
   const [agentId, setAgentId] = useState<string | number>('');
   const [typed, setTyped] = useState('');
   const change = useKeyIssue((id) => switchChannelAgent(id, agentId), 'Switch failed', onClose);

@@ -22,10 +22,9 @@ export function HelpersPanel({ teamId, language }: HelpersPanelProps) {
   const t = textIn(language);
   const { stop, busy, problem } = useHelperStop(teamId, language);
   const isVisible = usePageVisible();
-  const { data, isError, isFetching, dataUpdatedAt, refetch } = useHelpers(
-    teamId,
-    (report) => isVisible && !busy && !!report && isMoving(report) && 10_000,
-  );
+  const { data, isError, isFetching, dataUpdatedAt, refetch } = useHelpers(teamId, {
+    every: (report) => isVisible && !busy && !!report && isMoving(report) && 10_000,
+  });
   const text = problem.unlessReadSince(dataUpdatedAt);
   return (
     <section className="flex flex-col gap-5 text-sm">

@@ -1,4 +1,4 @@
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -10,19 +10,11 @@ import { useProblem } from '../../core/ui/controls/useProblem';
 import type { TeamId } from '../useCapabilities';
 import { type HelperReport, type HelperTask, readHelperReport } from './helperTasks';
 
-const recordName = 'helpers';
-const helpersKey = (teamId: TeamId) => [...channelKey(teamId), recordName];
+const loadHelpers = async (teamId: TeamId, signal: AbortSignal) =>
+  readHelperReport((await apiClient.get(path`/personal-ai/${teamId}/helpers`, { signal })).data);
 
-async function loadHelpers(teamId: TeamId, signal: AbortSignal): Promise<HelperReport> {
-  const { data } = await apiClient.get(path`/personal-ai/${teamId}/helpers`, { signal });
-  const report = readHelperReport(data);
-  if (!report) throw new Error('The server sent no report.');
-  return report;
-}
-
-/** What the AI computer tells of the assistant's helpers. `every`: milliseconds until it is asked again. */
-export const useHelpers = (teamId: TeamId, every?: (report: HelperReport | undefined) => number | false) =>
-  useChannelRecord(teamId, recordName, loadHelpers, { every });
+/** What the AI computer tells of the assistant's helpers. */
+export const [useHelpers, helpersKey] = channelRecord('helpers', loadHelpers);
 
 const tellsEnd = (error: unknown) => ['HELPER_NOT_FOUND', 'HELPER_NOT_RUNNING'].includes(codeOf(error) ?? '');
 

@@ -1,4 +1,4 @@
-import { hashKey, type QueryKey, useQuery } from '@tanstack/react-query';
+import { hashKey, type QueryFunction, type QueryKey, useQuery } from '@tanstack/react-query';
 import { useContext, useEffect } from 'react';
 import { queryClient, reload } from '../../core/api/queries';
 import { onAppResume } from '../../core/realtime/events';
@@ -10,7 +10,7 @@ export const channelKey = (teamId: string | number) => ['channel', String(teamId
 export interface RecordOptions<T> {
   enabled?: boolean;
   /** Milliseconds until it is read again, which may depend on what is known; without it, it is read once. */
-  every?: number | ((data: T | undefined) => number | false);
+  every?: number | ((data: NonNullable<T> | undefined) => number | false);
   /** The page reads on while nobody sees it. */
   whileHidden?: boolean;
   /** Whatever shows it asks for the latest, even if another part of the page shows it already. */
@@ -25,30 +25,49 @@ export interface RecordOptions<T> {
   onRun?: boolean;
 }
 
-/** A record of a channel: one for all who show it, in the chat and in the personal console alike. */
-export function useChannelRecord<T>(
-  teamId: string | number,
+/**
+ * Defines a record that each channel has: its name, how it is loaded, and when it is read again. Gives its hook, its key
+ * and its query. All who show it share it, in the chat and in the personal console alike. Each may tell the hook whether
+ * it needs the record, or what else holds while it shows it. A channel without one has null, which isn't read again.
+ */
+export function channelRecord<T>(
   name: string,
-  load: (teamId: string, signal: AbortSignal) => Promise<T>,
-  {
-    enabled = true,
-    every,
-    whileHidden = false,
-    onShow = false,
-    onResume = false,
-    event,
-    onRun = false,
-    isKept = false,
-  }: RecordOptions<T> = {},
+  load: (teamId: string, signal: AbortSignal) => Promise<T | undefined>,
+  options: RecordOptions<T> = {},
 ) {
-  const id = String(teamId);
+  const queryOf = (teamId: string | number) => ({
+    queryKey: [...channelKey(teamId), name],
+    async queryFn({ signal }: { signal: AbortSignal }) {
+      const data = await load(String(teamId), signal);
+      if (data === undefined) throw new Error(`The server sent no ${name}.`);
+      return data;
+    },
+  });
+  return [
+    (teamId: string | number, own: boolean | RecordOptions<T> = true) =>
+      useChannelRecord(String(teamId), queryOf, {
+        ...options,
+        ...(typeof own === 'boolean' ? { enabled: own } : own),
+      }),
+    (teamId: string | number) => queryOf(teamId).queryKey,
+    queryOf,
+  ] as const;
+}
+
+export type ChannelRecord<T> = ReturnType<typeof channelRecord<T>>;
+
+function useChannelRecord<T>(
+  id: string,
+  queryOf: (id: string) => { queryKey: QueryKey; queryFn: QueryFunction<T> },
+  { enabled = true, every = 0, whileHidden, onShow, onResume, event, onRun, isKept }: RecordOptions<T>,
+) {
   const chat = useContext(OpenChatContext);
   const connection = chat?.connection;
   const conversation = chat?.conversation;
 
   useEffect(() => {
     if (!enabled) return;
-    const key = [...channelKey(id), name];
+    const { queryKey: key } = queryOf(id);
     const refresh = () => readAgain(key);
     const onReturn = () => {
       const { data, dataUpdatedAt = 0 } = queryClient.getQueryState<T>(key) ?? {};
@@ -65,13 +84,13 @@ export function useChannelRecord<T>(
     return () => {
       for (const stop of stops) if (stop) stop();
     };
-  }, [id, name, enabled, onResume, event, onRun, connection, conversation]);
+  }, [id, queryOf, enabled, onResume, event, onRun, connection, conversation]);
 
   return useQuery({
-    queryKey: [...channelKey(id), name],
-    queryFn: ({ signal }) => load(id, signal),
+    ...queryOf(id),
     enabled,
-    refetchInterval: typeof every === 'function' ? ({ state: { data } }) => every(data) : (every ?? false),
+    refetchInterval: ({ state: { data } }) =>
+      data !== null && (typeof every === 'function' ? every(data) : every),
     refetchIntervalInBackground: whileHidden,
     ...(onShow && { refetchOnMount: 'always' }),
     ...(isKept && { gcTime: Number.POSITIVE_INFINITY }),
@@ -87,6 +106,6 @@ function readAgain(key: QueryKey) {
   waiting.add(name);
   setTimeout(() => {
     waiting.delete(name);
-    void reload(key);
+    if (queryClient.getQueryData(key) !== null) void reload(key);
   });
 }

@@ -2,12 +2,10 @@ import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord, listOf } from '../../core/records';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/channelContext';
-import { channelKey, useChannelRecord } from './channelRecord';
-
-export const channelSettingsKey = (teamId: string) => [...channelKey(teamId), 'settings'];
+import { channelRecord } from './channelRecord';
 
 /** The settings of a private channel; an answer that isn't about this one is none. */
-async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
+async function loadSettings(teamId: string, signal: AbortSignal) {
   try {
     const address = path`/private-agent-channels/${teamId}/settings`;
     const { data } = await http.get<PrivateChannelSettings>(address, { signal });
@@ -24,8 +22,10 @@ async function loadPrivateChannelSettings(teamId: string, signal: AbortSignal) {
 }
 
 /** Another tab may have made a key or switched the agent. */
-export const useChannelSettings = (teamId: string, enabled = true) =>
-  useChannelRecord(teamId, 'settings', loadPrivateChannelSettings, { enabled, onShow: true, onResume: true });
+export const [useChannelSettings, channelSettingsKey] = channelRecord('settings', loadSettings, {
+  onShow: true,
+  onResume: true,
+});
 
 export type AccountingStatus = {
   enabled?: boolean;
@@ -41,10 +41,7 @@ async function loadAccountingStatus(teamId: string, signal: AbortSignal): Promis
   return { ...answer, enabledLedgers };
 }
 
-export const accountingKey = (teamId: string) => [...channelKey(teamId), 'accounting'];
-
-export const useAccountingStatus = (teamId: string, enabled = true) =>
-  useChannelRecord(teamId, 'accounting', loadAccountingStatus, { enabled });
+export const [useAccountingStatus, accountingKey] = channelRecord('accounting', loadAccountingStatus);
 
 /** The settings as the page uses them: the accounting status may know the channel's language better. */
 export const withAccounting = (

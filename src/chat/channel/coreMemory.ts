@@ -1,7 +1,7 @@
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord, type Raw, textOf } from '../../core/records';
-import { useChannelRecord } from './channelRecord';
+import { channelRecord } from './channelRecord';
 
 /** What the assistant has written down about its owner and about itself. */
 export interface CoreMemory {
@@ -19,8 +19,7 @@ async function loadCoreMemory(teamId: string, signal: AbortSignal): Promise<Core
   };
 }
 
-export const useCoreMemory = (teamId: string, options: { enabled?: boolean; onShow?: boolean } = {}) =>
-  useChannelRecord(teamId, 'core-memory', loadCoreMemory, options);
+export const [useCoreMemory] = channelRecord('core-memory', loadCoreMemory, { onShow: true });
 
 /** What stands at a dotted path: `agent_identity.vibe`. */
 export const valueAt = (record: unknown, place: string) =>
@@ -28,4 +27,4 @@ export const valueAt = (record: unknown, place: string) =>
 
 /** The name that the assistant goes by; none while it has none. */
 export const useAssistantName = (teamId: string, enabled = true) =>
-  textOf(valueAt(useCoreMemory(teamId, { enabled }).data?.content, 'agent_identity.assistant_name'));
+  textOf(valueAt(useCoreMemory(teamId, enabled).data?.content, 'agent_identity.assistant_name'));

@@ -2,7 +2,7 @@ import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { apply, queryClient } from '../../core/api/queries';
 import { isRecord } from '../../core/records';
-import { channelKey, useChannelRecord } from './channelRecord';
+import { channelRecord } from './channelRecord';
 
 /** What the owner has closed or chosen among the things that the chat suggests. */
 export type UiDismissals = {
@@ -25,17 +25,15 @@ export type ManagedVmSettings = {
   uiDismissals?: UiDismissals | null;
 };
 
-const recordName = 'vm-settings';
-export const vmSettingsKey = (teamId: string) => [...channelKey(teamId), recordName];
-
-async function loadManagedVmSettings(teamId: string, signal: AbortSignal): Promise<ManagedVmSettings> {
+async function loadSettings(teamId: string, signal: AbortSignal): Promise<ManagedVmSettings | undefined> {
   const { data } = await apiClient.get(path`/personal-ai/${teamId}/settings`, { signal });
-  if (!isRecord(data)) throw new Error('The server sent no settings.');
-  return data;
+  return isRecord(data) ? data : undefined;
 }
 
-export const useManagedVmSettings = (teamId: string, enabled = true) =>
-  useChannelRecord(teamId, recordName, loadManagedVmSettings, { enabled, onShow: true, onResume: true });
+export const [useManagedVmSettings, vmSettingsKey] = channelRecord('vm-settings', loadSettings, {
+  onShow: true,
+  onResume: true,
+});
 
 /** Shows what is known to have changed. */
 export const applyVmSettings = (teamId: string, change: ManagedVmSettings) =>

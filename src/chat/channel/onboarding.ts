@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
-import { channelKey, useChannelRecord } from './channelRecord';
+import { channelRecord } from './channelRecord';
 
 /** The latest change of the assistant's persona. */
 export type PersonaV2State = {
@@ -56,28 +56,21 @@ async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<Onbo
 const PERSONA_FOLLOW_MS = 60_000;
 const PERSONA_PERIOD_MS = 1500;
 
-export const onboardingKey = (teamId: string) => [...channelKey(teamId), 'onboarding'];
-
-/** `every`: how soon it is read again, for whoever follows a change of the persona. */
-export const useOnboarding = (
-  teamId: string,
-  enabled = true,
-  every?: (state: OnboardingState | undefined) => number | false,
-) =>
-  useChannelRecord(teamId, 'onboarding', loadOnboarding, {
-    enabled,
-    onShow: true,
-    onResume: true,
-    ...(every && { every }),
-  });
+export const [useOnboarding, onboardingKey] = channelRecord('onboarding', loadOnboarding, {
+  onShow: true,
+  onResume: true,
+});
 
 /** The same, read often for a while whenever a change of the persona is on its way, whoever began it. */
 export function useFollowedOnboarding(teamId: string, enabled: boolean) {
   const movingSince = useRef<number>(undefined);
-  return useOnboarding(teamId, enabled, (state) => {
-    if (!isPersonaV2Moving(state?.silentSoul)) movingSince.current = undefined;
-    else movingSince.current ??= Date.now();
-    const { current: since } = movingSince;
-    return since && Date.now() - since < PERSONA_FOLLOW_MS ? PERSONA_PERIOD_MS : false;
+  return useOnboarding(teamId, {
+    enabled,
+    every(state) {
+      if (!isPersonaV2Moving(state?.silentSoul)) movingSince.current = undefined;
+      else movingSince.current ??= Date.now();
+      const { current: since } = movingSince;
+      return since && Date.now() - since < PERSONA_FOLLOW_MS ? PERSONA_PERIOD_MS : false;
+    },
   });
 }

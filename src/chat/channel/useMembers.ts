@@ -1,13 +1,13 @@
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { readMembers } from '../model/readRecords';
-import { channelKey, useChannelRecord } from './channelRecord';
+import { channelRecord } from './channelRecord';
 
 const loadMembers = async (teamId: string, signal: AbortSignal) =>
   readMembers((await http.get(path`/team-members/${teamId}/members`, { signal })).data);
 
 /** Who belongs to a space. People join by links, of which the program hears nothing. */
-export const useMembers = (teamId: string) =>
-  useChannelRecord(teamId, 'members', loadMembers, { onShow: true, onResume: true });
-
-export const membersKey = (teamId: string) => [...channelKey(teamId), 'members'];
+export const [useMembers, membersKey] = channelRecord('members', loadMembers, {
+  onShow: true,
+  onResume: true,
+});

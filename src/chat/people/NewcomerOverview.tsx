@@ -3,7 +3,7 @@ import { path } from '../../core/api/path';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingLine } from '../../core/ui/loading/LoadingLine';
-import { useChannelRecord } from '../channel/channelRecord';
+import { channelRecord } from '../channel/channelRecord';
 import { useChatText, useOpenChat } from '../view/openChat';
 import { ReportCard, ReportTexts } from './ReportCard';
 
@@ -24,16 +24,13 @@ async function loadContext(teamId: string, signal: AbortSignal) {
   return (await http.get<NewcomerContext | null>(address, { signal })).data ?? null;
 }
 
+const [useNewcomerContext] = channelRecord('newcomer', loadContext);
+
 /** What the open space has been doing in the last week. */
 export function NewcomerOverview() {
   const t = useChatText();
   const { teamId, language } = useOpenChat().channel;
-  const {
-    data: context,
-    isPending,
-    isLoadingError,
-    refetch,
-  } = useChannelRecord(teamId, 'newcomer', loadContext);
+  const { data: context, isPending, isLoadingError, refetch } = useNewcomerContext(teamId);
   if (isPending) return <LoadingLine>{t('Loading...', '加载中…')}</LoadingLine>;
   const noData = t('No data', '暂无数据');
   if (isLoadingError) {

@@ -14,7 +14,7 @@ import { IcebreakerCard } from './IcebreakerCard';
 export function CoreMemoryViewer() {
   const t = useChatText();
   const { teamId, language } = useOpenChat().channel;
-  const { data: memory, error, isPending, refetch } = useCoreMemory(teamId, { onShow: true });
+  const { data: memory, error, isPending, refetch } = useCoreMemory(teamId);
   if (isPending) return <LoadingLine>{t('Loading...', '加载中…')}</LoadingLine>;
   return (
     <section className="flex flex-col gap-5">

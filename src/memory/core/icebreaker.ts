@@ -1,4 +1,4 @@
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import type { Text, TextPair } from '../../core/session/texts';
@@ -18,7 +18,6 @@ interface IcebreakerAnswer {
   icebreaker?: Icebreaker | null;
 }
 
-const recordName = 'icebreaker';
 const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/icebreaker`;
 
 async function loadIcebreaker(teamId: string, signal: AbortSignal) {
@@ -26,9 +25,7 @@ async function loadIcebreaker(teamId: string, signal: AbortSignal) {
   return icebreaker ?? null;
 }
 
-export const useIcebreaker = (teamId: string) => useChannelRecord(teamId, recordName, loadIcebreaker);
-
-export const icebreakerKey = (teamId: string) => [...channelKey(teamId), recordName];
+export const [useIcebreaker, icebreakerKey] = channelRecord('icebreaker', loadIcebreaker);
 
 export const changeIcebreaker = (teamId: string, change: 'start' | 'stop') =>
   http.act(`${addressOf(teamId)}/${change}`);

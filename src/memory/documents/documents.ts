@@ -1,4 +1,4 @@
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
@@ -27,9 +27,6 @@ const stagesInProgress = new Set([
 export const isInProgress = ({ status = '' }: Pick<TeamDocument, 'status'>) => stagesInProgress.has(status);
 
 const PERIOD_MS = 10_000;
-const recordName = 'documents';
-
-export const documentsKey = (teamId: string) => [...channelKey(teamId), recordName];
 
 /** The address of a space's knowledge base. */
 export const knowledgeAddress = (teamId: string) => path`/team-documents/${teamId}`;
@@ -47,19 +44,12 @@ async function loadDocuments(teamId: string, signal: AbortSignal): Promise<TeamD
   }
 }
 
-export const documentsOf = (teamId: string) => ({
-  queryKey: documentsKey(teamId),
-  queryFn: ({ signal }: { signal: AbortSignal }) => loadDocuments(teamId, signal),
-});
-
 const isMoving = (document: TeamDocument) =>
   isInProgress(document) || document.summary_status === 'generating';
 
-export const useDocuments = (teamId: string, enabled: boolean) =>
-  useChannelRecord(teamId, recordName, loadDocuments, {
-    enabled,
-    every: (documents) => !!documents?.some(isMoving) && PERIOD_MS,
-  });
+export const [useDocuments, documentsKey, documentsOf] = channelRecord('documents', loadDocuments, {
+  every: (documents) => !!documents?.some(isMoving) && PERIOD_MS,
+});
 
 async function loadTakesFiles(teamId: string, signal: AbortSignal) {
   const address = `${knowledgeAddress(teamId)}/document/upload-capability`;
@@ -68,7 +58,7 @@ async function loadTakesFiles(teamId: string, signal: AbortSignal) {
 }
 
 /** Whether the space takes files now; else its documents are written as texts. */
-export const useTakesFiles = (teamId: string) => useChannelRecord(teamId, 'document-files', loadTakesFiles);
+export const [useTakesFiles] = channelRecord('document-files', loadTakesFiles);
 
 /** A part of a document that answers a search. */
 export interface DocumentSearchHit {

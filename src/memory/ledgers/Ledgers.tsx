@@ -15,7 +15,7 @@ import { OpenLedger } from './OpenLedger';
 export function Ledgers({ status }: { status: AccountingStatus }) {
   const t = useChatText();
   const { teamId, language } = useOpenChat().channel;
-  const { data: summary, dataUpdatedAt, error, isFetching } = useLedgerSummary(teamId, { onShow: true });
+  const { data: summary, dataUpdatedAt, error, isFetching } = useLedgerSummary(teamId);
   const [openKey, open] = useState<string>();
   const hasFailed = error !== null && !isFetching;
   const ledgers = buildLedgerList(status, summary?.ledgerGroups);

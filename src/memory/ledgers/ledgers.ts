@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { channelKey, useChannelRecord } from '../../chat/channel/channelRecord';
+import { channelRecord } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
 import { warnOfFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
@@ -12,11 +12,6 @@ const ACCOUNTING_PAGE_SIZE = 50;
 export const ACCOUNTING_TIMEOUT_MS = 20_000;
 
 export const accountingAddress = (teamId: string) => path`/private-agent-channels/${teamId}/accounting`;
-
-const recordName = 'ledgers';
-
-/** That of the summary, and of all pages with it. */
-export const ledgersKey = (teamId: string) => [...channelKey(teamId), recordName];
 
 /** Which ledgers there are, and how much they hold. */
 interface AccountingSummary {
@@ -36,12 +31,12 @@ async function loadSummary(teamId: string, signal: AbortSignal): Promise<Account
 
 const failed = warnOfFailure('[accounting-entries] refresh failed:');
 
-/** For everybody who names the ledgers, while the settings are closed as well. */
-export const useLedgerSummary = (teamId: string, options: { enabled?: boolean; onShow?: boolean } = {}) =>
-  useChannelRecord(teamId, recordName, (id, signal) => loadSummary(id, signal).catch(failed), {
-    ...options,
-    onRun: true,
-  });
+/** For everybody who names the ledgers, while the settings are closed as well. The key is that of all pages, too. */
+export const [useLedgerSummary, ledgersKey] = channelRecord(
+  'ledgers',
+  (teamId, signal) => loadSummary(teamId, signal).catch(failed),
+  { onShow: true, onRun: true },
+);
 
 export async function loadEntries(teamId: string, params: object, signal: AbortSignal) {
   const options = { params, signal, timeout: ACCOUNTING_TIMEOUT_MS };
