@@ -22,7 +22,7 @@ const posts: RecordTab<CommunityPost> = {
   async load(page) {
     const data = await communityApi.getMyPosts({ page, limit: 10 });
     return {
-      items: withoutNulls(readList<CommunityPost>(data?.posts)),
+      rows: withoutNulls(readList<CommunityPost>(data?.posts)),
       pages: data?.pagination?.totalPages ?? 1,
     };
   },

@@ -71,7 +71,7 @@ test('a page has its own comments, whichever comes first', async () => {
   );
   const load = ownComments();
   const pages = await Promise.all([load(1, ['task']), load(2, ['task'])]);
-  expect(pages.map(({ items }) => items.map(({ id }) => id))).toEqual([[1], [2]]);
+  expect(pages.map(({ rows }) => rows.map(({ id }) => id))).toEqual([[1], [2]]);
 });
 
 test('comments that did not come are not taken for none', async () => {

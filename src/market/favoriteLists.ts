@@ -17,7 +17,7 @@ function readPage<Kind extends 'skill' | 'task' | 'post'>(kind: Kind, data: Favo
   const { pages, totalPages, total = 0 } = data?.pagination ?? {};
   const favorites = withoutNulls(readList<MarketFavorite>(data?.favorites));
   return {
-    items: favorites.filter((favorite): favorite is Marked<Kind> => favorite[kind] !== undefined),
+    rows: favorites.filter((favorite): favorite is Marked<Kind> => favorite[kind] !== undefined),
     pages: pages ?? totalPages ?? 1,
     total,
   };
@@ -43,5 +43,5 @@ export async function getPostFavorites(page: number, limit: number) {
 export async function getPackageFavorites(page: number, limit: number) {
   const { data } = await agentSkillStoreAPI.getFavorites({ page, limit });
   const entries = withoutNulls(readList<{ skill?: AgentSkillPackage }>(data));
-  return { items: entries.flatMap(({ skill }) => skill ?? []), total: entries.length };
+  return { rows: entries.flatMap(({ skill }) => skill ?? []), total: entries.length };
 }

@@ -96,7 +96,7 @@ export function ownComments() {
     const lists = answers.flatMap(({ source, answer }) => (shown.includes(source) && answer) || []);
     if (lists.length === 0) throw refusals[0];
     return {
-      items: lists.flatMap(({ comments }) => comments).toSorted((one, other) => timeOf(other) - timeOf(one)),
+      rows: lists.flatMap(({ comments }) => comments).toSorted((one, other) => timeOf(other) - timeOf(one)),
       // The longer source decides.
       pages: Math.ceil(Math.max(...lists.map(({ total }) => total)) / PAGE_SIZE),
     };

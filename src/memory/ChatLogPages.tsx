@@ -20,7 +20,14 @@ export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
   const { teamId, isPrivate } = useOpenChat().channel;
   // Beside a group there is less room than in a channel's settings.
   const size = isPrivate ? 20 : 6;
-  const { page, total, rows, isError, refetch, turns } = usePages({
+  const {
+    page,
+    total = 0,
+    rows,
+    error,
+    refetch,
+    turns,
+  } = usePages({
     queryKey: [...channelKey(teamId), 'chat-log', size, date, search],
     size,
     load: (page, signal) => loadChatLog(teamId, { page, page_size: size, search, date }, signal),
@@ -30,7 +37,7 @@ export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
   const last = Math.min(page * size, total);
   return (
     <>
-      {isError && <MemoryLoadFailure onRetry={refetch} />}
+      {error && <MemoryLoadFailure onRetry={refetch} />}
       {turns.busy && <LoadingLogPage page={page} />}
       {rows?.length === 0 && (
         <p role="status" className="py-10 text-center text-kv-muted">

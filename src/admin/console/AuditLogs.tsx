@@ -73,7 +73,7 @@ export function AuditLogs() {
           },
         ]}
       >
-        <ConsolePager list={list} position={`Page ${list.page} of ${list.pages ?? 1}`} />
+        <ConsolePager list={list} position={`Page ${list.page} of ${list.pages}`} />
       </AdminTable>
       {details.record && <AuditLogDetails log={details.record} onClose={details.close} />}
     </AdminPage>

@@ -46,7 +46,7 @@ const columns: Column<InviteCodeSummary>[] = [
 export function InviteManagement() {
   const list = useAdminList({
     load: (params) => adminClient.get<InviteCodePage>('/invites', { params }),
-    read: ({ list, page, totalPages }) => ({ rows: list, page, totalPages }),
+    read: ({ list, totalPages }) => ({ rows: list, totalPages }),
     filters: {},
   });
   const { rows, page, pages } = list;

@@ -91,7 +91,7 @@ export function UserManagement() {
     failed: () => tell(permitted ? '加载用户列表失败' : '权限不足'),
   });
   const selection = useSelection(list);
-  const { page, pages = 1 } = list;
+  const { page, pages } = list;
 
   return (
     <AdminPage title="用户管理">

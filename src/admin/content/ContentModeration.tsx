@@ -28,7 +28,7 @@ export function ContentModeration() {
   const policy = usePolicy();
   const [showsPolicy, setShowsPolicy] = useState(false);
   const [suspended, setSuspended] = useState<ModerationEvent>();
-  const { page, pages = 1 } = list;
+  const { page, pages } = list;
 
   const review = ({ id }: ModerationEvent, status: 'false_positive' | 'confirmed') =>
     decide({

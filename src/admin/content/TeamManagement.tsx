@@ -108,7 +108,7 @@ function TeamList({ visit }: { visit: string }) {
       search: params.get('search') ?? '',
     },
   });
-  const { page, pages = 1, total } = list;
+  const { page, pages, total } = list;
 
   function change(changes: Partial<typeof filters>) {
     list.change(changes);

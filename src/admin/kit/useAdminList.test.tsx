@@ -1,10 +1,13 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
+import { reload } from '../../core/api/queries';
 import { breaks, server } from '../../testing/platform';
+import { show } from '../../testing/show';
 import { showInConsole } from '../../testing/showInConsole';
 import { AdminTable } from './AdminTable';
 import { adminClient } from './adminClient';
+import { ConsolePager } from './ConsolePager';
 import { FilterBar } from './FilterBar';
 import { SelectionBar } from './SelectionBar';
 import { StatLine } from './StatLine';
@@ -73,4 +76,63 @@ test('no row and no figure stands under a filter that is not its own, and nothin
   expect(screen.queryByRole('checkbox')).toBeNull();
   expect(screen.queryByText(/已选/)).toBeNull();
   expect(shown()).toBe('Shown: -');
+});
+
+let lamps: { id: number; colour: string }[] = [];
+
+/** Two lamps a page, of any colour or of one, as a server with or without a count of its own gives them. */
+function Lamps({ counts }: { counts: (length: number) => { total?: number; totalPages?: number } }) {
+  const list = useAdminList({
+    async load({ page, limit, colour }) {
+      const found = lamps.filter((lamp) => !colour || lamp.colour === colour);
+      return { data: { rows: found.slice((page - 1) * limit, page * limit), ...counts(found.length) } };
+    },
+    read: (data) => data,
+    filters: { colour: '' },
+    limit: 2,
+    keepPage: ['colour'],
+  });
+  return (
+    <>
+      <FilterBar
+        list={list}
+        fields={[{ name: 'colour', label: 'Colour', options: { '': 'All', red: 'Red' } }]}
+      />
+      <AdminTable of={list} columns={[{ head: 'Lamp', cell: ({ id }) => `Lamp ${id}` }]} empty="No lamps">
+        <ConsolePager list={list} position={`Page ${list.page}`} />
+      </AdminTable>
+    </>
+  );
+}
+
+test.each([
+  ['the rows', (total: number) => ({ total })],
+  ['the pages', (total: number) => ({ totalPages: Math.ceil(total / 2) })],
+  ['nothing', () => ({})],
+])('pages turn where the server counts %s, and end with the last row', async (_, counts) => {
+  lamps = [1, 2, 3].map((id) => ({ id, colour: id === 1 ? 'red' : 'blue' }));
+  const { user } = show(<Lamps counts={counts} />);
+  await screen.findByText('Lamp 1');
+  await user.click(screen.getByRole('button', { name: '下一页' }));
+  await screen.findByText('Lamp 3');
+  await user.click(screen.getByRole('button', { name: '下一页' }));
+  screen.getByText('Lamp 3');
+});
+
+test('with its last row a page goes, but one that a filter leaves without rows stays', async () => {
+  lamps = [1, 2, 3].map((id) => ({ id, colour: id === 1 ? 'red' : 'blue' }));
+  const { user } = show(<Lamps counts={(total) => ({ total })} />);
+  await screen.findByText('Lamp 1');
+  await user.click(screen.getByRole('button', { name: '下一页' }));
+  await screen.findByText('Lamp 3');
+  await user.selectOptions(screen.getByLabelText('Colour'), 'red');
+  await screen.findByText('No lamps');
+  screen.getByText('Page 2');
+
+  await user.selectOptions(screen.getByLabelText('Colour'), '');
+  await screen.findByText('Lamp 3');
+  lamps.pop();
+  await act(() => reload(['console list']));
+  await screen.findByText('Lamp 2');
+  screen.getByText('Page 1');
 });

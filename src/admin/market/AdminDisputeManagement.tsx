@@ -147,7 +147,7 @@ export function AdminDisputeManagement() {
           },
         ]}
       >
-        {(list.pages ?? 1) > 1 && (
+        {list.pages > 1 && (
           <ConsolePager list={list} note={`Total ${list.total}`} position={`${list.page} / ${list.pages}`} />
         )}
       </AdminTable>

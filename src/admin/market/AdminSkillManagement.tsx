@@ -86,7 +86,7 @@ export function AdminSkillManagement() {
     failed: (error) => tellFailedLoad(error, '加载技能列表失败'),
   });
   const selection = useSelection(list);
-  const { page, pages = 1 } = list;
+  const { page, pages } = list;
 
   return (
     <AdminPage title="技能管理">

@@ -83,7 +83,7 @@ export function AdminTaskManagement() {
   });
   const selection = useSelection(list);
   const task = useOpenRecord(loadAdminTaskDetail, () => Toaster.error('加载任务详情失败'));
-  const { page, pages = 1 } = list;
+  const { page, pages } = list;
   const count = selection.ids.length;
 
   return (

@@ -44,7 +44,7 @@ export function AdminTemplateManagement() {
     wait: ['search'],
     failed: (error) => tellFailedLoad(error, '加载模板列表失败'),
   });
-  const { page, pages = 1 } = list;
+  const { page, pages } = list;
 
   return (
     <AdminPage title="模板管理">

@@ -78,7 +78,7 @@ export function SkillHireManagement() {
           },
         ]}
       >
-        {(list.pages ?? 1) > 1 && (
+        {list.pages > 1 && (
           <ConsolePager
             list={list}
             note={String(list.total)}

@@ -1,22 +1,20 @@
 import { Trash2 } from 'lucide-react';
-import { useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { IconButton } from '../../core/ui/controls/Button';
 import { Badge, Card } from '../../core/ui/controls/Card';
 import { Pager } from '../../core/ui/lists/Pager';
+import { useSlices } from '../../core/ui/lists/usePages';
 import { type Lesson, lessonSource } from './occupation';
 import { deleteLesson } from './useOccupation';
 import { type Tell, useOccupationAction } from './useOccupationAction';
 
-const PAGE = 10;
+const PAGE_SIZE = 10;
 
 /** What the assistant has learnt in its occupation. */
 export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
   const t = useChatText();
-  const [wanted, setPage] = useState(0);
-  const last = Math.ceil(lessons.length / PAGE) - 1;
-  const page = Math.min(wanted, last);
+  const { page, pages, rows, turns } = useSlices(lessons, PAGE_SIZE);
   return (
     <div className="flex flex-col gap-3">
       <div className="flex flex-wrap items-baseline justify-between gap-x-6 gap-y-1">
@@ -28,17 +26,11 @@ export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
         </p>
       </div>
       <ul className="flex flex-col gap-3">
-        {drawEach(lessons.slice(page * PAGE, (page + 1) * PAGE), (lesson) => (
+        {drawEach(rows, (lesson) => (
           <LessonCard key={lesson.id} lesson={lesson} tell={tell} />
         ))}
       </ul>
-      {last > 0 && (
-        <Pager
-          position={`${page + 1} / ${last + 1}`}
-          onPrevious={page > 0 && (() => setPage(page - 1))}
-          onNext={page < last && (() => setPage(page + 1))}
-        />
-      )}
+      {pages > 1 && <Pager {...turns} position={`${page} / ${pages}`} />}
     </div>
   );
 }

@@ -21,7 +21,7 @@ const explainFailure = (text: string) => (error: unknown) =>
 const applications: RecordTab<TaskApplication> = {
   key: 'applications',
   label: 'Applications',
-  load: async () => ({ items: await getMyApplications() }),
+  load: async () => ({ rows: await getMyApplications() }),
   card: (application) => <ApplicationCard application={application} />,
   empty: (
     <EmptyState

@@ -18,7 +18,7 @@ import { difficultyOf, ownStatus } from './vocabulary';
 const created: RecordTab<MarketTask> = {
   key: 'created',
   label: 'Tasks I Created',
-  load: async () => ({ items: withoutNulls(await ownTasks.queryFn()) }),
+  load: async () => ({ rows: withoutNulls(await ownTasks.queryFn()) }),
   card: (task) => (
     <RecordCard
       to={path`/tasks/${task.id}`}
@@ -48,7 +48,7 @@ const created: RecordTab<MarketTask> = {
 const favorites: RecordTab<MarketFavorite> = {
   key: 'favorites',
   label: 'Favorited Tasks',
-  load: async () => ({ items: (await getTaskFavorites(1, 20)).items }),
+  load: async () => ({ rows: (await getTaskFavorites(1, 20)).rows }),
   card: ({ task, createdAt }) =>
     task && (
       <RecordCard
@@ -75,7 +75,7 @@ const favorites: RecordTab<MarketFavorite> = {
 const applications: RecordTab<TaskApplication> = {
   key: 'applications',
   label: 'Apply Tasks',
-  load: async () => ({ items: await getMyApplications() }),
+  load: async () => ({ rows: await getMyApplications() }),
   card: ({ taskId, task, status, message, createdAt }) => (
     <RecordCard
       to={taskAddress({ taskId })}

@@ -26,7 +26,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
     load: (page, signal) => loadMemories(teamId, level, isPrivate ? page : undefined, signal),
     enabled: isOpen,
   });
-  const { page, pages, total, rows, isError, refetch, turns } = memories;
+  const { page, pages, total, rows, error, refetch, turns } = memories;
   const changes = useMemoryChanges();
   const { deletion, busy } = changes;
   useLeaveGuard(busy);
@@ -37,7 +37,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
           <Notice>{deletion.error}</Notice>
         </InSight>
       )}
-      {isError && <MemoryLoadFailure onRetry={refetch} />}
+      {error && <MemoryLoadFailure onRetry={refetch} />}
       {turns.busy && <LoadingLine>{t('Loading...', '加载中…')}</LoadingLine>}
       {rows?.length === 0 && (
         <EmptyState

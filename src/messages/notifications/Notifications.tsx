@@ -34,21 +34,13 @@ import {
 /** A page that loads cancels what the old one is sending: the mark of a read notification goes first. */
 const SENDING_MS = 300;
 
-/** The next page is read from its first line. */
-const fromTheTop = (turn: (() => void) | false) =>
-  turn &&
-  (() => {
-    turn();
-    window.scrollTo({ top: 0 });
-  });
-
 /** What the server has told the user, by day. */
 export function Notifications() {
   const t = useText();
   const { language } = useLanguage();
   const navigate = useNavigate();
   const [filter, setFilter] = useState<NotificationFilter>('all');
-  const { page, pages, total, shown, unread, isError, refetch, turns } = useNotifications();
+  const { page, pages, total = 0, shown, unread, error, refetch, turns } = useNotifications();
 
   const reading = useAction(({ id }: NotificationRecord) => notificationAPI.markAsRead(id), {
     failure: '',
@@ -122,7 +114,7 @@ export function Notifications() {
           </Button>
         )}
       </div>
-      {isError && (
+      {error && (
         <LoadFailure onRetry={refetch}>
           {t('Unable to load your notifications.', '暂时无法加载通知。')}
         </LoadFailure>
@@ -131,7 +123,7 @@ export function Notifications() {
         aria-busy={turns.busy}
         className={mergeClasses('flex flex-col gap-5', turns.busy && 'opacity-60 transition-opacity')}
       >
-        {days.length === 0 && (shown || isError ? <NothingHere filter={filter} /> : <LoadingLine />)}
+        {days.length === 0 && (shown || error ? <NothingHere filter={filter} /> : <LoadingLine />)}
         {drawEach(days, ({ label, rows }) => (
           <section key={rows[0]?.id} aria-label={label}>
             <h2 className="mb-2 text-sm font-medium tracking-normal text-kv-muted">{label}</h2>
@@ -152,9 +144,8 @@ export function Notifications() {
       </div>
       {filter === 'all' && pages > 1 && (
         <Pager
-          busy={turns.busy}
-          onPrevious={fromTheTop(turns.onPrevious)}
-          onNext={fromTheTop(turns.onNext)}
+          {...turns}
+          toTop
           label={t('Pagination', '分页')}
           position={t(`Page ${page} of ${pages}`, `第 ${page} / ${pages} 页`)}
         />

@@ -34,9 +34,7 @@ export const MessageList = ({ list }: MessageListProps) => (
           </ScrollArea>
         )}
       </Loaded>
-      {(list.pages ?? 1) > 1 && (
-        <ConsolePager list={list} position={`第 ${list.page} 页，共 ${list.pages} 页`} />
-      )}
+      {list.pages > 1 && <ConsolePager list={list} position={`第 ${list.page} 页，共 ${list.pages} 页`} />}
     </section>
   </>
 );

@@ -1,13 +1,15 @@
+import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../../core/api/logFailure';
+import { recordsIn } from '../../../core/records';
 import { formatMinute } from '../../../core/ui/texts/dates';
-import type { Column } from '../../kit/AdminTable';
+import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
 import { usd } from '../../kit/formats';
 import { NumberCards } from '../../kit/NumberCards';
 import { PageLink } from '../../kit/PageLink';
-import { useAdminList } from '../../kit/useAdminList';
 import { type Id, StatusBadge } from '../cells';
 import { sumCards } from '../sums';
-import { AdminLedgerPage, LedgerTable } from './AdminLedgerPage';
+import { AdminLedgerPage } from './AdminLedgerPage';
 
 interface WithdrawalFeeRow {
   id: Id;
@@ -50,20 +52,23 @@ const columns: Column<WithdrawalFeeRow>[] = [
   { head: '处理时间', cell: ({ processedAt }) => formatMinute(processedAt) || '-' },
 ];
 
+async function loadFees() {
+  const params = { page: 1, limit: 100, type: 'fee' };
+  const { data } = await adminClient
+    .get<{ withdrawals?: unknown }>('/credits/withdrawals', { params })
+    .catch(logFailure('获取提现手续费失败:'));
+  return recordsIn<WithdrawalFeeRow>(data.withdrawals);
+}
+
 export function WithdrawalFeeList() {
-  const list = useAdminList({
-    load: () =>
-      adminClient.get<{ withdrawals?: WithdrawalFeeRow[] }>('/credits/withdrawals', {
-        params: { page: 1, limit: 100, type: 'fee' },
-      }),
-    read: ({ withdrawals }) => ({ rows: withdrawals }),
-    filters: {},
-    failed: (error) => console.error('获取提现手续费失败:', error),
-  });
+  const query = useQuery({ queryKey: ['console withdrawal fees'], queryFn: loadFees });
   return (
     <AdminLedgerPage back title="提现手续费统计">
-      <NumberCards of={list.data} cards={sumCards('手续费总额', '手续费笔数', 'fee')} />
-      <LedgerTable list={list} columns={columns} empty="暂无提现手续费记录" />
+      <NumberCards
+        of={query.error ? undefined : query.data}
+        cards={sumCards('手续费总额', '手续费笔数', 'fee')}
+      />
+      <AdminTable of={query} keeps="headings" columns={columns} empty="暂无提现手续费记录" />
     </AdminLedgerPage>
   );
 }

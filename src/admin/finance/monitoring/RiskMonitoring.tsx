@@ -1,3 +1,5 @@
+import { useQuery } from '@tanstack/react-query';
+import { logFailure } from '../../../core/api/logFailure';
 import { readList } from '../../../core/records';
 import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { formatDateTime } from '../../../core/ui/texts/dates';
@@ -8,7 +10,6 @@ import { FormSection } from '../../kit/FormSection';
 import { NumberCards } from '../../kit/NumberCards';
 import { RowLink } from '../../kit/RowButton';
 import { tones } from '../../kit/tones';
-import { useAdminList } from '../../kit/useAdminList';
 import { CreditsSubNav } from '../CreditsSubNav';
 import { type Id, StatusBadge, type StatusLabels, UserLink } from '../cells';
 
@@ -65,20 +66,22 @@ const columns: Column<RiskAlert>[] = [
   { head: '操作', cell: ({ userId }) => <RowLink to={`/admin/users/${userId}`}>查看详情</RowLink> },
 ];
 
+async function loadRisk() {
+  const { data } = await adminClient
+    .get<{ alerts?: unknown; stats?: Counts | null }>('/risk/alerts')
+    .catch(logFailure('Error fetching alerts:'));
+  return { alerts: readList<RiskAlert>(data.alerts), counts: data.stats ?? {} };
+}
+
 /** What the server finds unusual in people's wallets. */
 export function RiskMonitoring() {
-  const list = useAdminList({
-    load: () => adminClient.get<{ alerts?: RiskAlert[]; stats?: Counts | null }>('/risk/alerts'),
-    read: ({ alerts, stats }) => ({ rows: readList<RiskAlert>(alerts), stats }),
-    filters: {},
-    failed: (error) => console.error('Error fetching alerts:', error),
-  });
+  const query = useQuery({ queryKey: ['console risk'], queryFn: loadRisk });
 
   return (
     <AdminPage title="⚠️ 预警监控">
       <CreditsSubNav />
       <NumberCards
-        of={list.stats}
+        of={query.error ? undefined : query.data?.counts}
         cards={rules.map(({ counter, name, tone }) => ({
           label: name,
           figure: (counts: Counts) => counts[counter] ?? 0,
@@ -97,7 +100,7 @@ export function RiskMonitoring() {
       </FormSection>
       <h2 className="text-base">预警列表</h2>
       <AdminTable
-        of={list}
+        of={{ ...query, data: query.data?.alerts }}
         rowKey={({ id }, index) => id ?? `alert ${index}`}
         columns={columns}
         empty="暂无预警信息 ✓"

@@ -119,7 +119,7 @@ export function WithdrawalManagement() {
         <ConsolePager
           list={list}
           note={`共 ${list.total} 条记录`}
-          position={`${list.page} / ${list.pages ?? 1}`}
+          position={`${list.page} / ${list.pages}`}
         />
       </AdminTable>
       {details.record && (

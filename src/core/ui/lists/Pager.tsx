@@ -16,6 +16,8 @@ interface PagerProps {
   onNext: Turn;
   /** A page is on its way, and no other can be asked for. */
   busy?: boolean;
+  /** The next page is read from its first line, where the list is the whole screen. */
+  toTop?: boolean;
   /** Other words on the buttons. */
   previous?: string;
   next?: string;
@@ -31,6 +33,7 @@ export function Pager({
   onPrevious,
   onNext,
   busy = false,
+  toTop = false,
   previous,
   next,
   arrows = false,
@@ -44,7 +47,11 @@ export function Pager({
       size="sm"
       aria-label={arrows ? text : undefined}
       aria-disabled={busy || !onTurn}
-      onClick={() => busy || !onTurn || onTurn()}
+      onClick={() => {
+        if (busy || !onTurn) return;
+        onTurn();
+        if (toTop) window.scrollTo({ top: 0 });
+      }}
     >
       {arrows ? <Arrow aria-hidden="true" className="size-4" /> : text}
     </Button>

@@ -40,8 +40,8 @@ const own: RecordTab<Lamp> = {
   label: 'Own lamps',
   async load(page) {
     if (isBroken) throw new Error();
-    const items = lamps.slice((page - 1) * 2, page * 2);
-    return { items, pages: Math.ceil(lamps.length / 2), total: lamps.length };
+    const rows = lamps.slice((page - 1) * 2, page * 2);
+    return { rows, pages: Math.ceil(lamps.length / 2), total: lamps.length };
   },
   card: (lamp, reload) => <LampCard lamp={lamp} reload={reload} />,
   empty: 'No lamps',
@@ -51,7 +51,7 @@ const lent: RecordTab<Lamp> = {
   ...own,
   key: 'lent',
   label: 'Lent lamps',
-  load: async () => ({ items: [] }),
+  load: async () => ({ rows: [] }),
   empty: 'Nobody has any',
 };
 

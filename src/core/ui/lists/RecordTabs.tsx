@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { type ReactNode, useId, useState } from 'react';
 import { reload } from '../../api/queries';
 import { idOf } from '../../records';
@@ -8,20 +7,13 @@ import { mergeClasses } from '../controls/mergeClasses';
 import { LoadFailure } from '../loading/LoadFailure';
 import { LoadingPart } from '../loading/LoadingPart';
 import { Pager } from './Pager';
-import { useLastKnown } from './useLastKnown';
-
-interface RecordPage<Item> {
-  items: readonly Item[];
-  /** How many pages there are; a list without pages leaves it out. */
-  pages?: number | undefined;
-  total?: number | undefined;
-}
+import { type Page, usePages } from './usePages';
 
 /** One list of a page. Methods, so that lists of different records stand in one table. */
 export interface RecordTab<Item extends object = object> {
   key: string;
   label: string;
-  load(page: number): Promise<RecordPage<Item>>;
+  load(page: number): Promise<Page<Item>>;
   /** Draws an entry. `reload` is for its actions, and ends when the list is there again. */
   card(item: Item, reload: () => Promise<unknown>): ReactNode;
   /** Tells the entries apart where their `id` doesn't. */
@@ -57,25 +49,11 @@ export function RecordTabs({
   position = (page, pages) => `${page} / ${pages}`,
 }: RecordTabsProps) {
   const id = useId();
-  const [{ key, page }, open] = useState({ key: tabs[0].key, page: 1 });
+  const [key, open] = useState(tabs[0].key);
   const tab = tabs.find((one) => one.key === key) ?? tabs[0];
-  const { data, error, isFetching, refetch } = useQuery({
-    queryKey: [...recordsKey, id, key, page],
-    queryFn: async () => ({ ...(await tab.load(page)), key }),
-  });
-  // The way to the other pages stays while one of them loads, or can't be loaded.
-  const last = useLastKnown(data);
-  const { pages = 1, total } = last?.key === key ? last : {};
+  const list = usePages({ queryKey: [...recordsKey, id, key], load: (page) => tab.load(page) });
+  const { page, pages, total, rows, error, isFetching, refetch, turns } = list;
   const reloadAll = () => reload([...recordsKey, id]);
-
-  /** The next page is read from its first line. */
-  function turnTo(page: number) {
-    open({ key, page });
-    window.scrollTo({ top: 0 });
-  }
-
-  // The last entry of the last page may have gone.
-  if (data && !isFetching && page > Math.max(1, pages)) open({ key, page: Math.max(1, pages) });
 
   return (
     <>
@@ -85,7 +63,7 @@ export function RecordTabs({
           label={label}
           options={tabs.map((one) => [one.key, one.label] as const)}
           value={key}
-          onChange={(key) => open({ key, page: 1 })}
+          onChange={open}
         />
       )}
       {error && !isFetching && (
@@ -93,11 +71,11 @@ export function RecordTabs({
           {typeof tab.failure === 'string' ? tab.failure : tab.failure(error)}
         </LoadFailure>
       )}
-      {!data && isFetching && <LoadingPart />}
-      {data?.items.length === 0 && tab.empty}
-      {data && data.items.length > 0 && (
+      {turns.busy && <LoadingPart />}
+      {rows?.length === 0 && tab.empty}
+      {rows && rows.length > 0 && (
         <ul className={mergeClasses('grid gap-4', grid && 'sm:grid-cols-2 lg:grid-cols-3')}>
-          {drawEach(data.items, (item) => (
+          {drawEach(rows, (item) => (
             <li key={tab.keyOf?.(item) ?? ('id' in item ? idOf(item.id) : undefined)} className="min-w-0">
               {tab.card(item, reloadAll)}
             </li>
@@ -106,13 +84,12 @@ export function RecordTabs({
       )}
       {pages > 1 && (
         <Pager
+          {...turns}
+          toTop
           label="Pages"
           previous="Previous"
           next="Next"
           position={position(page, pages)}
-          busy={!data && isFetching}
-          onPrevious={page > 1 && (() => turnTo(page - 1))}
-          onNext={page < pages && (() => turnTo(page + 1))}
         />
       )}
     </>

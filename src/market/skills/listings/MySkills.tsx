@@ -35,7 +35,7 @@ const cardOf = ({ id, title, shortDescription, description, category, price }: S
 const created: RecordTab<SkillListing> = {
   key: 'created',
   label: 'Skills I Created',
-  load: async () => ({ items: await ownSkills.queryFn() }),
+  load: async () => ({ rows: await ownSkills.queryFn() }),
   card: (skill) => (
     <RecordCard
       {...cardOf(skill)}
@@ -72,7 +72,7 @@ const created: RecordTab<SkillListing> = {
 const favorites: RecordTab<MarketFavorite> = {
   key: 'favorites',
   label: 'My Favorited Skills',
-  load: async () => ({ items: (await getSkillFavorites(1, 50)).items }),
+  load: async () => ({ rows: (await getSkillFavorites(1, 50)).rows }),
   card: ({ skill, createdAt }) =>
     skill && (
       <RecordCard

@@ -16,7 +16,7 @@ const logged = logFailure('loadData error:');
 const sent: RecordTab<ListedHire> = {
   key: 'sent',
   label: 'Hires I Made',
-  load: async () => ({ items: await getSentHires().catch(logged) }),
+  load: async () => ({ rows: await getSentHires().catch(logged) }),
   card: (hire) => (
     <HireListCard hire={hire} party={`👉 Other party: ${nameOf(hire.seller ?? hire.sellerUser)}`} />
   ),
@@ -34,7 +34,7 @@ const sent: RecordTab<ListedHire> = {
 const received: RecordTab<ListedHire> = {
   key: 'received',
   label: 'Hires I Received',
-  load: async () => ({ items: await getReceivedHires().catch(logged) }),
+  load: async () => ({ rows: await getReceivedHires().catch(logged) }),
   card: (hire) => <HireListCard hire={hire} party={`👤 Buyer: ${nameOf(hire.buyer ?? hire.buyerUser)}`} />,
   empty: (
     <MyListEmptyState

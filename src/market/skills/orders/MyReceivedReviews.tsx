@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { path } from '../../../core/api/path';
 import { tagsIn } from '../../../core/records';
 import { useAuth } from '../../../core/session/auth';
@@ -12,6 +11,7 @@ import { PercentBar } from '../../../core/ui/controls/PercentBar';
 import { ScreenLink } from '../../../core/ui/controls/ScreenLink';
 import { Stars } from '../../../core/ui/controls/Stars';
 import { Pager } from '../../../core/ui/lists/Pager';
+import { useSlices } from '../../../core/ui/lists/usePages';
 import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { LoadingPart } from '../../../core/ui/loading/LoadingPart';
 import { formatDay } from '../../../core/ui/texts/dates';
@@ -93,19 +93,14 @@ function Summary({ reviews }: { reviews: ReceivedReview[] }) {
 }
 
 function ReviewList({ reviews }: { reviews: ReceivedReview[] }) {
-  const [page, setPage] = useState(1);
-  const pages = Math.ceil(reviews.length / SIZE);
-  function turnTo(page: number) {
-    setPage(page);
-    window.scrollTo({ top: 0 });
-  }
+  const { page, pages, rows, turns } = useSlices(reviews, SIZE);
   if (reviews.length === 0) {
     return <EmptyState sign="☆" title="No reviews yet" description="Complete more tasks get Reviews!" />;
   }
   return (
     <>
       <ul className="flex flex-col gap-4">
-        {drawEach(reviews.slice((page - 1) * SIZE, page * SIZE), (review) => (
+        {drawEach(rows, (review) => (
           <li key={`${review.source} ${review.id}`}>
             <ReviewCard review={review} />
           </li>
@@ -113,12 +108,12 @@ function ReviewList({ reviews }: { reviews: ReceivedReview[] }) {
       </ul>
       {pages > 1 && (
         <Pager
+          {...turns}
+          toTop
           label="Pages"
           previous="Previous"
           next="Next"
           position={`Page ${page} / ${pages} of`}
-          onPrevious={page > 1 && (() => turnTo(page - 1))}
-          onNext={page < pages && (() => turnTo(page + 1))}
         />
       )}
     </>

@@ -26,37 +26,29 @@ export function AgentSkillsStore() {
   const category = query.get('category') ?? '';
   const [text, setText] = useState('');
   const [sort, setSort] = useState<PackageSort>('popular');
-  const first = { category, page: 1, words: '', turn: 0 };
-  const [view, setView] = useState(first);
-  // A page and a search end with the category in which they were opened, also on the way back.
-  if (view.category !== category) setView(first);
-  const { page, words, turn } = view.category === category ? view : first;
-  const open = (changes: Partial<typeof first>) => setView({ ...first, page, turn, ...changes });
+  const noSearch = { category, words: '', turn: 0 };
+  const [view, setView] = useState(noSearch);
+  // A search ends with the category in which it was made, also on the way back.
+  if (view.category !== category) setView(noSearch);
+  const { words, turn } = view.category === category ? view : noSearch;
 
-  const list = usePackages(category, sort, page, words === '');
-  const last = useLastKnown(list.data);
+  const list = usePackages(category, sort, words === '');
+  const { page, pages, turns } = list;
+  const total = useLastKnown(list.total);
   const found = useFoundPackages(words, turn);
-  const shown = words ? { ...found, packages: found.data } : { ...list, packages: list.data?.packages };
-  const pages = last?.category === category ? last.pages : 1;
-  // The last package of the last page may have gone.
-  if (list.data && !list.isFetching && page > Math.max(1, pages)) open({ page: Math.max(1, pages) });
+  const shown = words ? { ...found, rows: found.data } : list;
 
   function search(event: FormEvent) {
     event.preventDefault();
     const words = text.trim();
-    open({ words, turn: turn + 1 });
+    setView({ category, words, turn: turn + 1 });
     if (!words) void list.refetch();
   }
 
   function choose(key: string) {
-    if (key === category) open({ page: 1 });
-    else setQuery(key ? { category: key } : {});
-  }
-
-  /** The next page is read from its first line. */
-  function turnTo(page: number) {
-    open({ page });
-    window.scrollTo({ top: 0 });
+    if (key !== category) return setQuery(key ? { category: key } : {});
+    setView(noSearch);
+    list.open(1);
   }
 
   return (
@@ -64,7 +56,7 @@ export function AgentSkillsStore() {
       <header>
         <h1>Agent Skills library</h1>
         <p className="mt-1 min-h-6 text-kv-muted">
-          {last && `AI Agent canmodulelibrary · ${last.total}  Skills Available`}
+          {total !== undefined && `AI Agent canmodulelibrary · ${total}  Skills Available`}
         </p>
       </header>
       <form onSubmit={search} className="flex max-w-xl gap-2.5">
@@ -85,25 +77,17 @@ export function AgentSkillsStore() {
       <ChoiceButtons label="Category" look="chips" options={chips} value={category} onChange={choose} />
       <div className="flex items-center gap-2.5">
         <ListFilter aria-hidden="true" className="size-4 shrink-0 text-kv-muted max-sm:hidden" />
-        <ChoiceButtons
-          label="Sort"
-          options={agentSkillSorts}
-          value={sort}
-          onChange={(sort) => {
-            setSort(sort);
-            open({ page: 1, words });
-          }}
-        />
+        <ChoiceButtons label="Sort" options={agentSkillSorts} value={sort} onChange={setSort} />
       </div>
-      {!shown.packages && shown.isFetching && <LoadingPart />}
-      {shown.isError && !shown.isFetching && (
+      {!shown.rows && shown.isFetching && <LoadingPart />}
+      {shown.error && !shown.isFetching && (
         <LoadFailure language="en" onRetry={shown.refetch}>
           The skills could not be loaded.
         </LoadFailure>
       )}
-      {shown.packages?.length === 0 && <EmptyState sign="🧩" title="No  Skills" />}
+      {shown.rows?.length === 0 && <EmptyState sign="🧩" title="No  Skills" />}
       <ul aria-label="Skills" className="grid gap-4 empty:hidden sm:grid-cols-2 lg:grid-cols-3">
-        {drawEach(shown.packages, (skill) => (
+        {drawEach(shown.rows, (skill) => (
           <li key={skill.id} className="min-w-0">
             <AgentSkillCard skill={skill} />
           </li>
@@ -111,13 +95,12 @@ export function AgentSkillsStore() {
       </ul>
       {!words && pages > 1 && (
         <Pager
+          {...turns}
+          toTop
           label="Pages"
           previous="Previous"
           next="Next"
           position={`${page} / ${pages}`}
-          busy={!list.data && list.isFetching}
-          onPrevious={page > 1 && (() => turnTo(page - 1))}
-          onNext={page < pages && (() => turnTo(page + 1))}
         />
       )}
     </PageMain>

@@ -6,6 +6,7 @@ import { newest, sendOnce } from '../../../core/api/sendOnce';
 import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
 import { readStored } from '../../../core/session/storage';
 import { saveFile } from '../../../core/ui/controls/saveAs';
+import { usePages } from '../../../core/ui/lists/usePages';
 import { newestMovements } from '../../../wallet/credits/credits';
 import type { AgentSkillPackage, AgentSkillReview } from '../records';
 
@@ -25,19 +26,18 @@ interface ListAnswer {
   totalPages?: number;
 }
 
-/** A page of the catalogue; nothing new is asked for while a search is on screen. */
-export const usePackages = (category: string, sort: PackageSort, page: number, enabled: boolean) =>
-  useQuery({
-    queryKey: ['agent skills', category, sort, page],
+/** The catalogue, page by page; nothing new is asked for while a search is on screen. */
+export const usePackages = (category: string, sort: PackageSort, enabled: boolean) =>
+  usePages({
+    queryKey: ['agent skills', category, sort],
     enabled,
-    async queryFn() {
+    async load(page) {
       const { data } = await http.get<ListAnswer | null>('/agent-skills-store', {
         params: { category: category || undefined, sort, page, limit: 20 },
         anonymous: true,
       });
       return {
-        category,
-        packages: withoutNulls(readList<AgentSkillPackage>(data?.list)).filter(hasId),
+        rows: withoutNulls(readList<AgentSkillPackage>(data?.list)).filter(hasId),
         total: data?.total ?? 0,
         pages: data?.totalPages ?? 1,
       };
