@@ -35,7 +35,7 @@ export const CUSTOM_KEY_STATUS_LABELS = new Map<CustomKeyStatus, StatusLabel>([
   ['error', checkFailed],
 ]);
 
-/** The same for a mailbox or an outside account. */
+/** How the check of a mailbox or an outside account went. */
 export const MAILBOX_STATUS_LABELS = new Map<CustomKeyStatus, StatusLabel>([
   ...CUSTOM_KEY_STATUS_LABELS,
   ['invalid_key', ['error', 'The mailbox rejected this address or password', '邮箱拒绝了这个地址或密码']],

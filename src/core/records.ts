@@ -28,7 +28,7 @@ export const textsOf = (value: unknown) => listOf(value).flatMap((item) => textO
 export const recordsIn = <T extends object>(value: unknown): T[] =>
   Array.isArray(value) ? value.filter((item) => typeof item === 'object' && item !== null) : [];
 
-/** The same for an answer that is a list as a whole: a missing one is empty, but anything else is no answer. */
+/** The records of an answer that is a list as a whole: a missing one is empty, but anything else is no answer. */
 export function readList<T extends object>(data: unknown, failure = 'The answer holds no list.'): T[] {
   if (data && !Array.isArray(data)) throw new Error(failure);
   return recordsIn<T>(data);

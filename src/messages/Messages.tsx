@@ -1,3 +1,5 @@
+// No address leads here yet.
+
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { isAnswerLost, reason } from '../core/api/errors';

@@ -46,7 +46,7 @@ export function signInAs(username: string) {
   return person;
 }
 
-/** The same for the console. */
+/** Signs an operator in to the console. */
 export function signInAsOperator(username: string) {
   const operator = platform.store.operators.find((one) => one.username === username);
   if (!operator) throw new Error(`The stand-in knows no operator ${username}.`);

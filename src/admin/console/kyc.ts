@@ -56,7 +56,7 @@ export const listExpiry = (kyc: KycSubmission) => endOf(kyc) || formatDay(kyc.ex
 
 export const documentExpiry = (kyc: KycSubmission) => endOf(kyc) || '-';
 
-/** The same for whoever is about to approve it. */
+/** The end of a document for whoever is about to approve it. */
 export const expiryToApprove = (kyc: KycSubmission) =>
   kyc.idExpiryType === 'permanent' ? `${longTerm} (2099-12-31)` : endOf(kyc) || '未填写';
 

@@ -14,7 +14,7 @@ export function RowButton({ variant, ...rest }: ComponentProps<'button'> & { var
   return <button type="button" className={look(variant)} {...rest} />;
 }
 
-/** The same as a way to another page of the console; nothing where there is no such page. */
+/** Leads from a row to another page of the console; nothing where there is no such page. */
 export function RowLink(props: ComponentProps<typeof ScreenLink>) {
   return <ScreenLink className={look()} {...props} />;
 }

@@ -17,7 +17,7 @@ export function consoleFailure(
   return told || order.map((part) => error[part]).find(Boolean) || `HTTP ${status}`;
 }
 
-/** The same on pages that name no status: "unknown" where the server says nothing. */
+/** What a failure reads on pages that name no status: "unknown" where the server says nothing. */
 export const failureDetail = (error: unknown) =>
   error instanceof ApiError && error.lost ? consoleFailure(error) : detailOf(error);
 

@@ -1,3 +1,5 @@
+// No address leads here yet.
+
 import { useQuery } from '@tanstack/react-query';
 import { Bot, Check, ListChecks, Plus, Save, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';

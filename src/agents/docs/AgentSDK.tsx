@@ -1,3 +1,5 @@
+// No address leads here yet.
+
 import { useQuery } from '@tanstack/react-query';
 import { BookOpen, Check, Code, Copy, KeyRound, SquareTerminal, Webhook } from 'lucide-react';
 import { platformOrigin } from '../../config';

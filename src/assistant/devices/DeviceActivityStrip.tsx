@@ -26,7 +26,7 @@ function LiveStrip() {
   );
 }
 
-/** The same for what belongs to a reply, below it. */
+/** The steps that belong to a reply, below it. */
 export function ReplyDeviceActivity({ row: { key, items } }: { row: ReplyRow<DeviceActivity> }) {
   const [isOpen, toggle] = useUnfolded(key);
   return <DeviceActivityStrip items={items} isOpen={isOpen} onToggle={toggle} compact />;

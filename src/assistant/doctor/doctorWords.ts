@@ -67,7 +67,7 @@ const isAction = (action: string): action is DoctorAction => Object.hasOwn(docto
 export const jobName = ({ action }: DoctorJob): TextPair =>
   isAction(action) ? doctorActions[action].name : [action, action];
 
-/** The same within a sentence of the chat. */
+/** What a job is called within a sentence of the chat. */
 export const jobInChat = ({ action }: DoctorJob): TextPair =>
   isAction(action) ? doctorActions[action].inChat : ['Doctor', '电脑体检'];
 

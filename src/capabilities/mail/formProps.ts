@@ -12,7 +12,7 @@ export interface MailFormProps {
   language: Language;
 }
 
-/** The same for each of its two forms. */
+/** What each of its two forms works with. */
 export interface MailDialogProps extends MailFormProps {
   saving: SealedSaving;
   authorization: Authorization;

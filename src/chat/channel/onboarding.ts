@@ -61,7 +61,7 @@ export const [useOnboarding, onboardingKey] = channelRecord('onboarding', loadOn
   onResume: true,
 });
 
-/** The same, read often for a while whenever a change of the persona is on its way, whoever began it. */
+/** The state of the persona, read often for a while whenever a change of the persona is on its way, whoever began it. */
 export function useFollowedOnboarding(teamId: string, enabled: boolean) {
   const movingSince = useRef<number>(undefined);
   return useOnboarding(teamId, {

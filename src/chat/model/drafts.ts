@@ -43,7 +43,7 @@ export function closeDraftOfReply(drafts: StreamDrafts, reply: TeamMessage): Str
   return answered ? removeDraft(drafts, answered) : drafts;
 }
 
-/** The same for a reply that has just arrived: one that names no run ends every draft. */
+/** A reply has just arrived: its draft goes, or every draft if it names no run. */
 export function closeDraftForReply(drafts: StreamDrafts, reply: TeamMessage): StreamDrafts {
   const left = closeDraftOfReply(drafts, reply);
   const isAnybodys = left === drafts && drafts.size > 0 && reply.senderType === 'agent' && reply.teamId;

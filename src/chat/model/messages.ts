@@ -28,6 +28,9 @@ export function orderMessages(messages: readonly TeamMessage[]): readonly TeamMe
 /**
  * Adds messages that arrived. One that is listed stays as it is, or is `updated`: the answer to a send knows
  * more than the copy that came by another way. The sender's own copy goes as soon as the server's is here.
+ *
+ * So a field that changes later doesn't reach a listed message from here. It comes by an event of its own, as voice
+ * replies do: `voice-replies-read` in `conversation.ts` lets `applyVoiceReplyStates` take over what is new.
  */
 export function mergeMessages(
   messages: readonly TeamMessage[],

@@ -77,5 +77,5 @@ const labelIn = (item: SlashItem, language: Language) => (language === 'zh' ? it
 /** The knowledge command without a question: there is nothing to send yet. */
 export const isBareKnowledgeCommand = (text: string) => /^\/knowledge[_-]base$/.test(text.trim());
 
-/** The same for what the assistant is to use: the menu may have lost its entries while somebody was choosing. */
+/** The command for a skill or tool without one: the menu may have lost its entries while somebody was choosing. */
 export const isBareCapabilityCommand = (text: string) => /^\/(?:skill|tool)$/.test(text.trim());

@@ -1,3 +1,5 @@
+// Nothing opens this dialog yet.
+
 import { type FormEvent, useState } from 'react';
 import { type Language, type TextPair, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/controls/Button';

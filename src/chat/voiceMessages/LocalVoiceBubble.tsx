@@ -1,3 +1,5 @@
+// Groups have no voice messages yet: nothing calls this.
+
 import { useEffect } from 'react';
 import { textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/controls/Button';

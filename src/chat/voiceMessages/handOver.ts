@@ -1,3 +1,5 @@
+// Groups have no voice messages yet: nothing calls this.
+
 import type { TeamMessage } from '../model/records';
 import type { LocalVoiceMessage } from './localVoiceMessage';
 

@@ -1,3 +1,5 @@
+// Groups have no voice messages yet: nothing calls this.
+
 import type { LocalVoiceMessage, VoiceStep } from './localVoiceMessage';
 
 const MOST_LOOKS = 60;

@@ -27,5 +27,5 @@ const named = { ...session, base: apiBase, headers: () => platformHeader };
 /** For what the server answers by the client that asks: above all the chat. */
 export const http = createClient({ ...named, timeout: 30_000 });
 
-/** The same for files and other work that takes as long as it takes. */
+/** For files and other work of the server that takes as long as it takes. */
 export const fileClient = createClient({ ...named, timeout: 0 });

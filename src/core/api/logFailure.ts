@@ -8,7 +8,10 @@ export const logFailure =
     throw error;
   };
 
-/** The same where a "no" is an answer like any other, which the screen tells. `isAnswer` says what counts as one. */
+/**
+ * Names a failure in the console, but not a "no": that is an answer like any other, which the screen tells. `isAnswer`
+ * says what counts as one.
+ */
 export const logBreakdown =
   (tag: string, isAnswer: (error: unknown) => boolean = wasRefused) =>
   (error: unknown): never => {
@@ -16,7 +19,7 @@ export const logBreakdown =
     return logFailure(tag)(error);
   };
 
-/** The same as a warning in one line, for what is read again by itself. */
+/** Names a failure as a warning in one line, for what is read again by itself. */
 export const warnOfFailure =
   (tag: string) =>
   (error: unknown): never => {

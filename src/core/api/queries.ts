@@ -46,7 +46,7 @@ export async function reload<T>(key: QueryKey): Promise<T | undefined> {
   return queryClient.getQueryData(key);
 }
 
-/** The same for records on the screen after an action that failed, whose answer may be all that got lost. */
+/** Loads what is on the screen again after an action that failed, whose answer may be all that got lost. */
 export async function lookAgain(keys: QueryKey[]) {
   const queries = keys.flatMap((queryKey) => queryClient.getQueryCache().findAll({ queryKey }));
   for (const query of queries) lookedAt.add(query);

@@ -22,7 +22,7 @@ const send =
   (address: string) =>
   <T>(body?: object) =>
     apiClient.act<T>(address, body);
-/** The same for what must not be done twice. */
+/** Sends what must not be done twice. */
 const add =
   (address: string) =>
   <T>(body?: object, once?: Once) =>

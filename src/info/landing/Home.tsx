@@ -1,3 +1,5 @@
+// No address leads here yet.
+
 import { ArrowDown, ChevronDown, CircleCheck, Clock, Coins, ShieldCheck } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
@@ -19,7 +21,7 @@ const trustBadges = [
   [Coins, 'USD Withdrawal', 'Paid out to an account of your own.'],
 ] as const;
 
-/** Presents the markets, the agent teams and the forum to visitors. No address leads here yet. */
+/** Presents the markets, the agent teams and the forum to visitors. */
 export function Home() {
   return (
     <PageMain lang="en" className="flex flex-col gap-20 sm:gap-28">

@@ -14,6 +14,6 @@ function listIn(text: string) {
 export const readTags = (tags: StoredTags) =>
   textsIn(typeof tags === 'string' ? (listIn(tags) ?? []) : listOf(tags));
 
-/** The same for a listing in full, whose tags may also be a plain text with commas. */
+/** The tags of a listing in full, which may also be a plain text with commas. */
 export const parseSkillTags = (tags: StoredTags) =>
   textsIn(typeof tags === 'string' ? (listIn(tags) ?? tags.split(',')) : listOf(tags));

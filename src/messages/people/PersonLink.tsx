@@ -16,7 +16,10 @@ interface PersonLinkProps {
 export const ProfileLink = ({ user, ...rest }: PersonLinkProps) =>
   user?.id ? <Link to={path`/user/${user.id}`} {...rest} /> : <span {...rest} />;
 
-/** The same with their card, which is all that guests get. Users get to the profile, too: the keyboard has no pointer. */
+/**
+ * Somebody's name or picture, which shows their card. Guests get no more; users get to the profile, too, as the keyboard
+ * has no pointer.
+ */
 export function PersonLink({ user, ...rest }: PersonLinkProps) {
   const isSignedIn = useSession((state) => state.user !== null);
   return (

@@ -46,7 +46,7 @@ const uses = [
   'USD can be transferred to other users',
 ];
 
-/** The same balance with what it is good for. */
+/** The balance in full, with what it is good for. */
 export const CreditBalanceDetails = ({ balance = {} }: { balance?: CreditBalance }) => (
   <div className="flex flex-col gap-5">
     <dl className="grid gap-3 sm:grid-cols-2">

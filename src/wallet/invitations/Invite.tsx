@@ -22,7 +22,7 @@ export const InvitePage = () => (
   </WalletMain>
 );
 
-/** The same below the heading of another page. */
+/** The invitations below the heading of another page. */
 export const Invite = () => <Invitations Title="h2" />;
 
 /** The user's code and link, what they have earned, and who came with them. */

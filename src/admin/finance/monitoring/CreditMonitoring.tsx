@@ -1,3 +1,5 @@
+// No address leads here yet.
+
 import type { ComponentType } from 'react';
 import { Badge } from '../../../core/ui/controls/Card';
 import { AdminPage } from '../../kit/AdminPage';

@@ -10,7 +10,7 @@ export function isTouch() {
   return matchMedia(COARSE).matches || isTablet || /android|iphone|ipad|ipod/i.test(userAgent);
 }
 
-/** The same for components, also when a mouse comes or goes. */
+/** Tells a component whether people type with their fingers, also when a mouse comes or goes. */
 export function useIsTouch() {
   useMediaQuery(COARSE);
   return isTouch();

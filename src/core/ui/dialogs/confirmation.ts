@@ -38,7 +38,7 @@ export function confirmAction(
   );
 }
 
-/** The same where somebody can go on in two ways, or not at all. */
+/** Asks how the user wants to go on: in one of two ways, or not at all. */
 export const chooseWay = (text: string, ways: Ways) => enqueue({ text, danger: false, ways });
 
 function enqueue(request: Omit<ConfirmRequest, 'id' | 'resolve'>): Promise<Answer> {

@@ -28,7 +28,7 @@ function wordOf(status: string, column: 1 | 2): Word | undefined {
 /** The badge of an order in the lists; a state that they don't know reads as it is stored. */
 export const listedStatus = (status = ''): Word => wordOf(status, 1) ?? { text: status, tone: 'neutral' };
 
-/** The same beside the chat of the buyer and the seller. */
+/** The badge of an order beside the chat of the buyer and the seller. */
 export const chatStatus = (status = ''): Word => wordOf(status, 2) ?? { text: status, tone: 'neutral' };
 
 /** The badge on the order's own page, where an unknown state counts as the first one. */
