@@ -5,17 +5,17 @@ import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/cont
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/toasts';
-import { type CreditForm, emptyForm, isComplete, sendCredits } from './creditForms';
+import { type CreditForm, emptyCreditForm, isComplete, sendCredits } from './creditForms';
 import { creditBalanceKey, creditHistoryKey } from './credits';
 
 /** Moves dollars: asks how many and where to, and sends them. */
 export function CreditFormPanel({ form }: { form: CreditForm }) {
-  const [typed, setTyped] = useState(() => emptyForm(form));
+  const [typed, setTyped] = useState(() => emptyCreditForm(form));
   const { run, busy } = useAction(sendCredits, {
     failure: explain(form.failure),
     report: notify,
     reloads: [creditBalanceKey, creditHistoryKey],
-    done: () => setTyped(emptyForm(form)),
+    done: () => setTyped(emptyCreditForm(form)),
   });
 
   function submit(event: FormEvent) {

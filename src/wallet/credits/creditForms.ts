@@ -70,7 +70,7 @@ export const creditForms = {
 /** What was typed, by the names of the fields. */
 export type Typed = Record<string, string>;
 
-export const emptyForm = ({ fields }: CreditForm): Typed =>
+export const emptyCreditForm = ({ fields }: CreditForm): Typed =>
   Object.fromEntries(fields.map(({ name, options = {} }) => [name, Object.keys(options)[0] ?? '']));
 
 export const isComplete = ({ fields }: CreditForm, typed: Typed) =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { outcomeOf, pathOf, paymentReturn } from './paymentPath';
+import { pathOf, paymentOutcome, paymentReturn } from './paymentPath';
 
 const bank = 'https://bank.example/3ds';
 const failed = { error: 'Payment failed, please retry' };
@@ -23,7 +23,7 @@ test.each([
   [{ status: 'REQUIRES_FURTHER_ACTION', next_action: {} }, noLink],
   [{ status: 'PENDING', next_action: { url: 'javascript:alert(1)' } }, noLink],
   [{ status: 'REQUIRES_FURTHER_ACTION' }, { error: 'Payment requires further verification, please retry' }],
-])('the provider answers %j: %j', (answer, outcome) => expect(outcomeOf(answer)).toEqual(outcome));
+])('the provider answers %j: %j', (answer, outcome) => expect(paymentOutcome(answer)).toEqual(outcome));
 
 const missing = { error: 'Fetch payment parameters failed, please wait and retry' };
 const intent = { intent_id: 'int_1' };

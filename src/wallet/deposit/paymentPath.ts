@@ -51,7 +51,7 @@ export interface Confirmation {
 }
 
 /** Whether the card was charged, else the page on which the person goes on, or the reason why not. */
-export function outcomeOf(answer: Confirmation | null | undefined): {
+export function paymentOutcome(answer: Confirmation | null | undefined): {
   paid?: true;
   page?: string;
   error?: string;

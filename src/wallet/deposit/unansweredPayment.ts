@@ -6,7 +6,7 @@ import { storedLanguage, textIn } from '../../core/session/texts';
 import { userIdOf } from '../../core/session/user';
 import { balanceKey } from '../balance';
 import type { Attempt } from './depositState';
-import { type Confirmation, outcomeOf } from './paymentPath';
+import { type Confirmation, paymentOutcome } from './paymentPath';
 import { log } from './providerElements';
 
 /** The payment that was sent last, until its answer comes. It outlives the visit, so that nobody pays twice. */
@@ -52,7 +52,7 @@ export async function charge(attempt: Attempt, confirm: () => Promise<unknown>):
     throw error;
   }
   log('confirmed', answer?.status);
-  const { page, error } = outcomeOf(answer);
+  const { page, error } = paymentOutcome(answer);
   if (error) {
     if (answer?.status) settle(attempt);
     throw new Error(error);

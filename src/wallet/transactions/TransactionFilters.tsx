@@ -6,32 +6,21 @@ import { Button } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { FieldLabel, Select } from '../../core/ui/controls/fields';
 import { IconInput } from '../../core/ui/controls/IconInput';
-import type { Selection } from './transactions';
+import type { Labels } from '../../core/ui/texts/labels';
+import type { TransactionSelection } from './transactions';
+import { transactionTypes } from './transactionTypes';
 
 type Choice = 'type' | 'range' | 'sort';
 
-const choices: { name: Choice; label: TextPair; options: [value: string, text: TextPair][] }[] = [
+const choices: { name: Choice; label: TextPair; options: [value: string, text: Labels[string]][] }[] = [
   {
     name: 'type',
     label: ['Type', '交易类型'],
     options: [
       ['all', ['All types', '全部类型']],
-      ['credit_recharge', ['Top-up', '充值']],
-      ['credit_withdrawal', ['Withdrawal', '提现']],
-      ['task_payment', ['Task expense', '任务支出']],
-      ['task_reward', ['Task income', '任务收入']],
-      ['task_cancellation_penalty', ['Task cancellation penalty', '任务取消罚金']],
-      ['task_cancellation_income', ['Task cancellation income', '任务取消收入']],
-      ['skill_payment', ['Skill expense', '技能支出']],
-      ['skill_reward', ['Skill income', '技能收入']],
-      ['skill_cancellation_penalty', ['Skill cancellation penalty', '技能取消罚金']],
-      ['skill_cancellation_income', ['Skill cancellation income', '技能取消收入']],
-      ['unfreeze', ['Unfrozen', '解冻']],
-      ['debit', ['Deduction', '扣款']],
-      ['credit', ['Income', '收入']],
-      ['platform_fee', ['Platform fee', '平台服务费']],
-      ['penalty', ['Penalty', '罚金']],
-      ['refund', ['Refund', '退款']],
+      ...Object.entries(transactionTypes).flatMap<[string, Labels[string]]>(([type, { filter }]) =>
+        filter ? [[type, filter]] : [],
+      ),
     ],
   },
   {
@@ -57,9 +46,9 @@ const choices: { name: Choice; label: TextPair; options: [value: string, text: T
 ];
 
 interface TransactionFiltersProps {
-  selection: Selection;
+  selection: TransactionSelection;
   /** Hears of every choice and search, of the same one again as well. */
-  onSelect: (selection: Selection) => void;
+  onSelect: (selection: TransactionSelection) => void;
 }
 
 /** Which transactions are shown. What is typed counts from the next choice or search on. */
@@ -97,9 +86,9 @@ export function TransactionFilters({ selection, onSelect }: TransactionFiltersPr
               value={selection[name]}
               onChange={({ target }) => onSelect({ ...selection, search, [name]: target.value })}
             >
-              {options.map(([value, text]) => (
+              {options.map(([value, [english, chinese]]) => (
                 <option key={value} value={value}>
-                  {t(...text)}
+                  {t(english, chinese)}
                 </option>
               ))}
             </Select>

@@ -70,8 +70,8 @@ test('a missing status has a word, and an unknown one is that of what is done', 
 test.each<[TransactionRecord, payer: string | undefined, payee: string | undefined]>([
   [{ payer: 1, payee: 2 }, 'Me', 'Jun (2)'],
   [{ payer: '1', payerUsername: 'Mira', payee: 9 }, 'Mira (1)', 'User #9'],
-  [{ type: 'debit', counterpartyId: 2 }, 'User #2', undefined],
-  [{ type: 'income', counterpartyId: 2, counterpartyName: 'Jun' }, undefined, 'Jun'],
+  [{ type: 'debit', counterpartyId: 2 }, undefined, 'User #2'],
+  [{ type: 'income', counterpartyId: 2, counterpartyName: 'Jun' }, 'Jun', undefined],
   [{ type: 'refund', counterpartyId: 2 }, undefined, undefined],
 ])('%o is between %s and %s', (record, payer, payee) => {
   const options = { me: '1', names: { 1: 'Mira', 2: 'Jun' }, t: textIn('en') };

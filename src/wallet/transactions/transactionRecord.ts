@@ -1,6 +1,7 @@
 import { type Language, type Text, type TextPair, textIn } from '../../core/session/texts';
 import { type Label, type Labels, labelOf } from '../../core/ui/texts/labels';
 import { formatAmount } from '../money';
+import { businessLabels, findType } from './transactionTypes';
 
 type Id = string | number;
 
@@ -40,97 +41,25 @@ interface TransactionMetadata {
   [detail: string]: unknown;
 }
 
-/** By the business and the type, or by the business alone. */
-const businessLabels: Labels = {
-  'task expense': ['Task expense', '任务支出'],
-  'task income': ['Task income', '任务收入', 'ok'],
-  'skill_hire expense': ['Skill expense', '技能支出'],
-  'skill_hire income': ['Skill income', '技能收入', 'ok'],
-  'skill_hire freeze': ['Skill frozen', '技能冻结'],
-  'cancellation expense': ['Cancellation penalty', '取消罚金', 'error'],
-  'cancellation income': ['Cancellation income', '取消收入', 'ok'],
-  recharge: ['Top-up', '充值', 'info'],
-  withdrawal: ['Withdrawal', '提现'],
-  refund: ['Refund', '退款', 'info'],
-};
-
-const transactionTypes: Labels = {
-  freeze: ['Frozen', '冻结'],
-  unfreeze: ['Unfrozen', '解冻', 'info'],
-  penalty: ['Penalty', '罚金', 'error'],
-  platform_fee: ['Platform fee', '平台服务费'],
-  income: ['Income', '收入', 'ok'],
-  credit: ['Income', '收入', 'ok'],
-  expense: ['Expense', '支出'],
-  debit: ['Expense', '支出'],
-  credit_purchase: ['USD purchase', '美元购买', 'info'],
-  credit_sale: ['USD sale', '美元出售'],
-  task_payment: ['Task payment', '任务支付'],
-  credit_withdrawal: ['Withdrawal', '提现'],
-  credit_recharge: ['Top-up', '充值', 'info'],
-  credit_transfer: ['Transfer', '转账'],
-  task_reward: ['Task reward', '任务奖励', 'ok'],
-  refund: ['Refund', '退款', 'info'],
-  skill_hire: ['Skill hire', '技能雇佣'],
-  skill_payment: ['Skill payment', '技能支付'],
-  skill_reward: ['Skill reward', '技能奖励', 'ok'],
-  skill_earning: ['Skill income', '技能收入', 'ok'],
-  skill_cancellation_penalty: ['Order cancellation penalty', '订单取消罚金', 'error'],
-  skill_cancellation_refund: ['Order cancellation refund', '订单取消退款'],
-  skill_cancellation_income: ['Order cancellation income', '订单取消收入', 'ok'],
-  task_cancellation_penalty: ['Task cancellation penalty', '任务取消罚金', 'error'],
-  task_cancellation_refund: ['Task cancellation refund', '任务取消退款'],
-  task_cancellation_income: ['Task cancellation income', '任务取消收入', 'ok'],
-  transfer: ['Transfer', '转账'],
-};
-
 /** What kind of movement it is. */
 export function transactionLabel({ type = '', businessType }: TransactionRecord): Label {
   const business = businessType?.includes('cancellation') ? 'cancellation' : businessType;
   // Some records spell these with a hyphen.
-  const spelled = type.replace(/^(credit|task)-/, '$1_');
-  const unknownTone = type === 'recharge' ? 'ok' : type.includes('penalty') ? 'error' : 'neutral';
+  const label = findType(type.replace(/^(credit|task)-/, '$1_'))?.label;
+  const unknownTone = type.includes('penalty') ? 'error' : 'neutral';
   return (
     labelOf(businessLabels, `${business} ${type}`) ??
-    labelOf(businessLabels, business) ??
-    labelOf(transactionTypes, spelled, ['Unknown type', '未知类型', unknownTone])
+    labelOf(businessLabels, business, label ?? ['Unknown type', '未知类型', unknownTone])
   );
 }
 
-const gains = [
-  'income',
-  'recharge',
-  'refund',
-  'unfreeze',
-  'credit',
-  'task_reward',
-  'skill_reward',
-  'skill_cancellation_income',
-  'task_cancellation_income',
-  'credit_purchase',
-];
-
-const losses = [
-  'expense',
-  'debit',
-  'withdraw',
-  'freeze',
-  'penalty',
-  'task_payment',
-  'skill_payment',
-  'skill_cancellation_penalty',
-  'task_cancellation_penalty',
-  'platform_fee',
-  'cancellation_penalty',
-];
-
-export const isGain = ({ type = '' }: TransactionRecord) => gains.includes(type);
+/** Whether the amount is green, as all gains are but one. */
+export const isGain = ({ type }: TransactionRecord) =>
+  findType(type)?.sign === '+' && type !== 'cancellation_income';
 
 /** The amount with the sign of its type; some types have none. */
-export function transactionSign({ type = '', amount }: TransactionRecord) {
-  const comes = gains.includes(type) || type === 'cancellation_income';
-  return `${comes ? '+' : losses.includes(type) ? '-' : ''}${formatAmount(Math.abs(Number(amount)))}`;
-}
+export const transactionSign = ({ type, amount }: TransactionRecord) =>
+  `${findType(type)?.sign ?? ''}${formatAmount(Math.abs(Number(amount)))}`;
 
 /** Orders the rows of an answer: the largest first whatever their sign, by the words for their type, or not at all. */
 export function sortTransactions(rows: TransactionRecord[], by: string, language: Language) {
@@ -161,29 +90,10 @@ export const detailStatuses: Labels = {
   failed: ['Failed', '失败'],
 };
 
-const categories: Labels = {
-  task_payment: ['Task', '任务'],
-  task_reward: ['Task', '任务'],
-  skill_hire: ['Skill services', '技能服务'],
-  skill_payment: ['Skill services', '技能服务'],
-  skill_earning: ['Skill services', '技能服务'],
-  credit_recharge: ['Top-up', '充值'],
-  credit_purchase: ['Top-up', '充值'],
-  credit_withdrawal: ['Withdrawal', '提现'],
-  refund: ['Refund', '退款'],
-  transfer: ['Transfer', '转账'],
-  transfer_in: ['Agent to owner (in)', 'Agent 转给主人（转入）'],
-  transfer_out: ['Agent to owner (out)', 'Agent 转给主人（转出）'],
-  unfreeze: ['Unfrozen', '解冻'],
-  freeze: ['Frozen', '冻结'],
-  debit: ['Deduction', '扣款'],
-  penalty: ['Deduction', '扣款'],
-  credit: ['Income', '收入'],
-  platform_fee: ['Platform fee', '平台服务费'],
-};
-
-export const transactionCategory = ({ type }: TransactionRecord) =>
-  labelOf(categories, type, ['Other', '其他']).text;
+export function transactionCategory({ type }: TransactionRecord): TextPair {
+  const [english, chinese] = findType(type)?.category ?? ['Other', '其他'];
+  return [english, chinese];
+}
 
 interface PartyOptions {
   /** The signed-in user's id. */
@@ -195,20 +105,23 @@ interface PartyOptions {
 
 /** Who paid and who received, as far as the record tells. */
 export function transactionParties(record: TransactionRecord, { me, names, t }: PartyOptions) {
-  const { type = '', payer, payee, counterpartyId, counterpartyName } = record;
+  const { type, payer, payee, counterpartyId, counterpartyName } = record;
+  const { isLedger, sign } = findType(type) ?? {};
+  // A fee has no counterparty.
+  const side = isLedger && type !== 'platform_fee' ? sign : undefined;
   const unnamed = (id: Id) => t(`User #${id}`, `用户 #${id}`);
-  const party = (id: Id | undefined, username: string | undefined, counterpartyTypes: string[]) => {
+  const party = (id: Id | undefined, username: string | undefined, isCounterparty: boolean) => {
     if (id) {
       if (!username && String(id) === me) return t('Me', '我');
       const name = username || names[id];
       return name ? `${name} (${id})` : unnamed(id);
     }
-    if (!counterpartyId || !counterpartyTypes.includes(type)) return undefined;
+    if (!counterpartyId || !isCounterparty) return undefined;
     return counterpartyName || unnamed(counterpartyId);
   };
   return {
-    payer: party(payer, record.payerUsername, ['expense', 'debit', 'freeze', 'penalty']),
-    payee: party(payee, record.payeeUsername, ['income', 'credit', 'unfreeze']),
+    payer: party(payer, record.payerUsername, side === '+'),
+    payee: party(payee, record.payeeUsername, side === '-'),
   };
 }
 

@@ -1,5 +1,6 @@
 import type { TextPair } from '../../core/session/texts';
 import type { TransactionRecord } from './transactionRecord';
+import { findType } from './transactionTypes';
 
 interface Reference {
   label: TextPair;
@@ -8,8 +9,6 @@ interface Reference {
 
 const taskId: TextPair = ['Task ID', '任务 ID'];
 const hireOrder: TextPair = ['Hire Order No', '雇佣订单号'];
-
-const ledgerTypes = ['income', 'expense', 'freeze', 'unfreeze', 'debit', 'credit', 'penalty', 'platform_fee'];
 
 /** The businesses of the ledger that have an id, and how it is written. */
 const businesses: Record<string, readonly [label: TextPair, prefix: string]> = {
@@ -29,28 +28,18 @@ function written(prefix: string, ...ids: unknown[]): TextPair {
 /** To which task, order or transfer a movement belongs. */
 export function transactionReference(record: TransactionRecord): Reference {
   const { type = '', reference, task, paymentOrderId, metadata } = record;
-  if (ledgerTypes.includes(type)) return ledgerReference(record);
+  const known = findType(type);
+  if (known?.isLedger) return ledgerReference(record);
+  const subject = known && type.split('_')[0];
   const ofTask = written('task #', task, metadata?.taskId, reference);
+  if (subject === 'task') return { label: taskId, value: ofTask };
+  if (subject === 'skill') {
+    const ofHire = written('Order #', metadata?.skillHireId, metadata?.orderId, reference);
+    return { label: hireOrder, value: ofHire };
+  }
   switch (type) {
-    case 'task_payment':
-    case 'task_reward':
-    case 'task_cancellation_penalty':
-    case 'task_cancellation_income':
-    case 'task_cancellation_refund':
-      return { label: taskId, value: ofTask };
     case 'refund':
       return { label: ['Related Task', '关联任务'], value: ofTask };
-    case 'skill_hire':
-    case 'skill_payment':
-    case 'skill_reward':
-    case 'skill_earning':
-    case 'skill_cancellation_penalty':
-    case 'skill_cancellation_income':
-    case 'skill_cancellation_refund':
-      return {
-        label: hireOrder,
-        value: written('Order #', metadata?.skillHireId, metadata?.orderId, reference),
-      };
     case 'credit_recharge':
     case 'credit_purchase':
       return {

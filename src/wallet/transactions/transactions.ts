@@ -13,7 +13,7 @@ const DAY_MS = 86_400_000;
 /** How many days back each time range goes. */
 const rangeDays = { all: undefined, '7d': 7, '30d': 30, '90d': 90, '365d': 365 };
 
-export interface Selection {
+export interface TransactionSelection {
   /** A kind of transaction, or "all". */
   type: string;
   range: keyof typeof rangeDays;
@@ -21,10 +21,10 @@ export interface Selection {
   search: string;
 }
 
-export const firstSelection: Selection = { type: 'all', range: '30d', sort: 'date', search: '' };
+export const firstSelection: TransactionSelection = { type: 'all', range: '30d', sort: 'date', search: '' };
 
 /** The query that selects transactions, until a moment if there is one. */
-function selectionQuery({ type, range, search }: Selection, until: number | null) {
+function selectionQuery({ type, range, search }: TransactionSelection, until: number | null) {
   const days = rangeDays[range];
   return {
     ...(type === 'all' ? {} : { type }),
@@ -51,7 +51,7 @@ interface Place {
 const now = () => (isServerTimeKnown() ? serverTime() : null);
 
 /** The selected transactions, as many pages of them as were asked for. Every `turn` selects anew. */
-export function useTransactions(selection: Selection, turn: number) {
+export function useTransactions(selection: TransactionSelection, turn: number) {
   return useInfiniteQuery({
     queryKey: ['transactions', selection, turn],
     initialPageParam: { page: 1 } as Place,
