@@ -6,10 +6,8 @@ import { FieldTable } from '../../../core/ui/controls/FieldTable';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { ask, tell } from '../../../core/ui/dialogs/browserDialogs';
-
 import { failureDetail } from '../../kit/consoleFailure';
 import { FailedLoad } from '../../kit/FailedLoad';
-
 import { FormSection } from '../../kit/FormSection';
 import { SecretOnce } from '../../kit/SecretOnce';
 import { useAdminAction } from '../../kit/useAdminAction';
