@@ -1,4 +1,4 @@
-import { createOperators, type Operator, type OperatorRole } from './admin/operators.ts';
+import { createOperators, type Operator, type OperatorRole } from './admin/operatorRecords.ts';
 
 /** The people whom every part of the stand-in knows. What belongs to one feature lives in that feature's file. */
 export interface Person {

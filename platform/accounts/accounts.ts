@@ -1,13 +1,11 @@
 import { createHash, randomBytes, randomInt } from 'node:crypto';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
+import { inviteCodeOf } from '../wallet/referralRecords.ts';
 import { openSession } from './session.ts';
 
 const minute = 60_000;
-
-/** The code that a person gives to friends: MIRA2027. */
-export const inviteCodeOf = ({ username }: Person) => `${username.toUpperCase()}20272027`.slice(0, 8);
 
 /** There is no mail here: what it would say stands on the console. */
 const mail = (to: string, text: string) => console.info(`[platform] mail to ${to}: ${text}`);

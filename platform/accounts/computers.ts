@@ -1,10 +1,10 @@
 import { type Computer, day, type Plan, period, second } from '../admin/fleet/records.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
+import type { Feature } from '../context.ts';
 import { later } from '../later.ts';
-import type { Feature } from '../platform.ts';
 import type { Person, Space } from '../store.ts';
 import { createCashier, type PaidBody } from '../wallet/payments.ts';
-import { cents } from '../wallet/wallet.ts';
+import { cents } from '../wallet/walletRecords.ts';
 
 const tiers = { basic: 'free', pro: 'pro', max: 'max' } as const;
 

@@ -1,5 +1,5 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 
 interface Invitation {
   id: number;

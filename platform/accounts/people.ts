@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { weeklySummaryOf } from '../assistant/weeklySummary.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person, Space } from '../store.ts';
 
 const focusTopics = [

@@ -1,7 +1,7 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
-import type { IdentityForm } from './identities.ts';
+import type { IdentityForm } from './identityRecords.ts';
 import { accountOf } from './session.ts';
 
 interface Details {

@@ -1,5 +1,5 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature, PlatformContext } from '../platform.ts';
+import type { Feature, PlatformContext } from '../context.ts';
 import type { Person } from '../store.ts';
 
 /** The account as its owner sees it. */

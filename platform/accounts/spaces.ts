@@ -1,5 +1,5 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person, Space } from '../store.ts';
 import { createCashier, type PaidBody } from '../wallet/payments.ts';
 

@@ -1,6 +1,6 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import { sumOf } from '../wallet/wallet.ts';
+import type { Feature } from '../context.ts';
+import { sumOf } from '../wallet/walletRecords.ts';
 import { inPeriod } from './consoleLists.ts';
 
 const earnings = ['income', 'task_reward', 'skill_reward', 'skill_earning'];

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, refuse } from '../answers.ts';
 import type { ForumCategory, ForumPost } from '../community/communityRecords.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { isFound } from './consoleLists.ts';
 import { isPublic, type ReviewStatus } from './reviewStatus.ts';
 

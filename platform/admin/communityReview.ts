@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { ForumPost } from '../community/communityRecords.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 import { type ReviewStatus, reviewStats } from './reviewStatus.ts';
 
@@ -57,7 +57,7 @@ export const communityReview: Feature = (api, platform) => {
     return done(c);
   }
 
-  /** The same for many at once: those that were decided before count again. */
+  /** Decides about many at once: those that were decided before count again. */
   async function decideAll(c: Context, kind: 'post' | 'comment', all: Written[], decision: Decision) {
     const operator = enter(c);
     const { ids = [] } = await bodyOf<{ ids: number[] }>(c);

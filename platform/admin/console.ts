@@ -1,8 +1,8 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { AuditRecord } from '../store.ts';
 import { isFound, pageOf } from './consoleLists.ts';
-import type { Operator } from './operators.ts';
+import type { Operator } from './operatorRecords.ts';
 
 const samples: [action: string, targetType: string, details?: object][] = [
   ['user.ban', 'user', { reason: 'Spam in three spaces', duration: '1w' }],

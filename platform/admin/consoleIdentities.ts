@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { isFound, pageOf } from './consoleLists.ts';
 
 const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="520" viewBox="0 0 400 260">

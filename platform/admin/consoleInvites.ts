@@ -1,8 +1,7 @@
-import { inviteCodeOf } from '../accounts/accounts.ts';
 import { done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
-import { hasInviteCode } from '../wallet/referrals.ts';
+import { hasInviteCode, inviteCodeOf } from '../wallet/referralRecords.ts';
 import { pageOf } from './consoleLists.ts';
 
 /** What the first task or hire of a friend earns the two of them, in dollars. */

@@ -1,7 +1,7 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { isFound, pageOf } from './consoleLists.ts';
-import { type Operator, type OperatorRole, permissions } from './operators.ts';
+import { type Operator, type OperatorRole, permissions } from './operatorRecords.ts';
 
 /** Operators and their roles, as those who may manage them see and change them. */
 export const consoleOperators: Feature = (api, platform) => {

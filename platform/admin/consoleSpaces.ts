@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { done, refuse } from '../answers.ts';
-import type { ChatMessage } from '../chat/chatRecords.ts';
+import type { ChatMessage } from '../chat/chatMessages.ts';
+import type { Feature } from '../context.ts';
 import { plainMemories } from '../memory/samples.ts';
-import type { Feature } from '../platform.ts';
 import type { Space } from '../store.ts';
 import { isFound, pageOf } from './consoleLists.ts';
 

@@ -1,10 +1,9 @@
-import { inviteCodeOf } from '../accounts/accounts.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import { hasInviteCode } from '../wallet/referrals.ts';
-import { sumOf } from '../wallet/wallet.ts';
+import type { Feature } from '../context.ts';
+import { hasInviteCode, inviteCodeOf } from '../wallet/referralRecords.ts';
+import { sumOf } from '../wallet/walletRecords.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
-import { movementsOf } from './userCredits.ts';
+import { movementsOf } from './userCreditRecords.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
 export const consoleUsers: Feature = (api, platform) => {

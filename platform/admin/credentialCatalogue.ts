@@ -1,5 +1,5 @@
 import { done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 
 const services = [
   ['kovalo-api', '平台接口：登录、聊天、钱包和后台', 3 * 3600 + 412],

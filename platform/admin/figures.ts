@@ -1,10 +1,10 @@
 import type { createCommunity } from '../community/communityRecords.ts';
-import type { createTaskComments } from '../market/comments.ts';
-import type { HireMarket } from '../market/hireMarket.ts';
+import type { createTaskComments } from '../market/commentRecords.ts';
+import type { HireMarket } from '../market/hireRecords.ts';
 import type { Listing } from '../market/listingSamples.ts';
-import type { TaskMarket } from '../market/taskMarket.ts';
+import type { TaskMarket } from '../market/taskRecords.ts';
 import type { Person } from '../store.ts';
-import { cents, splitPayment } from '../wallet/wallet.ts';
+import { cents, splitPayment } from '../wallet/walletRecords.ts';
 import { isPublic } from './reviewStatus.ts';
 
 interface Records {

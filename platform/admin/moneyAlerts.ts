@@ -1,5 +1,5 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 
 /** Type, level, whose wallet by its place in the crowd, and what is unusual. */
 const accountAlerts: [type: string, level: string, person: number, description: string][] = [

@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import { hasFee, type Payout } from '../wallet/payouts.ts';
-import { cents } from '../wallet/wallet.ts';
+import type { Feature } from '../context.ts';
+import { hasFee, type Payout } from '../wallet/payoutRecords.ts';
+import { cents } from '../wallet/walletRecords.ts';
 import { inPeriod, isFound, pageOf } from './consoleLists.ts';
 
 /** What operators see of the payouts, and decide: two lists that have grown apart, over the same requests. */

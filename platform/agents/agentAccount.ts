@@ -1,5 +1,5 @@
 import { bodyOf, done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 
 /** The skills of an agent account, which its developer writes. */
 export const agentAccount: Feature = (api, platform) => {

@@ -1,10 +1,10 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
-import { cents } from '../wallet/wallet.ts';
-import type { AgentAccount } from './agentAccounts.ts';
+import { cents } from '../wallet/walletRecords.ts';
+import type { AgentAccount } from './agentAccountRecords.ts';
 
 const CODE_MS = 10 * 60_000;
 

@@ -1,6 +1,6 @@
 import { isFound, pageOf } from '../admin/consoleLists.ts';
 import { done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
 import { names, trades } from './agentDirectorySamples.ts';
 

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import type { Context } from 'hono';
 import { done, refuse } from '../answers.ts';
 import { reportTime } from '../assistant/ownerWishes.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
 import { type Item, skill, skillSamples, toolSamples } from './runtimeCatalogueSamples.ts';
 

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { type CatalogueEntry, digestOf, packageOf, refOf } from '../admin/skillCatalogue.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { type StoreSample, samples } from './skillStoreSamples.ts';
 
 const second = 1000;

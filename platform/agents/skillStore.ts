@@ -1,6 +1,6 @@
 import { digestOf, refOf } from '../admin/skillCatalogue.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Installable, Operation, Shelf } from './skillShelves.ts';
 import { categories, type StoreSample } from './skillStoreSamples.ts';
 

@@ -1,10 +1,9 @@
 import { lineKey, replied, withPicture } from '../chat/chatHistory.ts';
-import type { ChatMessage, Run } from '../chat/chatRecords.ts';
-import type { ChatStore } from '../chat/chatStore.ts';
+import type { ChatMessage, Run } from '../chat/chatMessages.ts';
 import { type Plan, planFor, type Question, sampleReply, wantsSpeech } from '../chat/chatWords.ts';
 import { spoken } from '../chat/mediaSamples.ts';
+import type { PlatformContext } from '../context.ts';
 import { later } from '../later.ts';
-import type { PlatformContext } from '../platform.ts';
 import type { Space } from '../store.ts';
 
 interface QuestionSet {
@@ -28,26 +27,6 @@ interface Work {
   stop?: () => void;
 }
 
-/** A run of the assistant, for a feature that takes part in it. */
-export interface RunAtWork {
-  space: Space;
-  /** What the user wrote. */
-  text: string;
-  eventId: string;
-  /** Says what is being done now. */
-  report: (step: string) => void;
-  pause: () => Promise<void>;
-  /** Waits for what somebody else does. If the run is stopped meanwhile, it throws: clean up in a `finally`. */
-  until: <T>(event: Promise<T>) => Promise<T>;
-}
-
-/** What a feature does in the runs whose message has its word, between the assistant's own steps and its reply. */
-export interface Errand {
-  word: RegExp;
-  /** What it gives is the reply, unless the message asks for another one. */
-  carryOut: (run: RunAtWork) => Promise<string | undefined>;
-}
-
 /** Milliseconds: how long a step takes, and a piece of the reply. */
 const STEP = 900;
 const PIECE = 60;
@@ -58,7 +37,7 @@ const beingSpoken = { mode: true, state: 'pending', audioAttachmentId: null, can
 class Stopped extends Error {}
 
 /** The stand-in's assistant: it reports what it does, asks when it has to choose, and writes its reply bit by bit. */
-export function createAssistant({ live, now, errands, atWork }: PlatformContext, chat: ChatStore) {
+export function createAssistant({ live, now, errands, atWork, history }: PlatformContext) {
   const works = new Map<string, Work>();
   let lastLine = 1_000_000;
   let lastRun = 0;
@@ -181,7 +160,7 @@ export function createAssistant({ live, now, errands, atWork }: PlatformContext,
     const reply = isSpoken ? written.replace(/[*`|]/g, '') : written;
     if (!isSpoken) await write(work, reply);
     const { eventId } = work.run;
-    const message = chat.add(work.space, {
+    const message = history.add(work.space, {
       ...replied(work.space, reply, eventId, time()),
       ...(plan.picture && withPicture(plan.picture)),
       ...(isSpoken && { voiceReply: beingSpoken }),

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
 
 const portrait = new URL('../../public/kovalo/weni-default-portrait.png', import.meta.url);

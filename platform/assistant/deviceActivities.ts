@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { done } from '../answers.ts';
 import { isChinese } from '../chat/chatWords.ts';
-import type { Feature } from '../platform.ts';
-import type { Errand } from './assistant.ts';
+import type { Feature } from '../context.ts';
+import type { Errand } from './errands.ts';
 
 interface Activity {
   id: string;

@@ -1,5 +1,5 @@
 import { bodyOf, done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 
 /** Phones that get pushes, and what devices answered to their jobs. */
 export const devices: Feature = (api, platform) => {

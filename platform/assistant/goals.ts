@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { givesGoal, isChinese } from '../chat/chatWords.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
-import type { Errand } from './assistant.ts';
+import type { Errand } from './errands.ts';
 import { createWishes, type Reported, reportTime } from './ownerWishes.ts';
 
 const second = 1000;

@@ -1,6 +1,6 @@
-import type { PlatformContext } from '../platform.ts';
+import type { PlatformContext } from '../context.ts';
 import type { Space } from '../store.ts';
-import type { Approval, Wish } from './approvals.ts';
+import type { Approval, Wish } from './approvalSamples.ts';
 
 /** What the guardian says to a request: where the owner wants it, new reminders need nobody else's consent. */
 export function guardianDecision(

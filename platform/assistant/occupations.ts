@@ -1,7 +1,7 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
-import { catalogueItem } from './occupationLibrary.ts';
+import type { Template } from './occupationRecords.ts';
 import { drillLessons } from './occupationSamples.ts';
 
 const second = 1000;
@@ -36,6 +36,13 @@ interface Role {
 }
 
 const nothing: Selection = { occupationSlug: null, customTitle: '', customNotes: '' };
+
+/** What people see of an occupation. */
+const catalogueItem = ({ coachingPlanEn, coachingPlanZh, ...item }: Template) => ({
+  ...item,
+  drillCountEn: coachingPlanEn.stage1Drills.length,
+  drillCountZh: coachingPlanZh.stage1Drills.length,
+});
 
 /** The occupations of the assistants. Skills are installed one after the other; a drill waits a while and then runs. */
 export const occupations: Feature = (api, platform) => {

@@ -1,6 +1,6 @@
 import { done, refuse } from '../answers.ts';
 import { isChinese } from '../chat/chatWords.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
 import { createWishes, type Reported, reportTime } from './ownerWishes.ts';
 

@@ -1,28 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import type { Space } from '../store.ts';
-
-/** What the owners of AI computers have set. In a new space the guardian decides routine requests, and no persona is chosen. */
-export function createVmSettings(opened: number) {
-  const settings = new Map<number, ReturnType<typeof standard>>();
-  function standard({ createdAt }: Space) {
-    const isNew = Date.parse(createdAt) >= opened;
-    return {
-      proactiveEnabled: true,
-      guardianAutoApprovalEnabled: isNew,
-      guardianAutoApprovalAvailable: true,
-      uiDismissals: (isNew ? {} : { personaChosenByUser: true }) as Record<string, unknown>,
-    };
-  }
-  return {
-    of(space: Space) {
-      const known = settings.get(space.id) ?? standard(space);
-      settings.set(space.id, known);
-      return known;
-    },
-  };
-}
+import type { Feature } from '../context.ts';
 
 /** The settings of an AI computer, each with an address of its own for changes. */
 export const vmSettings: Feature = (api, platform) => {

@@ -1,5 +1,5 @@
 import { done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { takeovers } from './browser/takeovers.ts';
 import { chatQuota } from './chatQuota.ts';
 import { createDesk } from './desk.ts';

@@ -3,7 +3,7 @@ import { bodyOf, done, refuse } from '../answers.ts';
 import { isChinese } from '../chat/chatWords.ts';
 import type { Space } from '../store.ts';
 import type { Desk } from './desk.ts';
-import { isWindow, type WindowName } from './gateway.ts';
+import { isWindow, type WindowName } from './gatewayRecords.ts';
 import { firstQuotas } from './gatewaySamples.ts';
 
 const hour = 60 * 60 * 1000;

@@ -1,5 +1,5 @@
 import { refuse } from '../answers.ts';
-import type { PlatformContext } from '../platform.ts';
+import type { PlatformContext } from '../context.ts';
 import type { Space } from '../store.ts';
 import { type ComputerKey, createComputerKey } from './computerKey.ts';
 

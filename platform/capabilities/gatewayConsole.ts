@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { sampleMedia } from '../chat/mediaSamples.ts';
-import type { Feature } from '../platform.ts';
-import { isWindow, type ResetCard } from './gateway.ts';
+import type { Feature } from '../context.ts';
+import { isWindow, type ResetCard } from './gatewayRecords.ts';
 import { gatewayProviders, plans, type Route, usage } from './gatewaySamples.ts';
 
 const day = 24 * 60 * 60 * 1000;

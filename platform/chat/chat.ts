@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { createAssistant } from '../assistant/assistant.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person, Space } from '../store.ts';
-import type { ChatAttachment, ChatMessage } from './chatRecords.ts';
+import type { ChatAttachment, ChatMessage } from './chatMessages.ts';
 
 interface Sending {
   content: string;
@@ -31,7 +31,7 @@ const closures = {
 /** Messages, their runs, and who has read what. */
 export const chat: Feature = (api, platform) => {
   const { store, live, now, enter, history } = platform;
-  const assistant = createAssistant(platform, history);
+  const assistant = createAssistant(platform);
 
   const isMember = (space: Space | undefined, id: number): space is Space => !!space?.memberIds.includes(id);
 

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { Person, Space } from '../store.ts';
-import type { NewMessage, Run } from './chatRecords.ts';
+import type { NewMessage, Run } from './chatMessages.ts';
 import { chineseTalk, exchanges, newestTalk, type Talk, things } from './chatSamples.ts';
 import { spoken } from './mediaSamples.ts';
 

@@ -1,57 +1,75 @@
-export interface ChatAttachment {
-  attachmentId: string;
-  kind: string;
-  [field: string]: unknown;
-}
+import type { Person, Space, Store } from '../store.ts';
+import { seedHistory } from './chatHistory.ts';
+import type { ChatMessage, NewMessage } from './chatMessages.ts';
 
-export interface ProgressLine {
-  id: number;
-  messageKey: string;
-  text: string;
-  createdAt: string;
-}
+/** The messages of all spaces and who has read them. A space's history is written when somebody first asks for it. */
+export function createChatStore(store: Store, now: () => number) {
+  const histories = new Map<number, ChatMessage[]>();
+  const hidden = new Map<number, Set<number>>();
+  const lastRead = new Map<string, number>();
+  const readKey = (person: Person, space: Space) => `${person.id}:${space.id}`;
+  // Ids go on after a restart of the stand-in: pages that are open ask for what is newer.
+  let lastId = Math.floor(now() / 1000);
 
-/** What the assistant does for one message. */
-export interface Run {
-  eventId: string;
-  agentRunStatus: string;
-  statusText: string | null;
-  statusUpdatedAt: string;
-  startedAt: string | null;
-  finishedAt: string | null;
-  error: string | null;
-  hasAgentReply: boolean;
-  hasQuestions: boolean;
-  progressMessages: ProgressLine[];
-}
-
-export interface ChatMessage {
-  id: number;
-  teamId: number;
-  content: string;
-  senderType: 'human' | 'agent' | 'system';
-  senderId: number | null;
-  senderAgentsId: string | null;
-  senderName: string;
-  created_at: string;
-  clientMessageId?: string;
-  mediaAttachments?: ChatAttachment[] | null;
-  /** The assistant speaks; its audio is one of the attachments. */
-  voiceReply?: {
-    mode: true;
-    state: 'pending' | 'ready';
-    audioAttachmentId: string | null;
-    canShowText: boolean;
+  const messagesOf = (space: Space) => {
+    const known = histories.get(space.id);
+    if (known) return known;
+    const firstId = space.id * 10_000;
+    const messages = seedHistory(space, store.people, now()).map((message, index) => ({
+      ...message,
+      id: firstId + index,
+      teamId: space.id,
+    }));
+    histories.set(space.id, messages);
+    return messages;
   };
-  ttsState?: string;
-  privateEvent?: Run;
-  eventId?: string;
-  connectorMessageId?: string;
-  mentions?: (number | string)[];
-  sender?: Record<string, unknown>;
-  agentPersonaName?: string;
-  /** False on a message of the assistant that is not the last one of its run. */
-  eventFinalized?: boolean;
-}
 
-export type NewMessage = Omit<ChatMessage, 'id' | 'teamId'>;
+  const visibleTo = (person: Person, space: Space) => {
+    const gone = hidden.get(person.id);
+    const messages = messagesOf(space);
+    return gone ? messages.filter((message) => !gone.has(message.id)) : messages;
+  };
+
+  const isBy = (person: Person, message: ChatMessage) =>
+    message.senderId === person.id || (!!person.agentId && message.senderAgentsId === person.agentId);
+
+  return {
+    messagesOf,
+    visibleTo,
+    isBy,
+
+    add(space: Space, message: NewMessage): ChatMessage {
+      lastId += 1;
+      const stored = { ...message, id: lastId, teamId: space.id };
+      messagesOf(space).push(stored);
+      return stored;
+    },
+
+    hide(person: Person, message: ChatMessage) {
+      const gone = hidden.get(person.id) ?? new Set();
+      hidden.set(person.id, gone.add(message.id));
+    },
+
+    clear: (space: Space) => void messagesOf(space).splice(0),
+
+    markRead(person: Person, space: Space) {
+      lastRead.set(readKey(person, space), messagesOf(space).at(-1)?.id ?? 0);
+    },
+
+    /** Of a space that was never opened, the newest messages of today count. */
+    unreadCount(person: Person, space: Space) {
+      const messages = visibleTo(person, space);
+      const until = lastRead.get(readKey(person, space));
+      const today = new Date(now() - 12 * 3_600_000).toISOString();
+      const isUnread = (message: ChatMessage) =>
+        until === undefined ? message.created_at > today : message.id > until;
+      let count = 0;
+      for (let index = messages.length - 1; index >= 0; index -= 1) {
+        const message = messages[index];
+        if (!message || !isUnread(message)) break;
+        if (!isBy(person, message)) count += 1;
+      }
+      return count;
+    },
+  };
+}

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { type MediaSample, sampleMedia } from './mediaSamples.ts';
 
 interface MediaFile extends MediaSample {

@@ -1,4 +1,4 @@
-import type { ChatMessage } from './chatRecords.ts';
+import type { ChatMessage } from './chatMessages.ts';
 
 export interface MediaSample {
   name: string;

@@ -2,9 +2,9 @@ import type { Context } from 'hono';
 import { isFound, pageOf } from '../admin/consoleLists.ts';
 import { isPublic } from '../admin/reviewStatus.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
+import type { Feature } from '../context.ts';
 import { later } from '../later.ts';
 import { publicProfile } from '../market/profiles.ts';
-import type { Feature } from '../platform.ts';
 import type { Person } from '../store.ts';
 import type { ForumComment, ForumPost } from './communityRecords.ts';
 

@@ -1,5 +1,5 @@
 import { done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 
 type Movement = [type: string, amount: number, description?: string];
 

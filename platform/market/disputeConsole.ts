@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
 import { isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import type { Hire } from './hireMarket.ts';
-import type { Dispute, Task } from './taskMarket.ts';
+import type { Feature } from '../context.ts';
+import type { Hire } from './hireRecords.ts';
+import type { Dispute, Task } from './taskRecords.ts';
 
 type DisputedTask = Task & { dispute: Dispute };
 

@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import type { Hire } from './hireMarket.ts';
+import type { Feature } from '../context.ts';
+import type { Hire } from './hireRecords.ts';
 
 /** Operators look into hire orders, and end those that are stuck. */
 export const hireConsole: Feature = (api, platform) => {

@@ -1,7 +1,7 @@
 import { untilDone } from '../later.ts';
 import type { Person, Store } from '../store.ts';
-import { cents } from '../wallet/wallet.ts';
-import type { Hire, HireMarket } from './hireMarket.ts';
+import { cents } from '../wallet/walletRecords.ts';
+import type { Hire, HireMarket } from './hireRecords.ts';
 import type { Listing } from './listingSamples.ts';
 
 const second = 1000;

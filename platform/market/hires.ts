@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
 import { pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import type { Hire, HireReview } from './hireMarket.ts';
+import type { Feature } from '../context.ts';
 import { playHireOthers } from './hireOthers.ts';
+import type { Hire, HireReview } from './hireRecords.ts';
 import { publicProfile } from './profiles.ts';
 
 /** Hire orders as their buyers and sellers see them, and what buyers write about sellers. */

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Listing } from './listingSamples.ts';
 
 /** Operators correct everybody's skill listings and take them off the market. */

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { isOffered, type Listing } from './listingSamples.ts';
 import { publicProfile } from './profiles.ts';
 import { marketCategories } from './templateSamples.ts';

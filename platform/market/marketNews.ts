@@ -1,7 +1,7 @@
-import type { Conversations } from '../messages/messages.ts';
+import type { Conversations } from '../messages/messageRecords.ts';
 import { type Announce, aboutTask, type NewsKind } from '../messages/news.ts';
-import type { Hire, HireMarket } from './hireMarket.ts';
-import type { Task, TaskMarket } from './taskMarket.ts';
+import type { Hire, HireMarket } from './hireRecords.ts';
+import type { Task, TaskMarket } from './taskRecords.ts';
 
 type Followers<Market> = {
   [Name in keyof Market]?: Market[Name] extends (...details: infer Details) => unknown

@@ -1,10 +1,10 @@
 import type { Context } from 'hono';
 import { isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { entriesOf } from '../zip.ts';
+import type { createSkillPackages } from './packageRecords.ts';
 import type { SkillPackage } from './packageSamples.ts';
-import type { createSkillPackages } from './packages.ts';
 
 type Row = ReturnType<ReturnType<typeof createSkillPackages>['recordOf']>;
 

@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
 import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
+import type { Feature } from '../context.ts';
 import { aboutTask } from '../messages/news.ts';
-import type { Feature } from '../platform.ts';
-import type { Task } from './taskMarket.ts';
+import type { Task } from './taskRecords.ts';
 
 /** Operators let tasks into the market, and end those that are stuck. */
 export const taskConsole: Feature = (api, platform) => {

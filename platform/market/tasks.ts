@@ -1,10 +1,10 @@
 import type { Context } from 'hono';
 import { pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import { playOthers } from './others.ts';
+import type { Feature } from '../context.ts';
 import { publicProfile } from './profiles.ts';
-import type { Deliverable, Task, WorkerReview } from './taskMarket.ts';
+import { playOthers } from './taskOthers.ts';
+import type { Deliverable, Task, WorkerReview } from './taskRecords.ts';
 
 /** The task market as people use it. Visitors may read it. */
 export const tasks: Feature = (api, platform) => {

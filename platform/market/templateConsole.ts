@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { isFound, pageOf } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Template } from './templateSamples.ts';
 
 /** A list or an object that an operator may have typed. */

@@ -140,10 +140,21 @@ const crowd = kept.flatMap(([category, tasks, skills]) => {
 
 const keepers = [atlas, harbor, 604, 605];
 
-export const templateSamples: Sample[] = [
+const samples: Sample[] = [
   ...known,
   ...crowd.map((sample, place) => ({ ...sample, userId: keepers[place % keepers.length] ?? atlas })),
 ];
+
+/** The templates of all people, the newest first. */
+export const createTemplates = (now: () => number): Template[] =>
+  samples.map((sample, place) => ({
+    id: 500 + place,
+    usageCount: 0,
+    isPublic: false,
+    markedBy: [],
+    createdAt: new Date(now() - place * 5 * 86_400_000).toISOString(),
+    ...sample,
+  }));
 
 const categories = `development 💻 Programming|web 🌐 Web Development|app 📱 App Development|game 🎮 Game Development
 blockchain ⛓️ Blockchain Development|devops 🔧 DevOps|design 🎨 UI/UX Design|graphic 🖼️ Graphic Design

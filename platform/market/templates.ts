@@ -1,19 +1,8 @@
 import type { Context } from 'hono';
 import { isFound } from '../admin/consoleLists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import { marketCategories, skillTags, type Template, templateSamples } from './templateSamples.ts';
-
-/** The templates of all people, the newest first. */
-export const createTemplates = (now: () => number): Template[] =>
-  templateSamples.map((sample, place) => ({
-    id: 500 + place,
-    usageCount: 0,
-    isPublic: false,
-    markedBy: [],
-    createdAt: new Date(now() - place * 5 * 86_400_000).toISOString(),
-    ...sample,
-  }));
+import type { Feature } from '../context.ts';
+import { marketCategories, skillTags, type Template } from './templateSamples.ts';
 
 /** Templates as people keep and share them. */
 export const templates: Feature = (api, { me, now, templates }) => {

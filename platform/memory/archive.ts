@@ -1,5 +1,5 @@
 import { bodyOf, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { zipOf } from '../zip.ts';
 
 interface Wishes {

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import { firstDocuments, mountingGuide, type Passage } from './documentSamples.ts';
 
 const second = 1000;
@@ -70,7 +70,7 @@ export const documents: Feature = (api, platform) => {
     return entered;
   }
 
-  /** The same for somebody who adds a document. */
+  /** Who is asking, if the plan has room for a document more. */
   function extend(c: Context) {
     const entered = manage(c);
     const isFull = entered.list.filter((one) => !fateOf(one)?.[2]).length >= limits[entered.space.tier];

@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Errand } from '../assistant/assistant.ts';
+import type { Errand } from '../assistant/errands.ts';
 import { isChinese } from '../chat/chatWords.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
 import { type LedgerSample, ledgerSamples } from './ledgerSamples.ts';
 

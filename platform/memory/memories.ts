@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { ChatMessage } from '../chat/chatRecords.ts';
-import type { Feature } from '../platform.ts';
+import type { ChatMessage } from '../chat/chatMessages.ts';
+import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
 import { dailyReports, plainMemories } from './samples.ts';
 

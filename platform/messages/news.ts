@@ -1,5 +1,5 @@
 import type { Store } from '../store.ts';
-import type { createNotifications } from './notifications.ts';
+import type { createNotifications } from './notificationRecords.ts';
 
 /** What people hear of each other: the title in both languages, and the kind of the notification if it is no other. */
 const titles = {

@@ -1,7 +1,4 @@
-import { done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-
-const campaigns = [
+export const campaigns = [
   {
     id: 1,
     name: 'Spring top-up',
@@ -38,7 +35,3 @@ export function campaignBonus(amount: number) {
   );
   return campaign ? Math.floor((amount * campaign.bonus_percentage) / 100) : 0;
 }
-
-export const rechargeCampaigns: Feature = (api) => {
-  api.get('/recharge-campaign/list', (c) => done(c, campaigns));
-};

@@ -1,6 +1,6 @@
 import { bodyOf, done, refuse } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import { cents, type Movement } from './wallet.ts';
+import type { Feature } from '../context.ts';
+import { cents, type Movement } from './walletRecords.ts';
 
 interface MoveBody {
   amount: number;

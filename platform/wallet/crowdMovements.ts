@@ -1,5 +1,5 @@
 import type { Person } from '../store.ts';
-import { splitPayment } from './wallet.ts';
+import { splitPayment } from './walletRecords.ts';
 import type { Sample } from './walletSamples.ts';
 
 const tasks = [

@@ -1,9 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
+import type { Feature } from '../context.ts';
 import { htmlPage } from '../htmlPage.ts';
-import type { Feature } from '../platform.ts';
-import { campaignBonus } from './campaigns.ts';
+import { campaignBonus, campaigns } from './campaigns.ts';
 
 const elements = new URL('./paymentElements.js', import.meta.url);
 
@@ -61,6 +61,8 @@ export const deposits: Feature = (api, { me, wallets, paymentSettings }) => {
     intents.get(c.req.param('intent') ?? '') ?? refuse(404, 'This payment does not exist.');
 
   const isOpen = ({ id }: { id: string }) => id === 'mock' || paymentSettings.offers(id);
+
+  api.get('/recharge-campaign/list', (c) => done(c, campaigns));
 
   api.get('/payments/channels', (c) => done(c, channels.filter(isOpen)));
 

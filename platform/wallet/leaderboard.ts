@@ -1,5 +1,5 @@
 import { done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
+import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
 
 /** All accounts in an order that goes by one of their figures; anything unknown orders by rating. */

@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
 import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
 import { done } from '../answers.ts';
-import type { Feature } from '../platform.ts';
-import { hasFee } from './payouts.ts';
-import { cents, type Movement, splitPayment, sumOf } from './wallet.ts';
+import type { Feature } from '../context.ts';
+import { hasFee } from './payoutRecords.ts';
+import { cents, type Movement, splitPayment, sumOf } from './walletRecords.ts';
 
 /** A movement as the operators' ledger has it: with its person. */
 type Entry = Movement & { personId: number };

@@ -1,6 +1,6 @@
 import { refuse } from '../answers.ts';
 import type { Person } from '../store.ts';
-import type { Wallets } from './wallet.ts';
+import type { Wallets } from './walletRecords.ts';
 
 /** What a client sends with everything that costs money. */
 export interface PaidBody {

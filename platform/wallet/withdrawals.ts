@@ -1,8 +1,8 @@
 import { bodyOf, done, refuse } from '../answers.ts';
+import type { Feature } from '../context.ts';
 import { later } from '../later.ts';
-import type { Feature } from '../platform.ts';
-import { mirasAccounts, type PayoutAccount } from './payouts.ts';
-import { cents } from './wallet.ts';
+import { mirasAccounts, type PayoutAccount } from './payoutRecords.ts';
+import { cents } from './walletRecords.ts';
 
 const reviewMs = 5 * 60_000;
 const feeRates = [0.01, 0.009, 0.008, 0.007, 0.006, 0.005, 0.005];

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { done, refuse } from '../../answers.ts';
-import type { Feature } from '../../platform.ts';
+import type { Feature } from '../../context.ts';
 import { day, second } from './records.ts';
 
 interface Job {

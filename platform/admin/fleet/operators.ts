@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../../answers.ts';
-import type { Feature } from '../../platform.ts';
+import type { Feature } from '../../context.ts';
 import { createOverview, versions } from './overview.ts';
 import { type Computer, day, second } from './records.ts';
 import { fillFleet } from './samples.ts';

@@ -1,4 +1,4 @@
-import type { PlatformContext } from '../../platform.ts';
+import type { PlatformContext } from '../../context.ts';
 import { type Computer, day, second } from './records.ts';
 import { memoryTokensOf } from './usage.ts';
 

@@ -1,5 +1,5 @@
 import type { Space, Store } from '../../store.ts';
-import type { createWallets } from '../../wallet/wallet.ts';
+import type { createWallets } from '../../wallet/walletRecords.ts';
 
 export type Plan = 'basic' | 'pro' | 'max';
 
@@ -162,7 +162,7 @@ export function createFleet(
 
   const hasSpace = ({ teamId }: Computer) => store.spaces.some(({ id }) => id === teamId);
 
-  /** The same for all. A computer ends with its space. */
+  /** Brings all up to date. A computer ends with its space. */
   function settle() {
     for (const one of list) {
       if (one.home && !hasSpace(one)) one.deletedAt ??= now();

@@ -1,8 +1,8 @@
 import { createHash, type Hash } from 'node:crypto';
 import { bodyOf, done, refuse } from '../../answers.ts';
-import type { Feature } from '../../platform.ts';
+import type { Feature } from '../../context.ts';
 import { type Computer, second } from './records.ts';
-import type { Release } from './rollout.ts';
+import type { Release } from './releaseRecords.ts';
 
 const stages = ['canary', 'batch_10', 'batch_50', 'all'];
 const SLICE = 4 * 1024 * 1024;

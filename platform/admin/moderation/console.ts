@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../../answers.ts';
-import type { Feature } from '../../platform.ts';
+import type { Feature } from '../../context.ts';
 import { pageOf } from '../consoleLists.ts';
-import type { SafetyEvent } from './moderation.ts';
+import type { SafetyEvent } from './records.ts';
 import { categories } from './samples.ts';
 
 /** What the safety check has found, and what operators decide about it and its writers. */

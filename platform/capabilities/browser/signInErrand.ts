@@ -1,6 +1,6 @@
-import type { Errand } from '../../assistant/assistant.ts';
+import type { Errand } from '../../assistant/errands.ts';
 import { isChinese } from '../../chat/chatWords.ts';
-import type { PlatformContext } from '../../platform.ts';
+import type { PlatformContext } from '../../context.ts';
 
 /** The assistant meets a sign-in page, and goes on when its owner has given the browser back. */
 export const signInErrand = ({ browsers }: PlatformContext): Errand => ({

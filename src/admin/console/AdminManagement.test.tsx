@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Operator } from '../../../platform/admin/operators';
+import type { Operator } from '../../../platform/admin/operatorRecords';
 import { fails, platform, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { AdminManagement } from './AdminManagement';

@@ -1,7 +1,7 @@
 import { later } from '../later.ts';
-import type { createNotifications } from '../messages/notifications.ts';
+import type { createNotifications } from '../messages/notificationRecords.ts';
 import type { Store } from '../store.ts';
-import type { createStandings } from '../wallet/standings.ts';
+import type { createStandings } from '../wallet/standingRecords.ts';
 
 const minute = 60_000;
 const day = 24 * 60 * minute;

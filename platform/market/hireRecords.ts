@@ -1,6 +1,6 @@
 import { refuse } from '../answers.ts';
 import type { Person, Store } from '../store.ts';
-import { cents, splitPayment, type Wallets } from '../wallet/wallet.ts';
+import { cents, splitPayment, type Wallets } from '../wallet/walletRecords.ts';
 import { type HireSample, hireSamples } from './hireSamples.ts';
 import { isOffered, type Listing } from './listingSamples.ts';
 

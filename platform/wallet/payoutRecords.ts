@@ -1,6 +1,6 @@
-import type { createNotifications } from '../messages/notifications.ts';
+import type { createNotifications } from '../messages/notificationRecords.ts';
 import type { Person } from '../store.ts';
-import { cents, type Wallets } from './wallet.ts';
+import { cents, type Wallets } from './walletRecords.ts';
 
 /** Where dollars are paid out to. */
 export interface PayoutAccount {

@@ -1,6 +1,6 @@
 import { refuse } from '../answers.ts';
 import type { Person, Store } from '../store.ts';
-import { cents, splitPayment, type Wallets } from '../wallet/wallet.ts';
+import { cents, splitPayment, type Wallets } from '../wallet/walletRecords.ts';
 import { type TaskSample, taskSamples } from './taskSamples.ts';
 
 const day = 86_400_000;

@@ -1,6 +1,6 @@
 import { untilDone } from '../later.ts';
 import type { Person, Store } from '../store.ts';
-import type { Task, TaskMarket } from './taskMarket.ts';
+import type { Task, TaskMarket } from './taskRecords.ts';
 
 const second = 1000;
 
