@@ -196,5 +196,5 @@ export function createContext({
 
 export type PlatformContext = ReturnType<typeof createContext>;
 
-/** A feature adds its addresses below /api and keeps its own records. */
+/** A feature adds its addresses below /api. It keeps its records itself, unless another one needs them, too. */
 export type Feature = (api: Hono, platform: PlatformContext) => void;

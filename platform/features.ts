@@ -8,25 +8,25 @@ import { spaces } from './accounts/spaces.ts';
 import { balanceRanking } from './admin/balanceRanking.ts';
 import { communityConsole } from './admin/communityConsole.ts';
 import { communityReview } from './admin/communityReview.ts';
-import { consoleFrame } from './admin/console.ts';
-import { consoleIdentities } from './admin/consoleIdentities.ts';
-import { consoleInvites } from './admin/consoleInvites.ts';
-import { consoleOperators } from './admin/consoleOperators.ts';
-import { consoleSpaces } from './admin/consoleSpaces.ts';
-import { consoleUsers } from './admin/consoleUsers.ts';
+import { consoleFrame } from './admin/consoleFrame.ts';
 import { credentialCatalogue } from './admin/credentialCatalogue.ts';
 import { fleetBackups } from './admin/fleet/backups.ts';
 import { fleetOperations } from './admin/fleet/operators.ts';
 import { fleetReleases } from './admin/fleet/releases.ts';
+import { identityConsole } from './admin/identityConsole.ts';
+import { inviteConsole } from './admin/inviteConsole.ts';
 import { keyRotation } from './admin/keyRotation.ts';
-import { consoleModeration } from './admin/moderation/console.ts';
-import { consoleReports } from './admin/moderation/reports.ts';
+import { moderationConsole } from './admin/moderation/console.ts';
+import { reportConsole } from './admin/moderation/reports.ts';
 import { moneyAlerts } from './admin/moneyAlerts.ts';
 import { notificationSettings } from './admin/notificationSettings.ts';
 import { observer } from './admin/observer.ts';
+import { operatorConsole } from './admin/operatorConsole.ts';
 import { paymentSettings } from './admin/paymentSettings.ts';
 import { payoutReview } from './admin/payoutReview.ts';
 import { siteDocuments } from './admin/siteDocuments.ts';
+import { spaceConsole } from './admin/spaceConsole.ts';
+import { userConsole } from './admin/userConsole.ts';
 import { userCredits } from './admin/userCredits.ts';
 import { agentAccount } from './agents/agentAccount.ts';
 import { agentBinding } from './agents/agentBinding.ts';
@@ -175,13 +175,13 @@ export const features: Feature[] = [
 
   // Admin. Accounts bring the spaces up to date that it shows.
   consoleFrame,
-  consoleIdentities,
-  consoleModeration,
-  consoleOperators,
-  consoleReports,
-  consoleSpaces,
-  consoleUsers,
-  consoleInvites,
+  identityConsole,
+  moderationConsole,
+  operatorConsole,
+  reportConsole,
+  spaceConsole,
+  userConsole,
+  inviteConsole,
   communityReview,
   communityConsole,
   siteDocuments,

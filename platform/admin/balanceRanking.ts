@@ -1,7 +1,7 @@
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { sumOf } from '../wallet/walletRecords.ts';
-import { inPeriod } from './consoleLists.ts';
+import { inPeriod } from './lists.ts';
 
 const earnings = ['income', 'task_reward', 'skill_reward', 'skill_earning'];
 

@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { bodyOf, refuse } from '../answers.ts';
 import type { ForumCategory, ForumPost } from '../community/communityRecords.ts';
 import type { Feature } from '../context.ts';
-import { isFound } from './consoleLists.ts';
+import { isFound } from './lists.ts';
 import { isPublic, type ReviewStatus } from './reviewStatus.ts';
 
 const shownAs: Record<ReviewStatus, string> = {

@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { ForumPost } from '../community/communityRecords.ts';
 import type { Feature } from '../context.ts';
-import { inPeriod, isFound, pageOf } from './consoleLists.ts';
+import { inPeriod, isFound, pageOf } from './lists.ts';
 import { type ReviewStatus, reviewStats } from './reviewStatus.ts';
 
 interface Written {

@@ -3,7 +3,7 @@ import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { hasFee, type Payout } from '../wallet/payoutRecords.ts';
 import { cents } from '../wallet/walletRecords.ts';
-import { inPeriod, isFound, pageOf } from './consoleLists.ts';
+import { inPeriod, isFound, pageOf } from './lists.ts';
 
 /** What operators see of the payouts, and decide: two lists that have grown apart, over the same requests. */
 export const payoutReview: Feature = (api, platform) => {

@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { cents } from '../wallet/walletRecords.ts';
-import { pageOf } from './consoleLists.ts';
+import { pageOf } from './lists.ts';
 import { movementsOf } from './userCreditRecords.ts';
 
 /** Operators correct a person's balance and hold a part of it. */

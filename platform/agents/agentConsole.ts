@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { Context } from 'hono';
-import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
+import { inPeriod, isFound, pageOf } from '../admin/lists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import type { AgentAccount } from './agentAccountRecords.ts';

@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { isFound, pageOf } from '../admin/consoleLists.ts';
+import { isFound, pageOf } from '../admin/lists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { entriesOf } from '../zip.ts';

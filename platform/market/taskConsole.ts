@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
+import { inPeriod, isFound, pageOf } from '../admin/lists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { aboutTask } from '../messages/news.ts';

@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { isFound } from '../admin/consoleLists.ts';
+import { isFound } from '../admin/lists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { marketCategories, skillTags, type Template } from './templateSamples.ts';

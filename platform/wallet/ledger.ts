@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { inPeriod, isFound, pageOf } from '../admin/consoleLists.ts';
+import { inPeriod, isFound, pageOf } from '../admin/lists.ts';
 import { done } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { hasFee } from './payoutRecords.ts';

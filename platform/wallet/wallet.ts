@@ -1,4 +1,4 @@
-import { isFound, pageOf } from '../admin/consoleLists.ts';
+import { isFound, pageOf } from '../admin/lists.ts';
 import { done } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { cents } from './walletRecords.ts';

@@ -1,12 +1,12 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../../answers.ts';
 import type { Feature } from '../../context.ts';
-import { pageOf } from '../consoleLists.ts';
+import { pageOf } from '../lists.ts';
 import type { SafetyEvent } from './records.ts';
 import { categories } from './samples.ts';
 
 /** What the safety check has found, and what operators decide about it and its writers. */
-export const consoleModeration: Feature = (api, platform) => {
+export const moderationConsole: Feature = (api, platform) => {
   const { store, crowd, moderation, suspensions } = platform;
 
   const row = (event: SafetyEvent) => {

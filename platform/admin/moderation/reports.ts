@@ -1,11 +1,11 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../../answers.ts';
 import type { Feature } from '../../context.ts';
-import { isFound, pageOf } from '../consoleLists.ts';
+import { isFound, pageOf } from '../lists.ts';
 import type { Report } from './reportRecords.ts';
 
 /** The reports as operators settle them. */
-export const consoleReports: Feature = (api, platform) => {
+export const reportConsole: Feature = (api, platform) => {
   const { store, crowd, reports, suspensions, notifications, taskMarket } = platform;
 
   const personOf = (id: number | undefined) => [...store.people, ...crowd].find((one) => one.id === id);

@@ -16,7 +16,10 @@ export interface Field<F> {
   name: keyof F & string;
   label: string;
   options?: Choices;
-  /** What is typed counts only with the button; until then the list keeps the text that was sent last. */
+  /**
+   * What is typed counts only with the button; until then the list keeps the text that was sent last. Without it, each
+   * letter loads the list, or waits for the next load if the list says so (`wait`).
+   */
   held?: boolean;
 }
 

@@ -30,7 +30,8 @@ export function orderMessages(messages: readonly TeamMessage[]): readonly TeamMe
  * more than the copy that came by another way. The sender's own copy goes as soon as the server's is here.
  *
  * So a field that changes later doesn't reach a listed message from here. It comes by an event of its own, as voice
- * replies do: `voice-replies-read` in `conversation.ts` lets `applyVoiceReplyStates` take over what is new.
+ * replies do: `message-patched` in `conversation.ts`. Who may miss the event reads the message again, as
+ * `engine/voiceReplies.ts` does.
  */
 export function mergeMessages(
   messages: readonly TeamMessage[],

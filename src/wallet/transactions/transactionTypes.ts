@@ -41,11 +41,14 @@ interface TransactionType {
   category?: Words;
   /** What the filter calls it. Only types that have this can be chosen there. */
   filter?: Words;
-  /** Records of the ledger name the business behind them. */
+  /** The server names the business behind it and the other side, `businessType` and `counterpartyId`. */
   isLedger?: boolean;
 }
 
-/** All types, in the order of the filter. The credits page has words and rules of its own, in `creditHistory.ts`. */
+/**
+ * All types, in the order of the filter. The credits page has words and rules of its own, in `creditHistory.ts`, and so
+ * has the console, in `userLedger.ts` and `monitoring.ts`.
+ */
 export const transactionTypes: Record<string, TransactionType> = {
   credit_recharge: { label: topUp, category: topUp, filter: topUp },
   credit_purchase: { label: ['USD purchase', '美元购买', 'info'], sign: '+', category: topUp },

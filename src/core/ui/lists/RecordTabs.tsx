@@ -40,7 +40,10 @@ interface RecordTabsProps {
   position?: (page: number, pages: number) => string;
 }
 
-/** Lists of a user's records behind tabs. It keeps which one is open, its page, and what to show meanwhile. */
+/**
+ * Lists of a user's records behind tabs, on pages that speak English only. It keeps which one is open, its page, and what
+ * to show meanwhile.
+ */
 export function RecordTabs({
   tabs,
   label = 'Lists',

@@ -4,7 +4,7 @@ import type { ChatMessage } from '../chat/chatMessages.ts';
 import type { Feature } from '../context.ts';
 import { plainMemories } from '../memory/samples.ts';
 import type { Space } from '../store.ts';
-import { isFound, pageOf } from './consoleLists.ts';
+import { isFound, pageOf } from './lists.ts';
 
 const hour = 3_600_000;
 
@@ -46,7 +46,7 @@ const focusTopics = ['orders', 'lamp-fair', 'deliveries', 'prices', 'glass', 'li
 const sourceOf = ({ teamSource, hireSource }: Space) => teamSource ?? hireSource ?? 'normal';
 
 /** The spaces of the chat as operators look into them, and some of people who only fill the list. */
-export const consoleSpaces: Feature = (api, platform) => {
+export const spaceConsole: Feature = (api, platform) => {
   const { store, crowd, history, now } = platform;
   const opened = now();
   const iso = (inHours: number) => new Date(opened + inHours * hour).toISOString();

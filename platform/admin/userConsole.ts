@@ -2,11 +2,11 @@ import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { hasInviteCode, inviteCodeOf } from '../wallet/referralRecords.ts';
 import { sumOf } from '../wallet/walletRecords.ts';
-import { inPeriod, isFound, pageOf } from './consoleLists.ts';
+import { inPeriod, isFound, pageOf } from './lists.ts';
 import { movementsOf } from './userCreditRecords.ts';
 
 /** The accounts as operators manage and count them: the platform's people and many who only fill the list. */
-export const consoleUsers: Feature = (api, platform) => {
+export const userConsole: Feature = (api, platform) => {
   const { store, crowd, wallets, payouts, referrals, suspensions, now } = platform;
   const everybody = () => [...store.people, ...crowd].sort((one, other) => one.id - other.id);
   for (const { id } of crowd) if (id % 11 === 0) suspensions.begin(id, '垃圾信息');

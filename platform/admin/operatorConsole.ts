@@ -1,10 +1,10 @@
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
-import { isFound, pageOf } from './consoleLists.ts';
+import { isFound, pageOf } from './lists.ts';
 import { type Operator, type OperatorRole, permissions } from './operatorRecords.ts';
 
 /** Operators and their roles, as those who may manage them see and change them. */
-export const consoleOperators: Feature = (api, platform) => {
+export const operatorConsole: Feature = (api, platform) => {
   const { store, now } = platform;
   // An id that was deleted never comes back: old tokens name it.
   let lastId = 10;

@@ -2,13 +2,13 @@ import { done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
 import { hasInviteCode, inviteCodeOf } from '../wallet/referralRecords.ts';
-import { pageOf } from './consoleLists.ts';
+import { pageOf } from './lists.ts';
 
 /** What the first task or hire of a friend earns the two of them, in dollars. */
 const dollars = { inviter: 5, invitee: 2 };
 
 /** How operators follow everybody's invitation codes. */
-export const consoleInvites: Feature = (api, platform) => {
+export const inviteConsole: Feature = (api, platform) => {
   const { store, crowd, now } = platform;
   const everybody = () => [...store.people, ...crowd];
   const owners = () => everybody().filter(hasInviteCode);

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
-import { isFound, pageOf } from './consoleLists.ts';
+import { isFound, pageOf } from './lists.ts';
 
 const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="520" viewBox="0 0 400 260">
   <rect width="400" height="260" rx="18" fill="#dfe7f3" />
@@ -13,7 +13,7 @@ const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="520
 </svg>`;
 
 /** The identities that people have handed in, and what operators say to them. */
-export const consoleIdentities: Feature = (api, platform) => {
+export const identityConsole: Feature = (api, platform) => {
   const { store, crowd, identities } = platform;
   platform.files.set(
     '/uploads/sample-document.svg',

@@ -1,7 +1,7 @@
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import type { AuditRecord } from '../store.ts';
-import { isFound, pageOf } from './consoleLists.ts';
+import { isFound, pageOf } from './lists.ts';
 import type { Operator } from './operatorRecords.ts';
 
 const samples: [action: string, targetType: string, details?: object][] = [
