@@ -1,3 +1,4 @@
+/** Screens on grey ground, with the public footer. */
 const lightSurfacePaths = new Set([
   '/',
   '/dashboard',

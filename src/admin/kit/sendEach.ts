@@ -19,7 +19,10 @@ export async function sendEach(ids: Id[], send: (id: Id) => Promise<unknown>) {
   return {};
 }
 
-/** For a POST that deletes, and the like: what is gone already counts as deleted, and as off the market. */
+/**
+ * For a POST that deletes, and the like: what is gone already counts as deleted, and as off the market. A DELETE takes it
+ * that way by itself.
+ */
 export async function unlessGone<Result>(deletion: Promise<Result>): Promise<Result | { message?: string }> {
   try {
     return await deletion;

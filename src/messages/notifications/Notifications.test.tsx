@@ -69,6 +69,7 @@ test('a list that cannot be loaded is no empty one', async () => {
   server.use(breaks('/notifications'));
   const { user } = open();
   await screen.findByText(/^Unable to load/);
+  expect(screen.queryByText('No notifications yet')).toBeNull();
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: 'Retry' }));
   await screen.findByText('Theo wrote to you');

@@ -82,8 +82,8 @@ export function Notifications() {
     <PageMain className="flex max-w-3xl flex-col gap-5">
       <header>
         <h1>{t('Notifications', '通知')}</h1>
-        <p className="text-kv-body">
-          {t(`${total} notifications · ${unread} unread`, `共 ${total} 条通知 · ${unread} 条未读`)}
+        <p className="min-h-6 text-kv-body">
+          {shown && t(`${total} notifications · ${unread} unread`, `共 ${total} 条通知 · ${unread} 条未读`)}
         </p>
       </header>
       <div className="flex flex-wrap items-center justify-between gap-2">
@@ -123,7 +123,7 @@ export function Notifications() {
         aria-busy={turns.busy}
         className={mergeClasses('flex flex-col gap-5', turns.busy && 'opacity-60 transition-opacity')}
       >
-        {days.length === 0 && (shown || error ? <NothingHere filter={filter} /> : <LoadingLine />)}
+        {days.length === 0 && (shown ? <NothingHere filter={filter} /> : !error && <LoadingLine />)}
         {drawEach(days, ({ label, rows }) => (
           <section key={rows[0]?.id} aria-label={label}>
             <h2 className="mb-2 text-sm font-medium tracking-normal text-kv-muted">{label}</h2>

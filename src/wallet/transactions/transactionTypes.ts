@@ -35,9 +35,13 @@ export const businessLabels: Labels = {
   refund,
 };
 
+/** A new type needs a row below, and nothing else. */
 interface TransactionType {
+  /** The badge in the list. */
   label?: Words;
+  /** Without one the amount says nothing of where the dollars went. */
   sign?: '+' | '-';
+  /** What the details name. */
   category?: Words;
   /** What the filter calls it. Only types that have this can be chosen there. */
   filter?: Words;
@@ -45,10 +49,7 @@ interface TransactionType {
   isLedger?: boolean;
 }
 
-/**
- * All types, in the order of the filter. The credits page has words and rules of its own, in `creditHistory.ts`, and so
- * has the console, in `userLedger.ts` and `monitoring.ts`.
- */
+/** In the order of the filter. The older credits page and the console know kinds of their own, in other words. */
 export const transactionTypes: Record<string, TransactionType> = {
   credit_recharge: { label: topUp, category: topUp, filter: topUp },
   credit_purchase: { label: ['USD purchase', '美元购买', 'info'], sign: '+', category: topUp },
