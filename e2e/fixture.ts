@@ -106,7 +106,7 @@ async function openApp(build: Build, engine: Engine) {
   };
 }
 
-export type App = Awaited<ReturnType<typeof openApp>>;
+type App = Awaited<ReturnType<typeof openApp>>;
 
 /** Tests in a real browser against one of the builds, each with a platform and a browser of its own. */
 export const browserTest = (build: Build, engine: Engine = 'chromium') =>
@@ -119,7 +119,7 @@ export const browserTest = (build: Build, engine: Engine = 'chromium') =>
     },
   });
 
-/** The same, in Chromium and, where it is installed, in Firefox. */
+/** Runs a test in Chromium and, where it is installed, in Firefox. */
 export const bothBrowsersTest =
   (build: Build) => (name: string, run: (context: { app: App }) => Promise<void>) => {
     browserTest(build)(name, run);

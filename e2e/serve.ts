@@ -9,7 +9,7 @@ import { policyIn } from '../build/contentPolicy';
 import { createPlatform } from '../platform/platform';
 
 /** What happens to one answer of the platform instead of the answer. */
-export interface Intervention {
+interface Intervention {
   /** Milliseconds that the answer waits. */
   delay?: number;
   /** Another answer. */

@@ -1,4 +1,4 @@
-export type TokenKind = 'access' | 'refresh' | 'operator' | 'operator-refresh';
+type TokenKind = 'access' | 'refresh' | 'operator' | 'operator-refresh';
 
 const minute = 60_000;
 const life: Record<TokenKind, number> = {

@@ -18,7 +18,7 @@ export interface OperatorRole {
   permissionKeys: string[];
 }
 
-export interface Permission {
+interface Permission {
   key: string;
   name: string;
   category?: string;

@@ -53,7 +53,7 @@ export const toolSamples: readonly Item[] = [
   }),
 ];
 
-export interface Skill extends Item {
+interface Skill extends Item {
   /** What it tells the assistant; nothing where the platform keeps that back. */
   body?: string;
 }

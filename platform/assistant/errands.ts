@@ -1,7 +1,7 @@
 import type { Space } from '../store.ts';
 
 /** A run of the assistant, for a feature that takes part in it. */
-export interface RunAtWork {
+interface RunAtWork {
   space: Space;
   /** What the user wrote. */
   text: string;

@@ -8,7 +8,7 @@ import {
 } from 'node:crypto';
 
 /** What a secret was sealed for. */
-export interface Purpose {
+interface Purpose {
   teamId: number;
   capability: string;
   provider: string;

@@ -4,7 +4,7 @@ import { firstQuotas, firstRoutes, type Route } from './gatewaySamples.ts';
 
 const day = 24 * 60 * 60 * 1000;
 
-export const windowNames = ['five_hour', 'week'] as const;
+const windowNames = ['five_hour', 'week'] as const;
 export type WindowName = (typeof windowNames)[number];
 export const isWindow = (name: unknown): name is WindowName => windowNames.some((one) => one === name);
 
@@ -96,5 +96,3 @@ export function createGateway(store: Store, now: () => number) {
         ),
   };
 }
-
-export type Gateway = ReturnType<typeof createGateway>;

@@ -6,7 +6,7 @@ export const plans: Plan[] = ['basic', 'pro', 'max'];
 /** How much of everything a plan has, measured by Pro. */
 export const shares: Record<Plan, number> = { basic: 0.5, pro: 1, max: 2 };
 
-export interface GatewayProvider {
+interface GatewayProvider {
   label: string;
   /** The gateway has a key for it. */
   configured: boolean;
@@ -64,7 +64,7 @@ export const firstRoutes = [
   route('search', 'compass', 'compass-web'),
 ];
 
-export interface Quota {
+interface Quota {
   plan: Plan;
   capability: string;
   monthly_units: number;

@@ -4,7 +4,7 @@ export interface ChatAttachment {
   [field: string]: unknown;
 }
 
-export interface ProgressLine {
+interface ProgressLine {
   id: number;
   messageKey: string;
   text: string;

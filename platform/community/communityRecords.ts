@@ -38,7 +38,7 @@ export interface ForumComment extends Written {
   parentId?: number;
 }
 
-export interface ForumReport {
+interface ForumReport {
   id: number;
   reportType: string;
   reason: string;

@@ -9,7 +9,7 @@ type Followers<Market> = {
     : never;
 };
 
-/** The same market: what stands here follows each step of that name, unless it was refused. */
+/** Lets the followers hear of each step of their name, unless it was refused. */
 function followed<Market extends object>(market: Market, followers: Followers<Market>): Market {
   type Step = (...details: unknown[]) => unknown;
   const steps = Object.entries(followers).map(([name, follow]) => {

@@ -36,7 +36,7 @@ export interface SkillPackage {
   createdAt: string;
 }
 
-export interface PackageReview {
+interface PackageReview {
   packageId: number;
   userId: number;
   rating: number;

@@ -11,7 +11,7 @@ interface StoredFile {
   size: number;
 }
 
-export interface Application {
+interface Application {
   id: number;
   taskId: number;
   applicantId: number;

@@ -180,7 +180,7 @@ export const ledger: Feature = (api, platform) => {
     return done(c, overviewOf(c));
   });
 
-  /** The same totals under the names of the monitoring console. */
+  /** The overview's totals, under the names that the monitoring console has for them. */
   api.get('/admin/credits/stats', (c) => {
     platform.operator(c, 'admin.credits.read');
     const { totalRecharge, totalWithdraw, taskExpense, ...totals } = overviewOf(c);

@@ -1,7 +1,7 @@
 import type { TextPair } from '../core/session/texts';
 import { MINIMUM_RUNTIME_VERSION, PLUGIN_INSTALL_COMMAND, type PluginReleasePointer } from './channelPlugin';
 
-export interface InstallStep {
+interface InstallStep {
   heading: TextPair;
   /** Each line is a thought of its own, and what stands between backticks is code. */
   text: TextPair;

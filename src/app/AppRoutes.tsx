@@ -9,7 +9,7 @@ import { hasScreen, prefetch, routesOf, screen } from './screen';
 /** Nobody fetches the console who only uses Kovalo. */
 const consoleApp = screen(() => import('./ConsoleApp'), 'ConsoleApp');
 
-/** For the time in which the splash or the session keeps the visitor waiting. */
+/** Fetches the screen of an address while the splash or the session keeps the visitor waiting. */
 export const prefetchScreen = (address: string) =>
   prefetch({ ...userScreens, '/admin/*': consoleApp }, address);
 

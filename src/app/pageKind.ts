@@ -38,7 +38,7 @@ const signInPaths = new Set([
   '/auth/callback',
 ]);
 
-export interface PageKind {
+interface PageKind {
   /** The chat fills the window and nothing stands around it. */
   chat: boolean;
   /** Header, notice and footer stand around the screen. */

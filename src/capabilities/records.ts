@@ -1,7 +1,7 @@
 import { isRecord, listOf, partOf, withoutNulls } from '../core/records';
 
 /** What has a quota for each month. */
-export type MediaCapability = 'image' | 'video' | 'speech' | 'music' | 'search';
+type MediaCapability = 'image' | 'video' | 'speech' | 'music' | 'search';
 export type CapabilityKind = 'chat' | MediaCapability;
 
 /**
@@ -52,7 +52,7 @@ export interface ChatCustom {
   custom?: CustomKeyState;
   /** The last time that the Kovalo model stood in for the own one. */
   fallbackAlert?: { active: boolean; at?: string; reason?: string };
-  /** The same from a server that sends no alert. */
+  /** When that was, from a server that sends no alert. */
   lastFallbackAt?: string;
 }
 

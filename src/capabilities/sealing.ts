@@ -19,7 +19,7 @@ const sealedSecretAad = ({ teamId, capability, provider }: SecretPurpose) =>
 /** A first test: pages without HTTPS and old browsers have nothing to seal with. */
 export const canSealSecrets = () => typeof globalThis.crypto?.subtle?.deriveBits === 'function';
 
-/** For one secret alone. Fails in browsers that don't know X25519. */
+/** Makes the keys for one secret alone. Fails in browsers that don't know X25519. */
 export const createKeyPair = async () =>
   (await crypto.subtle.generateKey('X25519', false, ['deriveBits'])) as CryptoKeyPair;
 

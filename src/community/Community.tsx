@@ -8,6 +8,7 @@ import { EmptyState } from '../core/ui/controls/EmptyState';
 import { PageMain } from '../core/ui/controls/PageMain';
 import { ScreenLink } from '../core/ui/controls/ScreenLink';
 import { SearchBar } from '../core/ui/controls/SearchBar';
+import { goOnAt } from '../core/ui/focus/goOnAt';
 import { LoadFailure } from '../core/ui/loading/LoadFailure';
 import { FeedCategories } from './FeedCategories';
 import { FeedSidebar } from './FeedSidebar';
@@ -100,11 +101,7 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
 
   async function loadMore() {
     const { isFetchNextPageError } = await list.fetchNextPage();
-    if (isFetchNextPageError) return;
-    // The keyboard goes on with the first of the new ones.
-    setTimeout(() =>
-      cards.current?.children[posts.length]?.querySelector('a')?.focus({ preventScroll: true }),
-    );
+    if (!isFetchNextPageError) goOnAt(cards, posts.length);
   }
 
   return (

@@ -7,7 +7,7 @@ import { Card } from '../core/ui/controls/Card';
 import { ScreenLink } from '../core/ui/controls/ScreenLink';
 import { useAction } from '../core/ui/controls/useAction';
 import { tell } from '../core/ui/dialogs/browserDialogs';
-import { postExcerpt, relativeTime, voteInFeed } from './feed';
+import { postAge, postExcerpt, voteInFeed } from './feed';
 import type { CommunityPost } from './records';
 import { scoreOf, VoteColumn } from './VoteColumn';
 
@@ -81,7 +81,7 @@ function Details({ post }: { post: CommunityPost }) {
   );
   const place = 'flex max-w-full items-center gap-1.5';
   const writer = author?.id || authorId;
-  const time = relativeTime(post.createdAt);
+  const time = postAge(post.createdAt);
   return (
     <>
       <Dot />

@@ -25,7 +25,7 @@ export interface PostDraft {
   tags: string[];
 }
 
-export interface PostQuery {
+interface PostQuery {
   categoryId?: Id;
   tag?: string;
   search?: string;
@@ -34,7 +34,7 @@ export interface PostQuery {
   limit?: number;
 }
 
-export interface PostPage {
+interface PostPage {
   posts?: CommunityPost[];
   pagination?: { page?: number; totalPages?: number };
 }
@@ -60,7 +60,6 @@ const queryText = ({ sort = 'hot', page = 1, limit = 20, ...filter }: PostQuery)
     ),
   ]).toString();
 
-/** The forum's requests. */
 export const communityApi = {
   /** The answer has several forms: `categories.ts` reads them. */
   getCategories: () => dataOf(http.get<unknown>('/community/categories', asVisitor), '获取分类失败'),

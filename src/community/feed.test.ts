@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { feedAt, postExcerpt, postsQuery, relativeTime } from './feed';
+import { feedAt, postAge, postExcerpt, postsQuery } from './feed';
 
 test.each([
   ['', 'sort=hot&page=2&limit=20'],
@@ -24,7 +24,7 @@ test.each([
   [7 * day, '1/8/2026'],
 ])('%d ms ago reads %j', (age, text) => {
   const written = new Date(2026, 0, 8, 12);
-  expect(relativeTime(written.toISOString(), written.getTime() + age)).toBe(text);
+  expect(postAge(written.toISOString(), written.getTime() + age)).toBe(text);
 });
 
 test('an excerpt keeps the words of a text, and no half of a character', () => {

@@ -88,7 +88,7 @@ export async function voteInFeed(post: CommunityPost, type: 1 | -1) {
 }
 
 /** How long ago something was; from a week on the day says more. */
-export function relativeTime(createdAt: string | undefined, now = serverTime()) {
+export function postAge(createdAt: string | undefined, now = serverTime()) {
   const { unit = 'now', count = 0 } = elapsedSteps(createdAt, now) ?? {};
   if (unit === 'now') return '';
   return unit === 'date' ? formatDay(createdAt, 'en') : `${count}${unit}`;

@@ -11,7 +11,7 @@ export const featureFlags = Object.freeze({
   agentSkillStore: on('agentSkillStore'),
 });
 
-export type FeatureName = keyof typeof featureFlags;
+type FeatureName = keyof typeof featureFlags;
 type Flags = Partial<Record<FeatureName, boolean>>;
 
 /** Which first segments each flag closes; the first closed entry that matches an address names the feature. */

@@ -44,6 +44,10 @@ export function withoutRepeats<T extends { id?: unknown }>(rows: T[]): T[] {
   });
 }
 
+/** The list without the entry, or with it at the end where it was missing. */
+export const toggled = <T>(list: readonly T[], entry: T): T[] =>
+  list.includes(entry) ? list.filter((other) => other !== entry) : [...list, entry];
+
 /** Data without its nulls, in fields and in lists: they are the server's word for what is missing. */
 export function withoutNulls<T>(value: T): T {
   if (typeof value !== 'object' || value === null) return value;

@@ -31,7 +31,7 @@ export const dayOf = ({ date = '' }: Announcement) =>
 /** Stands for all categories. */
 export const everything = 'All';
 
-export interface AnnouncementFilter {
+interface AnnouncementFilter {
   search: string;
   category: string;
   pinnedOnly: boolean;

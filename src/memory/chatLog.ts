@@ -29,7 +29,7 @@ export async function loadChatDates(teamId: string, signal: AbortSignal) {
   return recordsIn<ChatDate>(dates);
 }
 
-export interface ChatLogQuery {
+interface ChatLogQuery {
   page: number;
   page_size: number;
   search: string;

@@ -6,7 +6,7 @@ import { Avatar } from '../core/ui/controls/Avatar';
 import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import { useAction } from '../core/ui/controls/useAction';
 import { notify } from '../core/ui/dialogs/toasts';
-import { formatTime } from '../core/ui/texts/dates';
+import { formatTimeOfDay } from '../core/ui/texts/dates';
 import { deleteMessage } from './conversation';
 import { excerpt } from './messageRules';
 import { allThreadsKey, type DirectMessage } from './threads';
@@ -59,7 +59,7 @@ export function MessageItem({ threadId, message, author, ownId, onReply }: Messa
           <Content message={message} />
         </div>
         <p className="flex gap-3 text-xs text-kv-muted">
-          <time dateTime={message.createdAt}>{formatTime(message.createdAt, 'zh')}</time>
+          <time dateTime={message.createdAt}>{formatTimeOfDay(message.createdAt, 'zh')}</time>
           {!isOwn && (message.type ?? 'text') === 'text' && (
             <button type="button" onClick={() => onReply(message)} className="hover:text-kv-ink">
               Reply

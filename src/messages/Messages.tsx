@@ -19,7 +19,7 @@ import { PageMain } from '../core/ui/controls/PageMain';
 import { useAction } from '../core/ui/controls/useAction';
 import { notify } from '../core/ui/dialogs/toasts';
 import { LoadingLine } from '../core/ui/loading/LoadingLine';
-import { readDate } from '../core/ui/texts/dates';
+import { formatDateTime } from '../core/ui/texts/dates';
 import { sendMessage } from './conversation';
 import {
   allThreadsKey,
@@ -33,7 +33,6 @@ import {
 
 const refreshMs = 5000;
 const unreadKey = ['unread-messages'];
-const moment = (time: string | undefined) => readDate(time)?.toLocaleString('en-US');
 const nameOf = (user: Participant | undefined) => user?.username || 'Unknown User';
 
 /** The user's conversations beside the one that is open, kept up to date. The page speaks English only. */
@@ -122,7 +121,7 @@ const ThreadButton = ({ thread, other, isOpen, onOpen }: ThreadButtonProps) => (
       <span className="block truncate text-sm text-kv-body">
         {thread.lastMessagePreview || thread.task?.title || 'No messages yet'}
       </span>
-      <span className="block text-xs text-kv-muted">{moment(thread.lastMessageAt)}</span>
+      <span className="block text-xs text-kv-muted">{formatDateTime(thread.lastMessageAt, 'en')}</span>
     </span>
   </button>
 );
@@ -162,7 +161,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
               )}
             >
               <p className="whitespace-pre-wrap">{content}</p>
-              <time className="text-xs opacity-80">{moment(createdAt)}</time>
+              <time className="text-xs opacity-80">{formatDateTime(createdAt, 'en')}</time>
             </div>
           ))}
         </div>

@@ -1,7 +1,7 @@
 import { HttpResponse, http } from 'msw';
 import { platform, server } from './platform';
 
-export type Sent = Record<string, unknown>;
+type Sent = Record<string, unknown>;
 
 /** Follows what is sent to an address; the first requests fail as told, the rest reach the platform. */
 export function follow(

@@ -9,7 +9,7 @@ export function formatUsd(value: unknown) {
 /** "1,000", as both languages write it; cents only where there are some. */
 export const formatWhole = (amount: number) => amount.toLocaleString('en-US');
 
-/** For sums and comparisons, which fractions of a dollar would blur. */
+/** Dollars as whole cents, for sums and comparisons that fractions would blur. */
 export const inCents = (amount: number) => Math.round(amount * 100);
 
 /** "1234.50", for amounts with their unit beside them; what is no amount counts as 0. */

@@ -4,7 +4,7 @@ import type { createWallets } from '../../wallet/walletRecords.ts';
 export type Plan = 'basic' | 'pro' | 'max';
 
 /** A server that a computer runs on, or ran on: one for each generation. */
-export interface Instance {
+interface Instance {
   id: string;
   generation: number;
   provider: 'tencent_lighthouse' | 'tencent_cvm' | 'simulated';

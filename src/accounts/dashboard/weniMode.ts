@@ -10,7 +10,7 @@ interface Situation {
   counts: Record<WeniMode, number | undefined>;
 }
 
-export const isWeniMode = (mode: string | null): mode is WeniMode => mode === 'pc' || mode === 'plugin';
+const isWeniMode = (mode: string | null): mode is WeniMode => mode === 'pc' || mode === 'plugin';
 
 /** The version of Weni to show; nothing as long as that can't be told. */
 export function chooseWeniMode({

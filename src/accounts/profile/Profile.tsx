@@ -11,7 +11,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
-import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { statsIn, type UserStats } from '../../messages/people/userStats';
 import { AccountActions } from './AccountActions';
 import { AgentActivationCard, AgentConfigurationCard } from './AgentCards';
@@ -47,13 +47,7 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
       statsIn(await (own ? statsAPI.getUserStats() : statsAPI.getUserStatsById(userId)).catch(failed)),
   });
 
-  if (profile.isLoading || stats.isLoading)
-    return (
-      <div className="flex min-h-dvh flex-col items-center justify-center gap-3 text-sm text-kv-muted">
-        <LoadingSpinner size="lg" />
-        <p role="status">{t('Loading…', '正在加载…')}</p>
-      </div>
-    );
+  if (profile.isLoading || stats.isLoading) return <LoadingPage>{t('Loading…', '正在加载…')}</LoadingPage>;
 
   return (
     <PageMain>

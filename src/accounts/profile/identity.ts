@@ -34,7 +34,7 @@ export const emptyKycForm: KycForm = {
 };
 
 /** Whole years from a date of birth to the local day. */
-export function ageOn(today: Date, dateOfBirth: string) {
+function ageOn(today: Date, dateOfBirth: string) {
   const [year = 0, month = 0, day = 0] = dateOfBirth.split('-').map(Number);
   const hadBirthday =
     today.getMonth() + 1 > month || (today.getMonth() + 1 === month && today.getDate() >= day);

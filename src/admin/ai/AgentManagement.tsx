@@ -5,7 +5,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FilterBar, FilterButtons, type FilterField, periods } from '../kit/FilterBar';
 import { logLoad } from '../kit/loggedFailures';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -14,11 +14,11 @@ import { useAdminList } from '../kit/useAdminList';
 import { useSelection } from '../kit/useSelection';
 import { AgentAccount } from './agents/AgentAccount';
 import type { AdminAgentRecord, AdminAgentStats } from './agents/agents';
-import { BindingBadge, StatusBadge } from './agents/badges';
+import { AgentStatusBadge, BindingBadge } from './agents/badges';
 
 const filters = { period: 'all', status: '', search: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   {
     name: 'status',
     label: '状态',
@@ -34,7 +34,7 @@ const columns: Column<AdminAgentRecord>[] = [
   { head: 'Agent 名称', cell: ({ agentName }) => agentName || '未设置' },
   { head: 'Agent 邮箱', cell: ({ agentUser }) => agentUser?.email || '-' },
   { head: '通知模式', cell: ({ notifyMode }) => notifyMode },
-  { head: '认证状态', cell: (agent) => <StatusBadge agent={agent} /> },
+  { head: '认证状态', cell: (agent) => <AgentStatusBadge agent={agent} /> },
   { head: '绑定状态', cell: (agent) => <BindingBadge agent={agent} /> },
   { head: '创建时间', cell: ({ createdAt }) => formatDateTime(createdAt) },
   { head: '操作', cell: ({ id }) => <RowLink to={`/admin/agents/${id}`}>查看详情</RowLink> },

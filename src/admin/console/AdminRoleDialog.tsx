@@ -1,4 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { toggled } from '../../core/records';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { adminsApi } from '../kit/adminServices';
@@ -20,12 +21,7 @@ export function AdminRoleDialog({ permissions, list, onClose }: AdminRoleDialogP
     done: onClose,
   });
   const { permissionKeys } = form;
-  const toggle = (key: string) =>
-    change({
-      permissionKeys: permissionKeys.includes(key)
-        ? permissionKeys.filter((one) => one !== key)
-        : [...permissionKeys, key],
-    });
+  const toggle = (key: string) => change({ permissionKeys: toggled(permissionKeys, key) });
 
   return (
     <FormDialog

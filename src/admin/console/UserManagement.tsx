@@ -7,7 +7,7 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { useAdminAuth } from '../kit/account';
 import { usersApi } from '../kit/adminServices';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FilterBar, FilterButtons, type FilterField, periods } from '../kit/FilterBar';
 import { usd } from '../kit/formats';
 import { PageLink } from '../kit/PageLink';
 import { RowLink } from '../kit/RowButton';
@@ -27,7 +27,7 @@ const filters = {
   excludeTestAccounts: undefined as boolean | undefined,
 };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: '搜索用户名/邮箱/手机' },
   { name: 'status', label: '状态', options: { '': '所有状态', active: '活跃', banned: '已封禁' } },
   {

@@ -40,7 +40,7 @@ export interface AdminForm {
   status: string;
 }
 
-export interface RoleForm {
+interface RoleForm {
   name: string;
   description: string;
   permissionKeys: string[];

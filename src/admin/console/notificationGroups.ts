@@ -9,7 +9,7 @@ import { useLoadedForm } from '../kit/useLoadedForm';
 
 const defaultPort = 465;
 
-export const emailDefaults = {
+const emailDefaults = {
   smtp_host: '',
   smtp_port: defaultPort as number | string,
   smtp_secure: true,
@@ -23,7 +23,7 @@ export const emailDefaults = {
 
 export type NotificationEmailSettings = typeof emailDefaults;
 
-export const smsDefaults = {
+const smsDefaults = {
   sms_provider: 'aliyun',
   sms_access_key: '',
   sms_secret_key: '',
@@ -51,7 +51,7 @@ export const notificationEvents: [key: string, label: string, email: boolean, sm
   ['systemNotice', '系统通知', true, false],
 ];
 
-export const eventDefaults: NotificationEventChannels = Object.fromEntries(
+const eventDefaults: NotificationEventChannels = Object.fromEntries(
   notificationEvents.map(([key, , email, sms]) => [key, { email, sms }]),
 );
 

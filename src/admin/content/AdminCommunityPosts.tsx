@@ -2,7 +2,7 @@ import type { CommunityPost } from '../../community/records';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
-import { readDate } from '../../core/ui/texts/dates';
+import { formatDay } from '../../core/ui/texts/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
 import { FilterBar } from '../kit/FilterBar';
@@ -20,7 +20,7 @@ const factsOf = (post: CommunityPost) => [
   `评论: ${post.commentCount ?? 0}`,
   `点赞: ${(post.upvotes ?? 0) - (post.downvotes ?? 0)}`,
   `浏览: ${post.viewCount ?? 0}`,
-  readDate(post.createdAt)?.toLocaleDateString(),
+  formatDay(post.createdAt),
 ];
 
 /** The newest posts of the forum: to pin, to look at, to delete. */

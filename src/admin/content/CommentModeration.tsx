@@ -7,7 +7,7 @@ import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
 import { deletion } from '../kit/deletion';
-import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FilterBar, FilterButtons, type FilterField, periods } from '../kit/FilterBar';
 import { labelIn } from '../kit/labelIn';
 import { explainOrLog, logLoad } from '../kit/loggedFailures';
 import { RowLink } from '../kit/RowButton';
@@ -29,7 +29,7 @@ const filters = {
 
 const { deleted: _, ...offeredStatuses } = commentLabels;
 
-const fieldsFor = (onPosts: boolean): Field<typeof filters>[] => [
+const fieldsFor = (onPosts: boolean): FilterField<typeof filters>[] => [
   { name: 'status', label: '状态', options: { '': '所有状态', ...offeredStatuses } },
   {
     name: 'sortBy',

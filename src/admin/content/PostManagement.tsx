@@ -11,7 +11,7 @@ import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
 import { kindOfFailure } from '../kit/consoleFailure';
 import { deletion } from '../kit/deletion';
-import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FilterBar, FilterButtons, type FilterField, periods } from '../kit/FilterBar';
 import { OneAtATime } from '../kit/OneAtATime';
 import { RowButton } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -24,7 +24,7 @@ import { loadPost, type ModeratedPost, type PostPage, postLabels, postTones } fr
 
 const filters = { period: 'all', sortBy: 'createdAt', sortOrder: 'desc', status: '', search: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: '搜索帖子标题或内容...' },
   { name: 'status', label: '状态', options: { '': '所有状态', ...postLabels } },
   {

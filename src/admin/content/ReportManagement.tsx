@@ -5,7 +5,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar } from '../kit/FilterBar';
+import { FilterBar, type FilterField } from '../kit/FilterBar';
 import { logLoad } from '../kit/loggedFailures';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
@@ -14,7 +14,7 @@ import { type AdminReport, statusTones } from './reports/records';
 
 const filters = { status: '', type: '', search: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   {
     name: 'status',
     label: '状态',

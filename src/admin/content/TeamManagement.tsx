@@ -4,7 +4,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar, FilterButtons } from '../kit/FilterBar';
+import { FilterBar, FilterButtons, type FilterField } from '../kit/FilterBar';
 import { shanghaiTime } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
 import { RowLink } from '../kit/RowButton';
@@ -29,7 +29,7 @@ const filters = { status: 'all', teamSource: 'all', sortBy: 'createdAt', sortOrd
 /** The filters that stand in the address, too. */
 const addressed = ['status', 'teamSource'] as const;
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'teamSource', label: '来源', options: { all: '所有来源', ...sources } },
   {
     name: 'sortBy',

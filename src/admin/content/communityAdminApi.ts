@@ -26,7 +26,7 @@ export interface CommunityReport {
   createdAt?: string;
 }
 
-export type CategoryDraft = Required<Pick<CommunityCategory, 'name' | 'icon' | 'description' | 'sortOrder'>>;
+type CategoryDraft = Required<Pick<CommunityCategory, 'name' | 'icon' | 'description' | 'sortOrder'>>;
 
 /** The fields of these answers stand at the top of the body, or the body is the list. */
 const read = <Body>(address: string, params?: object) =>

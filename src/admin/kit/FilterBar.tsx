@@ -12,7 +12,7 @@ interface Filtered<F> {
 }
 
 /** A choice between values with their labels ('' stands for all), or a search box where there are none. */
-export interface Field<F> {
+export interface FilterField<F> {
   name: keyof F & string;
   label: string;
   options?: Choices;
@@ -25,7 +25,7 @@ export interface Field<F> {
 
 interface FilterBarProps<F extends Filters> {
   list: Filtered<F> & { open: (page: number) => void };
-  fields: Field<F>[];
+  fields: FilterField<F>[];
   /** The text of the button. Enter in the search box does the same; without a button it does nothing. */
   button?: string;
   /** What the button does instead of loading page 1. */

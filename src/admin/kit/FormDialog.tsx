@@ -3,11 +3,9 @@ import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
 import { DialogActions, type DialogSize, Modal } from '../../core/ui/dialogs/Dialog';
 
 interface FormDialogProps {
-  lang?: 'en';
   title: string;
   /** The text of the button that sends the form, as Enter does. */
   confirm: string;
-  cancel?: string;
   variant?: ButtonVariant;
   size?: DialogSize;
   /** What closes the dialog besides its buttons: a press beside it would throw away what was typed. */
@@ -28,7 +26,6 @@ interface FormDialogProps {
  */
 export function FormDialog({
   confirm,
-  cancel = '取消',
   variant,
   busy = false,
   disabled = false,
@@ -49,7 +46,7 @@ export function FormDialog({
         <div className="mt-3 flex flex-col gap-4 text-sm">{children}</div>
         <DialogActions>
           <Button variant="outline" aria-disabled={busy} onClick={() => !busy && onClose()}>
-            {cancel}
+            取消
           </Button>
           <Button type="submit" variant={variant} loading={busy} aria-disabled={busy || disabled}>
             {confirm}

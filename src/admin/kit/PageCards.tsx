@@ -1,7 +1,7 @@
 import { useHasScreen } from '../../core/ui/controls/screens';
 import { IconCard } from './IconCard';
 
-export type PageCard = readonly [icon: string, title: string, line: string, to: string, ...unknown[]];
+type PageCard = readonly [icon: string, title: string, line: string, to: string, ...unknown[]];
 
 /** The ways to pages that the sidebar doesn't list. */
 export function PageCards({ cards }: { cards: readonly PageCard[] }) {

@@ -9,7 +9,6 @@ const look = (variant: ButtonVariant = 'outline') =>
     'mr-1.5 min-h-8 px-3 text-xs whitespace-nowrap last:mr-0 aria-busy:cursor-progress aria-busy:opacity-50',
   );
 
-/** A button in a row of a table. */
 export function RowButton({ variant, ...rest }: ComponentProps<'button'> & { variant?: ButtonVariant }) {
   return <button type="button" className={look(variant)} {...rest} />;
 }

@@ -1,5 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
+import { toggled } from '../../core/records';
 
 export type Id = string | number;
 
@@ -40,7 +41,7 @@ export function useSelection(list: Listed, { onScreen = false }: SelectionOption
     ids,
     /** Every row on the screen is ticked. */
     all,
-    toggle: (id: Id) => setIds(ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]),
+    toggle: (id: Id) => setIds(toggled(ids, id)),
     /** Ticks exactly the rows on the screen, or nothing at all. */
     toggleAll: () => setIds(all ? [] : rows.map((row) => row.id)),
     clear: () => setIds([]),

@@ -8,7 +8,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar } from '../kit/FilterBar';
+import { FilterBar, type FilterField } from '../kit/FilterBar';
 import { FormDialog } from '../kit/FormDialog';
 import { labelIn } from '../kit/labelIn';
 import { RowButton, RowLink } from '../kit/RowButton';
@@ -25,7 +25,7 @@ import {
   loadAdminPackageDetail,
   packagesPage,
   priceOf,
-  ratingOf,
+  ratingWithCount,
 } from './packages';
 
 interface PackagePage {
@@ -36,7 +36,7 @@ interface PackagePage {
 
 const filters = { sort: 'newest', search: '', category: '', status: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: '搜索名称、描述...' },
   { name: 'category', label: '分类', options: { '': '全部分类', ...adminPackageCategoryLabels } },
   { name: 'status', label: '状态', options: { '': '全部状态', ...adminPackageStatusLabels } },
@@ -71,7 +71,7 @@ const columns: Column<AdminPackage>[] = [
   { head: '价格', figure: true, cell: priceOf },
   { head: '状态', cell: ({ status }) => <PackageStatus status={status} /> },
   { head: '安装量', figure: true, cell: ({ installCount = 0 }) => installCount },
-  { head: '评分', figure: true, cell: (row) => ratingOf(row) },
+  { head: '评分', figure: true, cell: (row) => ratingWithCount(row) },
   { head: '下载量', figure: true, cell: ({ downloadCount = 0 }) => downloadCount },
 ];
 

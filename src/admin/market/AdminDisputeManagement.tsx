@@ -6,7 +6,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar } from '../kit/FilterBar';
+import { FilterBar, type FilterField } from '../kit/FilterBar';
 import { FlowingText } from '../kit/FlowingText';
 import { NumberCards } from '../kit/NumberCards';
 import { PageLink } from '../kit/PageLink';
@@ -21,7 +21,7 @@ import { type AdminDispute, type DisputeSource, disputeStatusLabels, loadDispute
 
 const filters = { search: '', status: '', source: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: 'Search dispute title or username...' },
   { name: 'status', label: 'Status', options: { '': 'All Statuses', ...disputeStatusLabels } },
   {

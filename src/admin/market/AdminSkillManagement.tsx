@@ -8,7 +8,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FilterBar, FilterButtons, type FilterField, periods } from '../kit/FilterBar';
 import { RowLink } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { StatLine } from '../kit/StatLine';
@@ -26,7 +26,7 @@ interface SkillPage {
 
 const filters = { period: 'all', search: '', category: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: '搜索技能标题...' },
   {
     name: 'category',

@@ -6,7 +6,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar, FilterButtons, periods } from '../kit/FilterBar';
+import { FilterBar, FilterButtons, type FilterField, periods } from '../kit/FilterBar';
 import { usd } from '../kit/formats';
 import { RowButton } from '../kit/RowButton';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
@@ -27,7 +27,7 @@ interface TaskPage {
 
 const filters = { period: 'all', search: '', status: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: '搜索任务标题或描述...' },
   {
     name: 'status',

@@ -5,7 +5,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar } from '../kit/FilterBar';
+import { FilterBar, type FilterField } from '../kit/FilterBar';
 import { RowLink } from '../kit/RowButton';
 import { useAdminList } from '../kit/useAdminList';
 import { tellFailedLoad } from '../kit/useFailedLoad';
@@ -18,7 +18,7 @@ interface TemplatePage {
 
 const filters = { search: '', type: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: '搜索模板名称或描述...' },
   { name: 'type', label: '模板类型', options: { '': '所有类型', ...templateTypes } },
 ];

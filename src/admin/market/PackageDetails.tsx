@@ -18,7 +18,7 @@ import {
   packagesPage,
   packageTones,
   priceOf,
-  ratingOf,
+  ratingWithCount,
 } from './packages';
 
 export const PackageStatus = ({ status = '' }: { status: string | undefined }) =>
@@ -84,7 +84,7 @@ function Details({ record, stats }: LoadedPackage) {
               ['浏览量', stats.viewCount ?? 0],
               ['收藏数', stats.favoriteCount ?? 0],
               ['下载量', stats.downloadCount ?? 0],
-              ['评分', ratingOf(stats, '人')],
+              ['评分', ratingWithCount(stats, '人')],
               ['评论数', stats.reviewCount ?? 0],
             ]}
           />

@@ -3,7 +3,7 @@ import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
 import { adminClient } from '../kit/adminClient';
 import { ConsolePager } from '../kit/ConsolePager';
-import { type Field, FilterBar } from '../kit/FilterBar';
+import { FilterBar, type FilterField } from '../kit/FilterBar';
 import { FlowingText } from '../kit/FlowingText';
 import { grouped } from '../kit/formats';
 import { NumberCards } from '../kit/NumberCards';
@@ -17,7 +17,7 @@ import { type AdminSkillHire, hireStatusLabels, loadAdminHireDetail } from './hi
 
 const filters = { search: '', status: '' };
 
-const fields: Field<typeof filters>[] = [
+const fields: FilterField<typeof filters>[] = [
   { name: 'search', label: 'SearchOrder ID/Skills/Username/Email...' },
   { name: 'status', label: 'Status', options: { '': 'AllStatus', ...hireStatusLabels } },
 ];

@@ -1,4 +1,5 @@
 import type { NumberCard } from '../kit/NumberCards';
+
 /** One page of a list, with the figures of all its states. */
 export interface CountedPage<Row> {
   list?: Row[];
@@ -7,7 +8,7 @@ export interface CountedPage<Row> {
   stats?: Record<string, number> | null;
 }
 
-/** For `useAdminList`. */
+/** Reads such a page for `useAdminList`. */
 export const readCounted = <Row>({ list, total, totalPages, stats }: CountedPage<Row>) => ({
   rows: list,
   total: total ?? 0,

@@ -22,7 +22,7 @@ export interface AdminSkillHire {
   completed_at?: string;
 }
 
-export interface AdminHireOperation {
+interface AdminHireOperation {
   operator_name?: string | null;
   action?: string;
   created_at?: string;

@@ -28,7 +28,7 @@ const texts = {
 };
 
 /** What the form of a package holds. Numbers that were typed are texts. */
-export type PackageDraft = typeof texts & {
+type PackageDraft = typeof texts & {
   /** Separated by commas, as they are typed. */
   tags: string;
   slaDays: number | string;

@@ -38,7 +38,7 @@ export const packageTones: Record<string, BadgeTone> = { published: 'ok', draft:
 export const priceOf = ({ price }: AdminPackage) => (Number(price) > 0 ? `${price}USD` : '免费');
 
 /** The average of the reviews with their number; "-" where nobody has written one. */
-export const ratingOf = ({ ratingAvg = 0, ratingCount = 0 }: AgentSkillPackageStats, unit = '') =>
+export const ratingWithCount = ({ ratingAvg = 0, ratingCount = 0 }: AgentSkillPackageStats, unit = '') =>
   ratingAvg > 0 ? `${ratingAvg} (${ratingCount}${unit})` : '-';
 
 export async function loadPackage(id: Id) {

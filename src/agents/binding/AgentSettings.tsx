@@ -8,7 +8,7 @@ import { PageMain } from '../../core/ui/controls/PageMain';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/toasts';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
-import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { AgentCredentialsDialog } from './AgentCredentialsDialog';
 import {
   agentSettingsKey,
@@ -64,14 +64,7 @@ export function AgentSettings() {
     navigate('/profile', { replace: true });
   }, [isRefused, navigate]);
 
-  if (!settings.isFetched || isRefused) {
-    return (
-      <PageMain lang="en" className="flex flex-col items-center gap-3 py-24 text-kv-muted">
-        <LoadingSpinner size="lg" />
-        <p role="status">Loading...</p>
-      </PageMain>
-    );
-  }
+  if (!settings.isFetched || isRefused) return <LoadingPage language="en">Loading...</LoadingPage>;
 
   const change = (more: Partial<SettingsForm>) => setChanges((earlier) => ({ ...earlier, ...more }));
   const { agentApiKey, agentId } = settings.data?.user ?? {};

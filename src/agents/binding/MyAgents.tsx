@@ -11,7 +11,7 @@ import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
-import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { Figure } from '../../wallet/Figure';
 import { formatAmount } from '../../wallet/money';
 import { BindAgentDialog } from './BindAgentDialog';
@@ -47,14 +47,8 @@ function AgentsOfPerson() {
   const [apiKey, setApiKey] = useState('');
   const [transfer, setTransfer] = useState<{ direction: Direction; agent: BoundAgent }>();
 
-  if (!agents.isFetched || !overview.isFetched) {
-    return (
-      <PageMain className="flex flex-col items-center gap-3 py-24 text-kv-muted">
-        <LoadingSpinner size="lg" />
-        <p role="status">{t('Loading…', '正在加载…')}</p>
-      </PageMain>
-    );
-  }
+  if (!agents.isFetched || !overview.isFetched)
+    return <LoadingPage>{t('Loading…', '正在加载…')}</LoadingPage>;
 
   async function bind() {
     const question = t(

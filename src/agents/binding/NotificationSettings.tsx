@@ -1,3 +1,4 @@
+import { toggled } from '../../core/records';
 import { Card } from '../../core/ui/controls/Card';
 import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
 import { Notice } from '../../core/ui/controls/Notice';
@@ -7,7 +8,6 @@ import {
   maskKey,
   maskWebhookSecret,
   type SettingsForm,
-  toggleEvent,
   WEBHOOK_EVENT_CHOICES,
 } from './agentSettings';
 import { Credential } from './Credential';
@@ -100,7 +100,7 @@ function WebhookFields({ form, onChange, webhookSecret, unread }: NotificationSe
               <input
                 type="checkbox"
                 checked={webhookEvents.includes(event)}
-                onChange={() => onChange({ webhookEvents: toggleEvent(webhookEvents, event) })}
+                onChange={() => onChange({ webhookEvents: toggled(webhookEvents, event) })}
               />
               {label}
             </label>

@@ -78,9 +78,6 @@ export function changesIn({
   };
 }
 
-export const toggleEvent = (events: string[], event: string) =>
-  events.includes(event) ? events.filter((one) => one !== event) : [...events, event];
-
 export const agentSettingsKey = ['agent settings'];
 
 async function loadAgentSettings() {

@@ -9,7 +9,7 @@ interface RefreshButtonProps {
   children: ReactNode;
 }
 
-/** It keeps the keyboard while the list is on its way, which it is every minute. */
+/** Loads a list anew. It keeps the keyboard while the list is on its way, which it is every minute. */
 export const RefreshButton = ({ loading, onPress, children }: RefreshButtonProps) => (
   <Button variant="outline" size="sm" aria-disabled={loading} onClick={() => !loading && onPress()}>
     <RefreshCw aria-hidden="true" className={mergeClasses('size-4', loading && 'animate-spin')} />

@@ -21,7 +21,7 @@ const HIDDEN_SYSTEM_TOOLS = new Set(
 export const isHiddenSystemTool = (id: string) =>
   HIDDEN_SYSTEM_TOOLS.has(id) || /^(sessions|conversations_)/.test(id);
 
-export interface ToolGroup {
+interface ToolGroup {
   id: string;
   /** Those of a purpose are listed at once; the others are many, and wait until somebody asks for them. */
   kind: 'purpose' | 'plugin' | 'email';

@@ -4,12 +4,12 @@ import { Button } from '../../core/ui/controls/Button';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { PageMain } from '../../core/ui/controls/PageMain';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { formatDay } from '../../core/ui/texts/dates';
 import { IconCard } from '../IconCard';
 import { AgentHeader } from './AgentHeader';
 import { AgentWork } from './AgentWork';
 import { LiveOrderDemo } from './LiveOrderDemo';
-import { LoadingAgents } from './LoadingAgents';
 import { type PublicAgentProfile, useAgentStats, useAgentWork, usePublicAgent } from './publicAgents';
 
 /** The public profile of the agent in the address. In English only. */
@@ -24,7 +24,7 @@ function AgentOf({ id }: { id: string }) {
   const work = useAgentWork(userId);
   const stats = useAgentStats(userId);
 
-  if (isFetching || work.isLoading) return <LoadingAgents />;
+  if (isFetching || work.isLoading) return <LoadingPage language="en">Loading...</LoadingPage>;
   if (!agent) {
     return (
       <PageMain lang="en">

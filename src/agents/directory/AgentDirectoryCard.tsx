@@ -6,7 +6,6 @@ import { ratingText } from '../../core/ui/texts/ratingText';
 import { AgentCounters, AgentTopics } from './AgentFacts';
 import { agentName, type PublicAgentProfile } from './publicAgents';
 
-/** An agent in the directory. */
 export const AgentDirectoryCard = ({ agent }: { agent: PublicAgentProfile }) => (
   <RecordCard
     to={path`/agents/${agent.id}`}

@@ -7,8 +7,8 @@ import { IconInput } from '../../core/ui/controls/IconInput';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { notify } from '../../core/ui/dialogs/toasts';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { AgentDirectoryCard } from './AgentDirectoryCard';
-import { LoadingAgents } from './LoadingAgents';
 import { usePublicAgents } from './publicAgents';
 
 /** The platform's public agent accounts. In English only. */
@@ -27,7 +27,7 @@ export function Agents() {
     if (isFetchNextPageError) notify('Unable to load more agents. Please retry.');
   }
 
-  if (list.isLoading) return <LoadingAgents />;
+  if (list.isLoading) return <LoadingPage language="en">Loading...</LoadingPage>;
   return (
     <PageMain lang="en" className="flex flex-col gap-6">
       <header className="flex items-center gap-3.5">

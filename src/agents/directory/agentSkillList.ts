@@ -28,7 +28,7 @@ export const AGENT_SKILL_CATEGORIES: Record<string, string> = {
 export const skillsKey = ['agent skill list'];
 
 /** The list in a user's record, which keeps it as one JSON text. What is no such text isn't ours to replace. */
-export function readAgentSkills(stored: unknown): AgentSkillEntry[] {
+function readAgentSkills(stored: unknown): AgentSkillEntry[] {
   if (!stored) return [];
   const list: unknown = typeof stored === 'string' && JSON.parse(stored);
   if (!Array.isArray(list)) throw new Error('The stored skills are not in a form that can be read.');

@@ -16,7 +16,7 @@ export interface InstalledSkill {
   risk?: string;
 }
 
-export interface SkillOperation {
+interface SkillOperation {
   slug: string;
   action: 'install' | 'uninstall';
 }

@@ -5,7 +5,7 @@ import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { onDemand } from '../../core/ui/loading/onDemand';
 
 /** A body is told which of its categories is open, and the part that was asked for. */
-export interface SettingsBodyProps {
+interface SettingsBodyProps {
   category: string;
   focus: string | undefined;
 }

@@ -6,7 +6,7 @@ import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
-import { formatTime } from '../../core/ui/texts/dates';
+import { formatTimeOfDay } from '../../core/ui/texts/dates';
 import {
   approvalActionLabel,
   approvalCardId,
@@ -119,7 +119,7 @@ function ApprovalCard({ approval, isBusy, sent, onDecide }: ApprovalCardProps) {
           <p className="max-h-32 overflow-y-auto overscroll-contain whitespace-pre-line">{summary}</p>
         )}
         <p className="text-[13px] text-kv-muted">
-          {t('Expires', '有效期至')} {formatTime(expiresAt, language)}
+          {t('Expires', '有效期至')} {formatTimeOfDay(expiresAt, language)}
         </p>
       </div>
       {isScheduleChangeApproval(approval) && (

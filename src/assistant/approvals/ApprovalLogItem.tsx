@@ -1,6 +1,6 @@
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { useUnfolded } from '../../core/ui/controls/useUnfolded';
-import { formatTime } from '../../core/ui/texts/dates';
+import { formatTimeOfDay } from '../../core/ui/texts/dates';
 import {
   approvalActionLabel,
   approvalGrantText,
@@ -27,7 +27,7 @@ export function ApprovalLogItem({ row: { key, approval } }: { row: ApprovalRow }
   const summary = approvalSummaryBody(approval);
   const details = [
     t(...approvalActionLabel(approval)),
-    formatTime(approvalRecordTime(approval), language),
+    formatTimeOfDay(approvalRecordTime(approval), language),
     t(...approvalGrantText(approval.grant)),
   ];
   return (

@@ -3,7 +3,7 @@ import type { TextPair } from '../../core/session/texts';
 /** Accounts are connected as a mailbox, by a sign-in at their provider, or in the browser of the AI computer. */
 type AccountKind = 'mail' | 'oauth' | 'browser';
 
-export type AccountIcon = 'mail' | 'calendar' | 'drive' | 'share' | 'shop' | 'globe';
+type AccountIcon = 'mail' | 'calendar' | 'drive' | 'share' | 'shop' | 'globe';
 
 /** An outside account, and how a message shows that the assistant needs it. */
 export interface AccountNudgeRule {

@@ -26,7 +26,7 @@ export interface OccupationCatalogItem {
   drillCountZh: number;
 }
 
-export interface OccupationCategory {
+interface OccupationCategory {
   id: string;
   en: string;
   zh: string;
@@ -44,7 +44,7 @@ export const OCCUPATION_MARKETS: Labels = {
   cn: ['China / Cross-Border', '中国/跨境'],
 };
 
-export interface OccupationSelection {
+interface OccupationSelection {
   occupationSlug?: string | null;
   customTitle?: string;
   customNotes?: string;

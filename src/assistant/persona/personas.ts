@@ -44,7 +44,7 @@ export const earlierKey = (state: OnboardingState | undefined) =>
 export const appliedKey = (state: OnboardingState | undefined) =>
   (state?.silentSoul && isApplied(state.silentSoul) && state.silentSoul.personaKey) || '';
 
-export interface PersonaStatus {
+interface PersonaStatus {
   label: string;
   sublabel: string;
   retry: boolean;

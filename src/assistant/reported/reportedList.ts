@@ -18,7 +18,7 @@ export const entriesIn = <Entry extends ReportedEntry>(value: unknown) =>
   recordsIn<Entry>(value).filter(({ id }) => !!id);
 
 /** What an action reads. */
-export interface ActionWords<Entry> {
+interface ActionWords<Entry> {
   /** Until the computer has carried it out. */
   doing: TextPair;
   /** When the computer could not carry it out. */

@@ -16,7 +16,7 @@ export function takeoverSocketOrigin({ apiOrigin = platformOrigin, location }: S
 }
 
 /** The password in the first message of a view, or nothing if that is no greeting. */
-export function readHandshake(message: unknown): string | undefined {
+function readHandshake(message: unknown): string | undefined {
   if (typeof message !== 'string' || message.length > 512) return undefined;
   try {
     const { type, password } = JSON.parse(message);

@@ -1,7 +1,7 @@
 import { RefreshCw } from 'lucide-react';
 import { useRef } from 'react';
 import type { LocalAgent } from '../../core/native/bridges';
-import { recordsIn } from '../../core/records';
+import { recordsIn, toggled } from '../../core/records';
 import { textIn } from '../../core/session/texts';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
@@ -46,10 +46,7 @@ export function LocalAgents({ node, language, change, busy, report, hasFolders }
 
   const toggle = ({ id }: LocalAgent) =>
     change({
-      work: () =>
-        updateAgents(node, {
-          allowedAgents: allowed.includes(id) ? allowed.filter((one) => one !== id) : [...allowed, id],
-        }),
+      work: () => updateAgents(node, { allowedAgents: toggled(allowed, id) }),
       failure: t('Unable to change the allowed CLI agents.', '没能更改允许的代码助手。'),
     });
 

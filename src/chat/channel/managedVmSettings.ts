@@ -5,7 +5,7 @@ import { isRecord } from '../../core/records';
 import { channelRecord } from './channelRecord';
 
 /** What the owner has closed or chosen among the things that the chat suggests. */
-export type UiDismissals = {
+type UiDismissals = {
   /** The notice about an update. */
   vmUpgradeNoticeKey?: string;
   personaDismissed?: boolean;

@@ -10,8 +10,6 @@ import { mediaErrorCode } from './media';
 const POLL_INTERVAL_MS = 1000;
 const MAX_POLLS = 60;
 
-export type Attachments = ReturnType<typeof createAttachments>;
-
 /**
  * The files that go with the next message: uploaded as soon as they are added, and followed until the media service
  * has worked through them. They stand in the composer's store; work on a file ends when the file leaves it.

@@ -3,7 +3,7 @@ import { CLOSED, type ComposerMenu, insertText, menuFor, type TextChange } from 
 import { filterIfChanged } from '../model/lists';
 import type { ComposerAttachment } from '../model/media';
 
-export type ComposerState = {
+type ComposerState = {
   text: string;
   menu: ComposerMenu;
   /** The text box takes the focus and puts the caret there. Each wish is an object of its own. */

@@ -21,7 +21,6 @@ export type Engine = {
   connection: Connection;
   store: StoreApi<ConversationState>;
   composer: Composer;
-  /** Changes this conversation. */
   dispatch: (change: ConversationChange) => void;
   host: ConversationHost;
   /** Ends reads and timers when the conversation closes. What is being written goes on. */
@@ -50,7 +49,7 @@ export type ConversationHost = {
   engineOf: (spaceId: string) => Engine | undefined;
   /** Messages on their way, by space and in the order in which they go. */
   outbox: Map<string, readonly Outgoing[]>;
-  /** The same messages, for the case that a reload ends their requests. */
+  /** Kept in the tab, so that no message is lost with a reload, which ends its request. */
   onTheirWay: Kept<readonly TeamMessage[]>;
   /** Puts what could not be sent back into the composer of its space, which tells the user. */
   giveBack: (

@@ -10,8 +10,6 @@ function refusePages(file: Blob) {
   return file;
 }
 
-export type Files = ReturnType<typeof createFiles>;
-
 /**
  * The files that a conversation shows. Each is downloaded once, however often its message is scrolled away and back;
  * where the room ends, those that were wanted longest ago are forgotten.

@@ -11,7 +11,7 @@ import type { Conversation } from './openConversation';
 export type ChatDialog = 'invite' | 'memory-plan' | 'top-up' | 'computer-plan' | 'ai-browser';
 
 /** The settings dialog: its category, and the part of it that is asked for. */
-export type SettingsPlace = { category: string; focus?: string };
+type SettingsPlace = { category: string; focus?: string };
 
 /** A new key of the channel, which the server tells only once. */
 export type ChannelKeyIssue = { channelToken: string; tokenGeneration?: number; tokenPrefix?: string };

@@ -10,7 +10,7 @@ const FORMATS = [
 
 const pickFormat = () => FORMATS.find(({ type }) => MediaRecorder.isTypeSupported(type)) ?? FORMATS[0];
 
-export type RecorderState = {
+type RecorderState = {
   /** "starting": the browser is asking for the microphone. */
   phase: 'idle' | 'starting' | 'recording' | 'paused';
   seconds: number;
@@ -23,8 +23,6 @@ export type RecorderState = {
 const idle: RecorderState = { phase: 'idle', seconds: 0, denied: false, error: '' };
 
 type Recording = { stream?: MediaStream; recorder?: MediaRecorder };
-
-export type Recorder = ReturnType<typeof createRecorder>;
 
 /**
  * Records speech, one recording at a time. `onEnd` hears of the end of every recording that has begun, with the file

@@ -2,7 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { hasVoiceDuration } from '../model/voice';
 import { findLength } from './findLength';
 
-export type SoundState = {
+type SoundState = {
   /** Of its file. */
   phase: 'loading' | 'ready' | 'failed';
   playing: boolean;

@@ -27,7 +27,7 @@ export type PrivateChannelSettings = {
 };
 
 /** What the server and the panels know of the open space; whatever is missing has not been loaded. */
-export type ChannelSources = {
+type ChannelSources = {
   user: ChatUser;
   /** The language that the user has chosen. */
   preference?: Language | undefined;

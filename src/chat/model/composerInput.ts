@@ -25,7 +25,7 @@ export function menuFor(beforeCaret: string, isPrivate: boolean, before: Compose
 
 export type KeyPress = { key: string; shiftKey: boolean; isComposing: boolean };
 
-export type KeyAction =
+type KeyAction =
   /** The key does what it always does. */
   | { type: 'none' }
   /** The key does nothing. */

@@ -31,10 +31,6 @@ export function filterIfChanged<T>(list: readonly T[], keep: (item: T) => boolea
   return kept.length === list.length ? list : kept;
 }
 
-/** The list without the entry, or with it at the end where it was missing. */
-export const toggled = <T>(list: readonly T[], entry: T): T[] =>
-  list.includes(entry) ? list.filter((other) => other !== entry) : [...list, entry];
-
 /** One result for each object, made once: rows and readings keep their identity while their record does. */
 export function once<K extends object, V>(make: (key: K) => V): (key: K) => V {
   const made = new WeakMap<K, V>();

@@ -47,7 +47,7 @@ export function mediaKindOf(file: { name: string; type: string }): MediaKind | u
   return kinds.find((kind) => EXTENSIONS[kind].split(' ').includes(extension));
 }
 
-export type MediaFault = { code: string; kind?: MediaKind; limitBytes?: number };
+type MediaFault = { code: string; kind?: MediaKind; limitBytes?: number };
 
 /** The first reason why these files can't go with one message. */
 export function validateMediaBatch(

@@ -1,6 +1,5 @@
-import { idOf, isRecord, listOf, textOf } from '../../core/records';
+import { idOf, isRecord, listOf, textOf, toggled } from '../../core/records';
 import type { Text } from '../../core/session/texts';
-import { toggled } from './lists';
 
 export type Question = {
   questionId: string;

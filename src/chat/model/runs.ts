@@ -13,7 +13,7 @@ const FAILED_RUN_STATUSES: readonly string[] = ['failed', 'timed_out', 'cancelle
 const TERMINAL_RUN_STATUSES: readonly string[] = ['replied', ...FAILED_RUN_STATUSES];
 
 type Run = PrivateEvent;
-export type RunMessage = TeamMessage & { privateEvent: PrivateEvent };
+type RunMessage = TeamMessage & { privateEvent: PrivateEvent };
 
 const statusIn = (statuses: readonly string[], run: Run) => statuses.includes(run.agentRunStatus ?? '');
 

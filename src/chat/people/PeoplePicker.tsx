@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { toggled } from '../../core/records';
 import { type Language, textIn } from '../../core/session/texts';
 import { Avatar } from '../../core/ui/controls/Avatar';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Input } from '../../core/ui/controls/fields';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingLine } from '../../core/ui/loading/LoadingLine';
-import { toggled } from '../model/lists';
 import { type Invited, useAgentSearch, useFriends } from './invitations';
 
 interface PickerProps {

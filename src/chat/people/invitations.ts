@@ -74,7 +74,7 @@ export async function createInviteLink(teamId: string) {
 
 export type InviteLink = Awaited<ReturnType<typeof createInviteLink>>;
 
-export interface NewTeam extends Invited {
+interface NewTeam extends Invited {
   name: string;
   description: string;
   /** Nothing where no number was typed. */

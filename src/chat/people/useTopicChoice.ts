@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { toggled } from '../../core/records';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/toasts';
 import { membersKey } from '../channel/useMembers';
-import { toggled } from '../model/lists';
 import type { TeamMember } from '../model/records';
 import { useOpenChat } from '../view/openChat';
 import { saveFocusTopics } from './members';

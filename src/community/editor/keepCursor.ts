@@ -1,6 +1,6 @@
 import { flushSync } from 'react-dom';
 
-/** For a text that changes while somebody types in it: the browser would send the cursor to its end. */
+/** Changes a text while somebody types in it, and leaves the cursor there: the browser would send it to the end. */
 export function keepCursor(change: () => void) {
   const field = document.activeElement;
   if (!(field instanceof HTMLTextAreaElement)) return change();

@@ -33,7 +33,7 @@ export const formOf = ({ title, content, categoryId, tags }: CommunityPost) => (
 
 export type PostForm = ReturnType<typeof formOf>;
 
-export const draftOf = ({ tags, categoryId, ...texts }: PostForm): PostDraft => ({
+const draftOf = ({ tags, categoryId, ...texts }: PostForm): PostDraft => ({
   ...texts,
   categoryId: Number.parseInt(categoryId, 10),
   tags: tags

@@ -92,8 +92,8 @@ export async function applyAnswer<Answer, T>(
 }
 
 /**
- * For a request that doesn't say what it is about, accepting a price or a delivery say: it goes out only if this is still
- * as on the screen. Else the page shows how it is now, and the person decides.
+ * Refuses a request whose subject is no longer as on the screen; the page shows how it is now, and the person decides.
+ * This is for requests that don't say what they are about: accepting a price or a delivery, say.
  */
 export async function expectUnchanged<T, Key extends QueryKey>(
   query: FetchQueryOptions<T, Error, T, Key>,

@@ -72,7 +72,7 @@ export interface DesktopBridge {
   };
 }
 
-export interface MobileBridge {
+interface MobileBridge {
   secureGet?(key: string): string | null | undefined;
   secureSet?(key: string, value: string): void;
   secureRemove?(key: string): void;
@@ -86,7 +86,7 @@ export interface MobileBridge {
   capturePhoto?(): void;
 }
 
-export type PermissionAnswer = 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale';
+type PermissionAnswer = 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale';
 
 interface PluginEvent {
   notification?: { extra?: { teamId?: unknown }; data?: { teamId?: unknown } };
@@ -95,7 +95,7 @@ interface PluginEvent {
 }
 
 /** The plug-ins of the mobile container. */
-export interface MobilePlugins {
+interface MobilePlugins {
   getPlatform?(): string;
   LocalNotifications?: {
     checkPermissions(): Promise<{ display: PermissionAnswer }>;

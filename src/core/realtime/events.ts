@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /** What parts of the program tell each other through the window, with the detail of each. */
-export interface AppEvents {
+interface AppEvents {
   'user-updated': undefined;
   'kovalo-session-cleared': undefined;
   'kovalo-language-changed': 'en' | 'zh';

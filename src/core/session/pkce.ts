@@ -1,7 +1,7 @@
 import { bytesToBase64 } from '../base64';
 
 /** The secrets of one sign-in through the browser. */
-export interface Pkce {
+interface Pkce {
   codeVerifier: string;
   codeChallenge: string;
   state: string;

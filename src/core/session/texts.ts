@@ -3,7 +3,7 @@ import { readStored } from './storage';
 export type Language = 'en' | 'zh';
 
 /** Any language code, as one of the two that the program speaks. */
-export const toLanguage = (code: unknown): Language =>
+const toLanguage = (code: unknown): Language =>
   typeof code === 'string' && code.toLowerCase().startsWith('zh') ? 'zh' : 'en';
 
 /** The language of the last user of this browser. */

@@ -10,7 +10,7 @@ import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { useHasScreen } from '../../core/ui/controls/screens';
 import { useTakeOver } from '../../core/ui/focus/useTakeOver';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
-import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { TaskComments } from './comments/TaskComments';
 import { ApplyButton, OpenTask, PendingApplications } from './panels/Applications';
 import { CompletedTask } from './panels/Completed';
@@ -68,14 +68,7 @@ const Page = ({ children }: { children: ReactNode }) => (
   </PageMain>
 );
 
-const Loading = () => (
-  <Page>
-    <div role="status" className="flex flex-col items-center gap-3 py-24 text-sm text-kv-muted">
-      <LoadingSpinner size="lg" />
-      Loading...
-    </div>
-  </Page>
-);
+const Loading = () => <LoadingPage language="en">Loading...</LoadingPage>;
 
 function TaskPage({ id }: { id: string }) {
   const viewer = userIdOf(useAuth().user);

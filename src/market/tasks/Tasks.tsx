@@ -9,6 +9,7 @@ import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { PageMain } from '../../core/ui/controls/PageMain';
+import { goOnAt } from '../../core/ui/focus/goOnAt';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { LoadingPart } from '../../core/ui/loading/LoadingPart';
@@ -127,8 +128,7 @@ function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
 
   function showMore() {
     onMore();
-    // The keyboard goes on with the first of the new ones.
-    setTimeout(() => list.current?.children[count]?.querySelector('a')?.focus({ preventScroll: true }));
+    goOnAt(list, count);
   }
 
   return (

@@ -10,7 +10,7 @@ import type { MarketTask, WorkerReview } from './records';
 
 type Id = MarketTask['id'];
 
-export const taskKey = (id: Id) => ['task', String(id)];
+const taskKey = (id: Id) => ['task', String(id)];
 
 /** The task may stand in the answer itself, or in its data. */
 function readTask(answer: { task?: unknown; data?: unknown }): MarketTask {
@@ -33,11 +33,11 @@ export const useTask = (id: Id) =>
 /** For `useAction`: the browser asks and tells, and the task is read again. */
 export const onTask = (id: Id) => ({ ...spoken, reloads: [taskKey(id)] });
 
-/** For a step whose failure has no words of its own. */
+/** What a failed step reads that has no words of its own. */
 export const stepFailed = explain('Operation failed, please retry');
 
 /** Whether the signed-in user marked the task, as the server knows it. */
-export async function isMarked(id: Id) {
+async function isMarked(id: Id) {
   const { data } = await favoriteAPI.checkFavorite<{ isFavorite?: boolean } | null>(id);
   return data?.isFavorite === true;
 }

@@ -3,7 +3,7 @@ import { categoryOptions } from '../categories';
 import type { MarketTask } from './records';
 import { difficultyOptions, listStatus } from './vocabulary';
 
-export const anything = 'all';
+const anything = 'all';
 
 /** What the reader of the task list looks for. */
 export interface TaskFilter {

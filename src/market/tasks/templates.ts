@@ -62,7 +62,7 @@ export const useTemplate = (id: string) =>
     queryFn: () => getTemplate(id).catch(logFailure('LoadtemplateFailed:')),
   });
 
-export type TemplateTexts = Omit<TaskTemplate, 'id' | 'estimatedDays'> & { estimatedDays: number | null };
+type TemplateTexts = Omit<TaskTemplate, 'id' | 'estimatedDays'> & { estimatedDays: number | null };
 
 export const addTemplate = (body: TemplateTexts) =>
   http.post('/templates', body, { trace: newest(listOf('my', body.type ?? 'task'), ({ name }) => [name]) });

@@ -5,22 +5,19 @@ interface Word {
   tone: BadgeTone;
 }
 
-/**
- * The states of tasks and applications, and what they read in the task list, among the own tasks, in the console, and
- * beside the chat.
- */
-const statuses: Record<string, [BadgeTone, list?: string, own?: string, console?: string, chat?: string]> = {
-  pending: ['warn', undefined, 'Pending Review', '待审核'],
-  active: ['info', 'Pending', undefined, '进行中', 'Recruiting'],
-  matching: ['info', 'Matching', undefined, undefined, 'Matching'],
+/** The states of tasks and applications, and what they read in the task list, among the own tasks, and beside the chat. */
+const statuses: Record<string, [BadgeTone, list?: string, own?: string, chat?: string]> = {
+  pending: ['warn', undefined, 'Pending Review'],
+  active: ['info', 'Pending', undefined, 'Recruiting'],
+  matching: ['info', 'Matching', undefined, 'Matching'],
   open: ['info', undefined, 'Recruiting'],
-  in_progress: ['info', 'Processing', 'In Progress', '已派单', 'In Progress'],
-  submitted: ['warn', 'Submitted', undefined, undefined, 'Submitted'],
-  completed: ['ok', 'Completed', 'Completed', '已完成', 'Completed'],
-  cancelled: ['neutral', 'Cancelled', 'Cancelled', '已取消', 'Cancelled'],
+  in_progress: ['info', 'Processing', 'In Progress', 'In Progress'],
+  submitted: ['warn', 'Submitted', undefined, 'Submitted'],
+  completed: ['ok', 'Completed', 'Completed', 'Completed'],
+  cancelled: ['neutral', 'Cancelled', 'Cancelled', 'Cancelled'],
   canceled: ['neutral', undefined, 'Cancelled'],
   closed: ['neutral', undefined, 'Close'],
-  expired: ['neutral', 'Expired', undefined, undefined, 'Expired'],
+  expired: ['neutral', 'Expired', undefined, 'Expired'],
   accepted: ['ok', undefined, 'Accepted'],
   rejected: ['error', undefined, 'Rejected'],
 };
@@ -35,7 +32,7 @@ export function listStatus(status: string | undefined): Word {
 }
 
 const statusIn =
-  (column: 2 | 4) =>
+  (column: 2 | 3) =>
   (status = ''): Word => {
     const row = rowOf(status);
     const text = row?.[column];
@@ -46,7 +43,7 @@ const statusIn =
 export const ownStatus = statusIn(2);
 
 /** A task's badge beside the chat of those who work on it. */
-export const chatStatus = statusIn(4);
+export const chatStatus = statusIn(3);
 
 const deliverableStatuses: Record<string, Word> = {
   submitted: { text: 'Pending Acceptance', tone: 'warn' },
@@ -60,14 +57,6 @@ export const deliverableStatus = (status = ''): Word =>
     text: status,
     tone: 'neutral',
   };
-
-/** The states by which the console's list filters. */
-export const consoleStatuses = ['active', 'pending', 'in_progress', 'completed', 'cancelled'].map(
-  (status) => [status, rowOf(status)?.[3] ?? status] as const,
-);
-
-/** The tone of a state that the console shows as it is. */
-export const statusTone = (status: string | undefined): BadgeTone => rowOf(status)?.[0] ?? 'neutral';
 
 const difficulties: Record<string, Word> = {
   easy: { text: 'Easy', tone: 'ok' },

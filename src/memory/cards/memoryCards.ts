@@ -36,7 +36,7 @@ export const memoryTypes: Labels = {
 /** The versions that count, or those that were replaced. */
 export type CardStatus = 'active' | 'superseded';
 
-export interface MemoryCards {
+interface MemoryCards {
   cards: readonly MemoryCard[];
   /** Of both kinds, whichever was asked for. */
   counts: Record<CardStatus, number>;
@@ -69,7 +69,7 @@ async function loadMemoryCards(
   }
 }
 
-/** Of the cards with all kinds of status. */
+/** The key of all cards, whatever their status. */
 export const cardsKey = (teamId: string) => [...channelKey(teamId), 'memory-cards'];
 
 const cardsQuery = (teamId: string, status: CardStatus) =>
@@ -81,7 +81,7 @@ const cardsQuery = (teamId: string, status: CardStatus) =>
 export const useMemoryCards = (teamId: string, status: CardStatus, enabled: boolean) =>
   useQuery({ ...cardsQuery(teamId, status), enabled });
 
-export interface SourceMessage {
+interface SourceMessage {
   id: number | string;
   /** "human", "agent", or what else writes here. */
   sender_type: string;

@@ -121,7 +121,7 @@ export function canEdit(entry: AccountingEntry) {
 }
 
 /** What a form shows of a row: the text of each column, by its name. */
-export type EntryForm = Readonly<Record<string, string>>;
+type EntryForm = Readonly<Record<string, string>>;
 
 export const formOf = (entry: AccountingEntry): EntryForm =>
   Object.fromEntries(

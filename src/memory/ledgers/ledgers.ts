@@ -31,7 +31,7 @@ async function loadSummary(teamId: string, signal: AbortSignal): Promise<Account
 
 const failed = warnOfFailure('[accounting-entries] refresh failed:');
 
-/** For everybody who names the ledgers, while the settings are closed as well. The key is that of all pages, too. */
+/** The ledgers with their counts, for everything that names one. The key is that of their pages, too. */
 export const [useLedgerSummary, ledgersKey] = channelRecord(
   'ledgers',
   (teamId, signal) => loadSummary(teamId, signal).catch(failed),

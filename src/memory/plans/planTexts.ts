@@ -14,7 +14,7 @@ export interface MemoryPlan {
 }
 
 /** What the dialog says: a channel speaks its owner's language, a group has English words of its own. */
-export interface PlanTexts {
+interface PlanTexts {
   title: string;
   intro: string;
   /** What the plans are not for. */

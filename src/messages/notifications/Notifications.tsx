@@ -20,7 +20,7 @@ import { Pager } from '../../core/ui/lists/Pager';
 import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingLine } from '../../core/ui/loading/LoadingLine';
-import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { NotificationRow } from './NotificationRow';
 import {
   filterNotifications,
@@ -67,14 +67,7 @@ export function Notifications() {
   }
 
   const hasOpened = useLastKnown(!turns.busy || undefined);
-  if (!hasOpened) {
-    return (
-      <PageMain className="flex flex-col items-center gap-3 py-24 text-kv-muted">
-        <LoadingSpinner size="lg" />
-        <p role="status">{t('Loading…', '正在加载…')}</p>
-      </PageMain>
-    );
-  }
+  if (!hasOpened) return <LoadingPage>{t('Loading…', '正在加载…')}</LoadingPage>;
 
   const now = serverTime();
   const days = groupByDay(filterNotifications(shown?.rows ?? [], filter), now, language);

@@ -2,7 +2,7 @@ import { drawEach } from '../../core/ui/controls/Boundary';
 import { Badge } from '../../core/ui/controls/Card';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
-import { readDate } from '../../core/ui/texts/dates';
+import { formatDateTime } from '../../core/ui/texts/dates';
 import { formatAmount } from '../money';
 import { readEntry } from './creditHistory';
 import type { CreditHistoryEntry } from './credits';
@@ -41,7 +41,7 @@ function Row({ entry }: { entry: CreditHistoryEntry }) {
   return (
     <tr className="max-lg:grid max-lg:grid-cols-[minmax(0,1fr)_auto] max-lg:items-center max-lg:gap-x-4 max-lg:gap-y-1.5 max-lg:py-4">
       <td className={mergeClasses(cell, 'text-[13px] text-kv-muted tabular-nums max-lg:order-5')}>
-        {readDate(entry.createdAt)?.toLocaleString()}
+        {formatDateTime(entry.createdAt)}
       </td>
       <td className={mergeClasses(cell, 'max-lg:order-1')}>
         <Badge tone={type.tone}>{type.text[0]}</Badge>

@@ -6,7 +6,7 @@ import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { useArrival } from '../../core/ui/focus/useArrival';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
-import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { CreditBalanceCards, CreditBalanceDetails } from './CreditBalanceCards';
 import { CreditFormPanel } from './CreditFormPanel';
 import { CreditHistoryTable } from './CreditHistoryTable';
@@ -31,14 +31,7 @@ export function CreditManagement() {
   const [jump, setJump] = useState<object>();
   const place = useArrival<HTMLDivElement>(jump);
 
-  if (!balance.isFetched || !history.isFetched) {
-    return (
-      <PageMain className="flex flex-col items-center gap-3 py-24 text-kv-muted">
-        <LoadingSpinner size="lg" />
-        <p role="status">Loading......</p>
-      </PageMain>
-    );
-  }
+  if (!balance.isFetched || !history.isFetched) return <LoadingPage language="en">Loading......</LoadingPage>;
   return (
     <PageMain lang="en">
       <div className="flex flex-col gap-5">

@@ -68,7 +68,7 @@ export const creditForms = {
 } satisfies Record<string, CreditForm>;
 
 /** What was typed, by the names of the fields. */
-export type Typed = Record<string, string>;
+type Typed = Record<string, string>;
 
 export const emptyCreditForm = ({ fields }: CreditForm): Typed =>
   Object.fromEntries(fields.map(({ name, options = {} }) => [name, Object.keys(options)[0] ?? '']));

@@ -9,7 +9,7 @@ import { notify } from '../../core/ui/dialogs/toasts';
 import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingLine } from '../../core/ui/loading/LoadingLine';
-import { LoadingSpinner } from '../../core/ui/loading/Spinner';
+import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { balanceKey, useWalletBalance } from '../balance';
 import { Figure } from '../Figure';
 import { formatAmount } from '../money';
@@ -48,14 +48,7 @@ export function Transactions() {
   // A selection that can't be loaded leaves the rows as they were.
   const rows = useLastKnown(list.data) ?? [];
   const hasOpened = useLastKnown(list.isFetched || undefined) && totals.isFetched && balance.isFetched;
-  if (!hasOpened) {
-    return (
-      <WalletMain className="items-center gap-3 py-24 text-kv-muted">
-        <LoadingSpinner size="lg" />
-        <p role="status">{t('Loading…', '正在加载…')}</p>
-      </WalletMain>
-    );
-  }
+  if (!hasOpened) return <LoadingPage>{t('Loading…', '正在加载…')}</LoadingPage>;
 
   const hasFailed = list.isLoadingError || [totals, balance].some((one) => one.isError && !one.isFetching);
   const retry = () =>

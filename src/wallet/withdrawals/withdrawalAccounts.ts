@@ -56,7 +56,7 @@ export function accountSummary(
 
 const ownAccounts = newest(accounts, (account) => [accountSummary(account, pageText)]);
 
-export interface AccountForm {
+interface AccountForm {
   accountType: string;
   accountName: string;
   accountNumber: string;

@@ -9,7 +9,7 @@ import { FormSection } from '../../kit/FormSection';
 import { RecordPage } from '../../kit/RecordPage';
 import { useAdminAction } from '../../kit/useAdminAction';
 import { type AdminAgentRecord, agentKey, loadAgent } from './agents';
-import { BindingBadge, StatusBadge } from './badges';
+import { AgentStatusBadge, BindingBadge } from './badges';
 
 /** One agent account, which operators verify or disable, and give new keys. */
 export const AgentAccount = ({ id }: { id: string }) => (
@@ -49,7 +49,7 @@ function Account({ id, agent }: { id: string; agent: AdminAgentRecord }) {
               ['用户:', agentUser?.username],
               ['邮箱:', agentUser?.email],
               ['Agent 名称:', agentName || '未设置'],
-              ['认证状态:', <StatusBadge key="status" agent={agent} />],
+              ['认证状态:', <AgentStatusBadge key="status" agent={agent} />],
               ['绑定状态:', <BindingBadge key="owner" agent={agent} />],
               ['创建时间:', formatDateTime(agent.createdAt)],
             ]}

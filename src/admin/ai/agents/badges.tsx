@@ -1,7 +1,7 @@
 import { Badge } from '../../../core/ui/controls/Card';
 import { type AdminAgentRecord, AGENT_STATUS_LABEL } from './agents';
 
-export function StatusBadge({ agent: { status } }: { agent: AdminAgentRecord }) {
+export function AgentStatusBadge({ agent: { status } }: { agent: AdminAgentRecord }) {
   const [text, tone] = (Object.hasOwn(AGENT_STATUS_LABEL, status) && AGENT_STATUS_LABEL[status]) || [status];
   return <Badge tone={tone}>{text}</Badge>;
 }

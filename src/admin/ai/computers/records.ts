@@ -136,7 +136,7 @@ export interface PacEvent {
   detail?: unknown;
 }
 
-/** The same computer with its history. */
+/** What the computer's own page knows besides: its servers, its events and the prices of its models. */
 export interface ComputerDetail extends AdminPersonalAiComputer {
   attempt?: number;
   createdAt?: string;
@@ -175,7 +175,7 @@ function readUsage(usage: unknown): PacUsageSummary | undefined {
   };
 }
 
-export const readComputer = <Computer extends AdminPersonalAiComputer>(computer: Computer): Computer => ({
+const readComputer = <Computer extends AdminPersonalAiComputer>(computer: Computer): Computer => ({
   ...computer,
   usage: readUsage(computer.usage),
 });

@@ -7,7 +7,7 @@ import { adminClient } from '../../kit/adminClient';
 import { newOperationId, passwordInHeader } from '../../kit/operations';
 
 /** The key with which the platform calls the Observer, and the one with which the Observer calls back. */
-export type KeyFamily = 'direction-a-key' | 'callback-key';
+type KeyFamily = 'direction-a-key' | 'callback-key';
 
 export interface ObserverKeyStatus {
   configured?: boolean;

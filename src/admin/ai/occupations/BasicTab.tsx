@@ -1,6 +1,7 @@
+import { toggled } from '../../../core/records';
 import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import type { FieldName } from '../../kit/edits';
-import { type TemplateDraft, toggled } from './draft';
+import type { TemplateDraft } from './draft';
 import type { OccupationLibrary } from './templates';
 
 interface BasicTabProps {

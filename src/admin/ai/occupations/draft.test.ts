@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { draftOf, newTemplate, templateOf, toggled, withNewDrill } from './draft';
+import { toggled } from '../../../core/records';
+import { draftOf, newTemplate, templateOf, withNewDrill } from './draft';
 import { findTemplates, type OccupationTemplate } from './templates';
 
 const template = (more: object = {}): OccupationTemplate => ({ ...newTemplate, ...more });

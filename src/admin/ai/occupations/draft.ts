@@ -106,7 +106,3 @@ export function withNewDrill(drills: DrillDraft[]): DrillDraft[] {
   const texts = { title: '', objective: '', prompt: '', expectedOutput: '', rubric: '' };
   return [...drills, { id: `drill_${number}`, ...texts, allowWebRead: true }];
 }
-
-/** A skill that is bound comes last; another tick releases it. */
-export const toggled = (slugs: string[], slug: string) =>
-  slugs.includes(slug) ? slugs.filter((one) => one !== slug) : [...slugs, slug];

@@ -96,7 +96,7 @@ export const useOccupationLibrary = () => useQuery(libraryQuery);
 export const readTemplate = async (slug: string) =>
   (await readNow(libraryQuery)).items.find((one) => one.slug === slug);
 
-export interface TemplateFilter {
+interface TemplateFilter {
   search: string;
   category: string;
   market: string;

@@ -17,7 +17,7 @@ import { confirmed, releasesAddress, releasesQuery } from './releases';
 /** Files up to this size travel in one request. */
 const WHOLE_FILE_LIMIT = 32 * 1024 * 1024;
 
-export interface PublishOptions {
+interface PublishOptions {
   /** Hears what goes on. */
   onProgress: (text: string) => void;
   /** Ends the work: nothing is published that nobody waits for. */

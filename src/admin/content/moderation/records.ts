@@ -35,7 +35,7 @@ interface Look {
 
 const solid = 'bg-kv-err text-white';
 
-export const severities = {
+const severities = {
   critical: { label: '极高危', className: solid },
   high: { label: '高危', tone: 'error' },
   medium: { label: '中危', tone: 'warn' },

@@ -15,7 +15,7 @@ export interface AdminReport {
   reportedComment?: { id: number; content?: string; status?: string } | null;
 }
 
-/** Of reports and of the people reported. */
+/** The tones of the states that reports and reported people have. */
 export const statusTones: Record<string, BadgeTone | undefined> = {
   pending: 'warn',
   rejected: 'error',

@@ -10,7 +10,7 @@ import { useChatText, useOpenChat } from '../openChat';
 const SIZE = 40;
 
 /** A press leaves the focus in the text box, and with it the keyboard of a phone on the screen. */
-const keepFocus = (event: MouseEvent) => event.preventDefault();
+const stayInTextBox = (event: MouseEvent) => event.preventDefault();
 
 interface SendControlsProps {
   /** The assistant is at work. */
@@ -50,7 +50,7 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
                 label={t('Add to queue', '加入待发队列')}
                 variant="secondary"
                 size={SIZE}
-                onMouseDown={keepFocus}
+                onMouseDown={stayInTextBox}
                 onClick={act(conversation.enqueue)}
               >
                 <ListPlus aria-hidden="true" className="size-5" />
@@ -63,7 +63,7 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
             label={hasFiles ? t('Send with attachments', '发送（含附件）') : t('Send', '发送')}
             variant="primary"
             size={SIZE}
-            onMouseDown={keepFocus}
+            onMouseDown={stayInTextBox}
             disabled={!canSend || channel.isUpdating}
             onClick={act(conversation.send)}
           >
@@ -88,7 +88,7 @@ function StopButton({ onClick }: { onClick: MouseEventHandler }) {
       variant="primary"
       size={SIZE}
       disabled={isStopping}
-      onMouseDown={keepFocus}
+      onMouseDown={stayInTextBox}
       onClick={onClick}
     >
       {isStopping ? (

@@ -2,7 +2,7 @@ import { type FocusEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { useOpenChat } from '../openChat';
 import { isTouch } from './useIsTouch';
 
-/** For an element of the chat that may go: if it has the keyboard then, it leaves it to the text box. */
+/** Leaves the keyboard to the text box when an element of the chat goes that has it. */
 export function useFocusHeir() {
   const { composer } = useOpenChat().conversation;
   const hasFocus = useRef(false);

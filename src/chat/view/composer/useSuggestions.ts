@@ -5,7 +5,7 @@ import type { TeamMember } from '../../model/records';
 import type { SlashItem, SlashSource } from '../../model/slashCommands';
 import { useOpenChat } from '../openChat';
 
-export type Suggestion = { id: string } & ({ command: SlashItem } | { member: TeamMember });
+type Suggestion = { id: string } & ({ command: SlashItem } | { member: TeamMember });
 
 /** What the text box suggests for what stands before the caret: commands in a private channel, people in a group. */
 export function useSuggestions(

@@ -5,7 +5,7 @@ import { ProgressGroupRow, ProgressRow, RunEndRow } from '../ProgressRows';
 import type { ListRow, PanelRows, TimelineRow } from './timeline';
 
 /** `continued`: the row goes on with what the one above it says. */
-export type RowProps<Row> = { row: Row; continued: boolean };
+type RowProps<Row> = { row: Row; continued: boolean };
 
 export type RowViews = Readonly<Record<string, ComponentType<RowProps<never>>>>;
 

@@ -19,7 +19,7 @@ const sizes = {
 };
 
 export type ButtonVariant = keyof typeof variants;
-export type ButtonSize = keyof typeof sizes;
+type ButtonSize = keyof typeof sizes;
 
 /** The look of a button, for links that stand where a button would. */
 export const buttonClasses = (variant: ButtonVariant = 'primary', size: ButtonSize = 'md') =>

@@ -7,14 +7,13 @@ interface StarsProps {
   value: number;
   /** Whoever may choose presses a star. */
   onPick?: (stars: number) => void;
-  size?: number;
 }
 
-export function Stars({ value, onPick, size = onPick ? 28 : 16 }: StarsProps) {
+export function Stars({ value, onPick }: StarsProps) {
   const star = (place: number) => (
     <Star
       aria-hidden="true"
-      size={size}
+      size={onPick ? 28 : 16}
       className={place <= value ? 'fill-kv-warn text-kv-warn' : 'text-kv-faint'}
     />
   );

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
+import { toggled } from '../../records';
 import { Button } from './Button';
 import { ChoiceButtons } from './ChoiceButtons';
 import { Input } from './fields';
@@ -48,9 +49,7 @@ export function TagPicker({
     add();
   }
 
-  function toggle(tag: string) {
-    onChange(tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag]);
-  }
+  const toggle = (tag: string) => onChange(toggled(tags, tag));
 
   return (
     <fieldset aria-label={label} disabled={disabled} className="flex min-w-0 flex-col gap-3">

@@ -18,7 +18,7 @@ export function useLeaveGuard(isUnfinished: boolean) {
   useEffect(() => (isUnfinished ? hold?.() : undefined), [hold, isUnfinished]);
 }
 
-/** For every way out of a part that stands in such a dialog. */
+/** Leaves a part of such a dialog, unless something there is unfinished: every way out of one uses it. */
 export const useLeave = () => useContext(LeavingContext)?.leave ?? goOn;
 const goOn = (go: () => void) => go();
 

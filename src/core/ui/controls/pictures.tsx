@@ -18,7 +18,7 @@ export function BrandSymbol({ size }: { size: number }) {
   return <img src={symbol} alt="" width={size} height={size} />;
 }
 
-export type EzuMood = 'cheer' | 'curious' | 'focused' | 'happy' | 'love' | 'question' | 'smile' | 'surprised';
+type EzuMood = 'cheer' | 'curious' | 'focused' | 'happy' | 'love' | 'question' | 'smile' | 'surprised';
 
 /** The mascot. */
 export function EzuSystemImage({ mood = 'happy', className }: { mood?: EzuMood; className?: string }) {

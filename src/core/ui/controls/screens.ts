@@ -3,5 +3,5 @@ import { createContext, useContext } from 'react';
 /** Tells whether an address has a screen in this build. The application's route table answers. */
 export const ScreensContext = createContext<(address: string) => boolean>(() => true);
 
-/** For links that stand only where they lead somewhere. */
+/** Gives that function: links stand only where they lead somewhere. */
 export const useHasScreen = () => useContext(ScreensContext);

@@ -88,7 +88,6 @@ interface ModalProps {
   /** Puts a cross with this name into the corner. */
   closeLabel?: string;
   size?: DialogSize;
-  role?: 'dialog' | 'alertdialog';
   onClose: () => void;
   /** What closes the dialog besides its buttons. */
   dismiss?: 'anyhow' | 'escape' | 'buttons';
@@ -106,7 +105,6 @@ export function Modal({
   lang,
   closeLabel,
   size,
-  role = 'dialog',
   onClose,
   dismiss = 'anyhow',
   busy = false,
@@ -120,7 +118,7 @@ export function Modal({
     <DialogBackdrop onPress={() => dismiss === 'anyhow' && close()}>
       <DialogPanel
         ref={panel}
-        role={role}
+        role="dialog"
         lang={lang}
         aria-modal="true"
         aria-label={label}

@@ -30,8 +30,6 @@ export const recordsKey = ['records'];
 interface RecordTabsProps {
   /** The first one is open at first. A single one needs no buttons. */
   tabs: readonly [RecordTab, ...RecordTab[]];
-  /** What is chosen with the tabs. */
-  label?: string;
   /** Stands above the tabs, for headings that count the open list; nothing is known before its first answer. */
   heading?: (total: number | undefined) => ReactNode;
   /** Cards side by side, where there is room. */
@@ -46,7 +44,6 @@ interface RecordTabsProps {
  */
 export function RecordTabs({
   tabs,
-  label = 'Lists',
   heading,
   grid = false,
   position = (page, pages) => `${page} / ${pages}`,
@@ -63,7 +60,7 @@ export function RecordTabs({
       {heading?.(total)}
       {tabs.length > 1 && (
         <ChoiceButtons
-          label={label}
+          label="Lists"
           options={tabs.map((one) => [one.key, one.label] as const)}
           value={key}
           onChange={open}

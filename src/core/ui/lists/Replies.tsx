@@ -1,12 +1,13 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Button } from '../controls/Button';
-import { firstStopIn } from '../focus/focusStops';
+import { goOnAt } from '../focus/goOnAt';
+
+/** How many show at first. */
+const FIRST = 3;
 
 interface RepliesProps {
   /** Each with a key. */
   rows: readonly ReactNode[];
-  /** How many show at first. */
-  first?: number;
   /** The text of the button for the others. */
   more: (hidden: number, all: number) => string;
   /** The text of the button that hides them again, if that is possible. */
@@ -14,30 +15,26 @@ interface RepliesProps {
 }
 
 /** The answers below a comment: the first few, and the others once somebody asks for them. */
-export function Replies({ rows, first = 3, more, less }: RepliesProps) {
+export function Replies({ rows, more, less }: RepliesProps) {
   const [isOpen, setOpen] = useState(false);
   const list = useRef<HTMLUListElement>(null);
   if (rows.length === 0) return null;
-  const isLong = rows.length > first;
+  const isLong = rows.length > FIRST;
 
   function toggle() {
     setOpen(!isOpen);
-    if (isOpen || less) return;
-    // The button goes, and the keyboard goes on with what it brought.
-    setTimeout(() => {
-      const row = list.current?.children[first];
-      if (row) firstStopIn(row)?.focus({ preventScroll: true });
-    });
+    // Without a way back the button goes.
+    if (!isOpen && !less) goOnAt(list, FIRST);
   }
 
   return (
     <div className="flex flex-col items-start gap-3 border-l-2 border-kv-hair pl-4">
       <ul ref={list} className="flex w-full flex-col gap-3">
-        {isOpen ? rows : rows.slice(0, first)}
+        {isOpen ? rows : rows.slice(0, FIRST)}
       </ul>
       {isLong && (!isOpen || less) && (
         <Button variant="ghost" size="sm" aria-expanded={isOpen} onClick={toggle}>
-          {isOpen ? less : more(rows.length - first, rows.length)}
+          {isOpen ? less : more(rows.length - FIRST, rows.length)}
         </Button>
       )}
     </div>

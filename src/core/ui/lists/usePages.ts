@@ -64,13 +64,13 @@ export function usePages<Row, More = unknown>({
   };
 }
 
-/** A list that is here already, page by page. Another `name` is another list, which begins with its first page. */
-export function useSlices<Row>(all: readonly Row[], size: number, name = '') {
-  const place = usePlace(name);
+/** A list that is here already, page by page. */
+export function useSlices<Row>(all: readonly Row[], size: number) {
+  const [place, open] = useState(1);
   const pages = Math.max(1, Math.ceil(all.length / size));
-  const page = Math.min(place.page, pages);
+  const page = Math.min(place, pages);
   const rows = all.slice((page - 1) * size, page * size);
-  return { page, pages, rows, turns: turnsFrom(page, pages, place.open) };
+  return { page, pages, rows, turns: turnsFrom(page, pages, open) };
 }
 
 function usePlace(list: string) {

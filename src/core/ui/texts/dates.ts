@@ -49,7 +49,7 @@ export const formatParts = (value: DateValue, language: Language, parts: Intl.Da
   readDate(value)?.toLocaleString(localeOf(language), parts) ?? '';
 
 /** Hour and minute as the language writes them. */
-export const formatTime = (value: DateValue, language: Language) =>
+export const formatTimeOfDay = (value: DateValue, language: Language) =>
   readDate(value)?.toLocaleTimeString(localeOf(language), { hour: '2-digit', minute: '2-digit' }) ?? '';
 
 /** The time of day to the second, as the device writes it. */

@@ -6,7 +6,7 @@ import { TagPicker } from '../../../core/ui/controls/TagPicker';
 import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import type { SkillTagOption } from '../records';
 import type { FormKind, SkillListingForm } from './listingForm';
-import { categoryOptions, useSkillCategories } from './skillList';
+import { skillCategoryOptions, useSkillCategories } from './skillList';
 
 type Name = Exclude<keyof SkillListingForm, 'tags'>;
 type Words = readonly [label: string, placeholder?: string];
@@ -160,7 +160,7 @@ export function SkillForm({ kind, form, onChange, suggested = [], busy, submit, 
   const categories = useSkillCategories();
   const details: Record<string, Partial<Field<Name>>> = {
     category: {
-      options: [['', 'Please select category'], ...categoryOptions(categories.data)],
+      options: [['', 'Please select category'], ...skillCategoryOptions(categories.data)],
       hint: categories.isError && (
         <LoadFailure language="en" onRetry={categories.refetch}>
           The categories could not be loaded.

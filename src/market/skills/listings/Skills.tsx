@@ -8,11 +8,12 @@ import { Notice } from '../../../core/ui/controls/Notice';
 import { PageMain } from '../../../core/ui/controls/PageMain';
 import { ScreenLink } from '../../../core/ui/controls/ScreenLink';
 import { SearchBar } from '../../../core/ui/controls/SearchBar';
+import { goOnAt } from '../../../core/ui/focus/goOnAt';
 import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../../core/ui/loading/LoadingPage';
 import { LoadingPart } from '../../../core/ui/loading/LoadingPart';
 import { SkillCard } from './SkillCard';
-import { categoryOptions, type SkillChoice, useSkillCategories, useSkillList } from './skillList';
+import { type SkillChoice, skillCategoryOptions, useSkillCategories, useSkillList } from './skillList';
 
 /** The services that people offer for hire. */
 export function Skills() {
@@ -56,7 +57,7 @@ export function Skills() {
         <ChoiceButtons
           label="Category"
           look="chips"
-          options={[['', 'All'], ...categoryOptions(categories.data)]}
+          options={[['', 'All'], ...skillCategoryOptions(categories.data)]}
           value={choice.category}
           onChange={(category) => load('', category)}
           className="w-full min-w-0 max-sm:flex-nowrap max-sm:overflow-x-auto max-sm:[&>button]:shrink-0"
@@ -73,11 +74,7 @@ function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
 
   async function loadMore() {
     const { isFetchNextPageError } = await list.fetchNextPage();
-    if (isFetchNextPageError) return;
-    // The keyboard goes on with the first of the new ones.
-    setTimeout(() =>
-      cards.current?.children[skills.length]?.querySelector('a')?.focus({ preventScroll: true }),
-    );
+    if (!isFetchNextPageError) goOnAt(cards, skills.length);
   }
 
   return (

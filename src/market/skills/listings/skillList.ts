@@ -47,6 +47,6 @@ export const useSkillCategories = () =>
     },
   });
 
-/** For a choice: `[['web', '🌐 Web Development'], …]`. */
-export const categoryOptions = (categories: readonly SkillCategory[] = []) =>
+/** The categories for a choice: `[['web', '🌐 Web Development'], …]`. */
+export const skillCategoryOptions = (categories: readonly SkillCategory[] = []) =>
   categories.map(({ id, icon = '', name = id }) => [id, `${icon} ${name}`.trim()] as const);

@@ -13,7 +13,7 @@ import { formatDateTime, formatMinute } from '../../../core/ui/texts/dates';
 import { CommentFrame } from '../../../messages/people/CommentFrame';
 import type { MarketTask, TaskComment } from '../records';
 import { stepFailed } from '../task';
-import { commentId, commentsKey, deleteReply, like, postComment } from './comments';
+import { commentId, deleteReply, like, postComment, taskCommentsKey } from './comments';
 
 type FrameProps = ComponentProps<typeof CommentFrame>;
 
@@ -80,7 +80,7 @@ export function TaskCommentItem({ taskId, comment }: CommentProps) {
             send={reply}
             failure={stepFailed}
             report={tell}
-            reloads={[commentsKey(taskId)]}
+            reloads={[taskCommentsKey(taskId)]}
             submit="Reply"
             submitting="Post..."
             cancel="Cancel"
@@ -99,7 +99,7 @@ function Reply({ taskId, comment: reply }: CommentProps) {
     ...spoken,
     ask: () => 'OK to delete this reply?',
     failure: stepFailed,
-    reloads: [commentsKey(taskId)],
+    reloads: [taskCommentsKey(taskId)],
   });
   return (
     <li>
@@ -129,7 +129,7 @@ function LikeButton({ taskId, comment }: CommentProps) {
   const { run, busy } = useAction(() => like(comment), {
     failure: stepFailed,
     report: tell,
-    reloads: [commentsKey(taskId)],
+    reloads: [taskCommentsKey(taskId)],
   });
   const { isLiked = false, likes = 0 } = comment;
   return (

@@ -7,13 +7,20 @@ import { Card } from '../../../core/ui/controls/Card';
 import { Textarea } from '../../../core/ui/controls/fields';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { tell } from '../../../core/ui/dialogs/browserDialogs';
-import { firstStopIn } from '../../../core/ui/focus/focusStops';
+import { goOnAt } from '../../../core/ui/focus/goOnAt';
 import { ReplyBox } from '../../../core/ui/lists/ReplyBox';
 import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { LoadingPart } from '../../../core/ui/loading/LoadingPart';
 import type { MarketTask } from '../records';
 import { stepFailed } from '../task';
-import { commentId, commentsKey, type Discussion, postComment, showMore, useDiscussion } from './comments';
+import {
+  commentId,
+  type Discussion,
+  postComment,
+  showMore,
+  taskCommentsKey,
+  useDiscussion,
+} from './comments';
 import { TaskCommentItem } from './TaskCommentItem';
 import { useLinkedComment } from './useLinkedComment';
 
@@ -58,7 +65,7 @@ function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
         send={(content) => postComment({ taskId, content })}
         failure={stepFailed}
         report={tell}
-        reloads={[commentsKey(taskId)]}
+        reloads={[taskCommentsKey(taskId)]}
         submit="PostComment"
         submitting="Post..."
       />
@@ -89,12 +96,7 @@ function MoreButton({ taskId, discussion, list }: MoreButtonProps) {
 
   async function showNext() {
     const next = discussion.comments.length;
-    if (!(await run())) return;
-    // The keyboard goes on with the first of the new ones.
-    setTimeout(() => {
-      const comment = list.current?.children[next];
-      if (comment) firstStopIn(comment)?.focus({ preventScroll: true });
-    }, 50);
+    if (await run()) goOnAt(list, next);
   }
 
   return (

@@ -21,7 +21,7 @@ export interface Discussion {
   count: number;
 }
 
-export const commentsKey = (taskId: Id) => ['task comments', String(taskId)];
+export const taskCommentsKey = (taskId: Id) => ['task comments', String(taskId)];
 
 export const commentId = ({ id, _id }: TaskComment): Id => id ?? _id ?? '';
 
@@ -41,7 +41,7 @@ async function getComments(taskId: Id, page: number, limit: number) {
 
 /** All pages that are shown, in one request. */
 async function readDiscussion(taskId: Id): Promise<Discussion> {
-  const page = queryClient.getQueryData<Discussion>(commentsKey(taskId))?.page ?? 1;
+  const page = queryClient.getQueryData<Discussion>(taskCommentsKey(taskId))?.page ?? 1;
   const { comments, total } = await getComments(taskId, 1, PAGE_SIZE * page);
   const replies = comments.reduce((sum, one) => sum + (one.replies?.length ?? 0), 0);
   return { comments, page, pages: Math.ceil(total / PAGE_SIZE), count: total + replies };
@@ -49,13 +49,13 @@ async function readDiscussion(taskId: Id): Promise<Discussion> {
 
 export const useDiscussion = (taskId: Id) =>
   useQuery({
-    queryKey: commentsKey(taskId),
+    queryKey: taskCommentsKey(taskId),
     queryFn: () => readDiscussion(taskId).catch(logFailure('GetTask DetailsFailed:')),
   });
 
 /** Puts the next page below those that are shown, whatever its votes. */
 export async function showMore(taskId: Id, { page }: Discussion) {
-  const key = commentsKey(taskId);
+  const key = taskCommentsKey(taskId);
   const before = queryClient.getQueryData(key);
   const next = await getComments(taskId, page + 1, PAGE_SIZE);
   // What has changed meanwhile may have moved a comment from one page to another.

@@ -4,6 +4,7 @@ import { logFailure } from '../../../core/api/logFailure';
 import { apply } from '../../../core/api/queries';
 import { serverTime } from '../../../core/api/serverClock';
 import { workerReviewAPI } from '../../../core/api/services';
+import { toggled } from '../../../core/records';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
 import { ChoiceButtons } from '../../../core/ui/controls/ChoiceButtons';
@@ -53,8 +54,7 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
     },
   );
 
-  const toggle = (tag: string) =>
-    change({ tags: tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag] });
+  const toggle = (tag: string) => change({ tags: toggled(tags, tag) });
 
   return (
     <>
