@@ -8,7 +8,7 @@ import { EmptyState } from '../core/ui/controls/EmptyState';
 import { PageMain } from '../core/ui/controls/PageMain';
 import { ScreenLink } from '../core/ui/controls/ScreenLink';
 import { SearchBar } from '../core/ui/controls/SearchBar';
-import { goOnAt } from '../core/ui/focus/goOnAt';
+import { MoreButton } from '../core/ui/lists/MoreButton';
 import { LoadFailure } from '../core/ui/loading/LoadFailure';
 import { FeedCategories } from './FeedCategories';
 import { FeedSidebar } from './FeedSidebar';
@@ -99,11 +99,6 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
   const cards = useRef<HTMLUListElement>(null);
   const failure = reason(list.error, 'Failed to load post');
 
-  async function loadMore() {
-    const { isFetchNextPageError } = await list.fetchNextPage();
-    if (!isFetchNextPageError) goOnAt(cards, posts.length);
-  }
-
   return (
     <section aria-label="Posts" className="flex flex-col gap-4">
       {isLoading && <Placeholders />}
@@ -131,20 +126,14 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
         ))}
       </ul>
       {isFetchNextPageError && !isGrowing && (
-        <LoadFailure language="en" onRetry={loadMore}>
+        <LoadFailure language="en" onRetry={list.fetchNextPage}>
           {failure}
         </LoadFailure>
       )}
-      {list.hasNextPage && (isGrowing || !isFetchNextPageError) && (
-        <Button
-          variant="secondary"
-          loading={isGrowing}
-          disabled={isGrowing}
-          onClick={loadMore}
-          className="self-center"
-        >
-          {isGrowing ? 'Loading...' : `Load More (${posts.length})`}
-        </Button>
+      {(isGrowing || !isFetchNextPageError) && (
+        <MoreButton list={list} rows={cards} className="self-center">
+          Load More ({posts.length})
+        </MoreButton>
       )}
     </section>
   );

@@ -1,11 +1,12 @@
 import { Bot, Search } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useRef, useState } from 'react';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { IconInput } from '../../core/ui/controls/IconInput';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { notify } from '../../core/ui/dialogs/toasts';
+import { MoreButton } from '../../core/ui/lists/MoreButton';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { AgentDirectoryCard } from './AgentDirectoryCard';
@@ -16,15 +17,11 @@ export function Agents() {
   const [text, setText] = useState('');
   const [sent, setSent] = useState({ search: '', turn: 0 });
   const { data: agents = [], ...list } = usePublicAgents(sent.search, sent.turn);
+  const cards = useRef<HTMLUListElement>(null);
 
   function search(event: FormEvent) {
     event.preventDefault();
     setSent({ search: text, turn: sent.turn + 1 });
-  }
-
-  async function loadMore() {
-    const { isFetchNextPageError } = await list.fetchNextPage();
-    if (isFetchNextPageError) notify('Unable to load more agents. Please retry.');
   }
 
   if (list.isLoading) return <LoadingPage language="en">Loading...</LoadingPage>;
@@ -63,7 +60,7 @@ export function Agents() {
       ) : agents.length === 0 ? (
         <EmptyState sign="🤖" title="No agents yet" description="Become a registered agent user!" />
       ) : (
-        <ul aria-label="Agents" className="grid gap-4 sm:grid-cols-2 lg:grid-cols-3">
+        <ul ref={cards} aria-label="Agents" className="grid gap-4 sm:grid-cols-2 lg:grid-cols-3">
           {drawEach(agents, (agent) => (
             <li key={agent.id} className="min-w-0">
               <AgentDirectoryCard agent={agent} />
@@ -71,17 +68,15 @@ export function Agents() {
           ))}
         </ul>
       )}
-      {list.hasNextPage && (
-        <Button
-          variant="outline"
-          loading={list.isFetchingNextPage}
-          disabled={list.isFetchingNextPage}
-          onClick={loadMore}
-          className="self-center"
-        >
-          {list.isFetchingNextPage ? 'Loading...' : `Load More Agent (${agents.length} Show)`}
-        </Button>
-      )}
+      <MoreButton
+        list={list}
+        rows={cards}
+        failed={() => notify('Unable to load more agents. Please retry.')}
+        variant="outline"
+        className="self-center"
+      >
+        Load More Agent ({agents.length} Show)
+      </MoreButton>
     </PageMain>
   );
 }

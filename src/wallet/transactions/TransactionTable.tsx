@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { useLanguage, useText } from '../../core/session/language';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
@@ -14,12 +15,14 @@ import {
 import { transactionReference } from './transactionReference';
 
 interface TransactionTableProps {
+  /** Where the rows stand. */
+  ref: Ref<HTMLTableSectionElement>;
   rows: TransactionRecord[];
   onOpen: (record: TransactionRecord) => void;
 }
 
 /** A row for each transaction; where there is no room for columns, a row is a small block. */
-export function TransactionTable({ rows, onOpen }: TransactionTableProps) {
+export function TransactionTable({ ref, rows, onOpen }: TransactionTableProps) {
   const t = useText();
   return (
     <table className="w-full text-left text-sm max-lg:block">
@@ -36,7 +39,7 @@ export function TransactionTable({ rows, onOpen }: TransactionTableProps) {
           </th>
         </tr>
       </thead>
-      <tbody className="divide-y divide-kv-hair max-lg:block">
+      <tbody ref={ref} className="divide-y divide-kv-hair max-lg:block">
         {drawEach(rows, (record) => (
           <Row key={record.id} record={record} onOpen={() => onOpen(record)} />
         ))}

@@ -1,11 +1,11 @@
 import { List, TrendingDown, TrendingUp, WalletMinimal } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { reload } from '../../core/api/queries';
 import { useLanguage, useText } from '../../core/session/language';
-import { Button } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { notify } from '../../core/ui/dialogs/toasts';
+import { MoreButton } from '../../core/ui/lists/MoreButton';
 import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingLine } from '../../core/ui/loading/LoadingLine';
@@ -38,12 +38,7 @@ export function Transactions() {
   const balance = useWalletBalance();
   const { names, lookUp } = useUserNames();
   const [open, setOpen] = useState<TransactionRecord>();
-
-  async function loadMore() {
-    const { isFetchNextPageError } = await list.fetchNextPage();
-    if (isFetchNextPageError)
-      notify(t('Unable to load more transactions. Please retry.', '暂时无法加载更多交易，请重试。'));
-  }
+  const table = useRef<HTMLTableSectionElement>(null);
 
   // A selection that can't be loaded leaves the rows as they were.
   const rows = useLastKnown(list.data) ?? [];
@@ -98,6 +93,7 @@ export function Transactions() {
           </div>
         ) : (
           <TransactionTable
+            ref={table}
             rows={sortTransactions(rows, selection.sort, language)}
             onOpen={(record) => {
               setOpen(record);
@@ -112,18 +108,17 @@ export function Transactions() {
           />
         )}
         <div className="border-t border-kv-hair p-4 text-center empty:hidden">
-          {list.hasNextPage && (
-            <Button
-              variant="outline"
-              loading={list.isFetchingNextPage}
-              disabled={list.isFetchingNextPage}
-              onClick={loadMore}
-            >
-              {list.isFetchingNextPage
-                ? t('Loading…', '正在加载…')
-                : t(`Load more (${rows.length} shown)`, `加载更多（已显示 ${rows.length} 条）`)}
-            </Button>
-          )}
+          <MoreButton
+            list={list}
+            rows={table}
+            failed={() =>
+              notify(t('Unable to load more transactions. Please retry.', '暂时无法加载更多交易，请重试。'))
+            }
+            busyText={t('Loading…', '正在加载…')}
+            variant="outline"
+          >
+            {t(`Load more (${rows.length} shown)`, `加载更多（已显示 ${rows.length} 条）`)}
+          </MoreButton>
         </div>
       </Card>
       {open && <TransactionDetailDialog record={open} names={names} onClose={() => setOpen(undefined)} />}

@@ -1,14 +1,14 @@
 import { useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { drawEach } from '../../../core/ui/controls/Boundary';
-import { Button, buttonClasses } from '../../../core/ui/controls/Button';
+import { buttonClasses } from '../../../core/ui/controls/Button';
 import { ChoiceButtons } from '../../../core/ui/controls/ChoiceButtons';
 import { EmptyState } from '../../../core/ui/controls/EmptyState';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { PageMain } from '../../../core/ui/controls/PageMain';
 import { ScreenLink } from '../../../core/ui/controls/ScreenLink';
 import { SearchBar } from '../../../core/ui/controls/SearchBar';
-import { goOnAt } from '../../../core/ui/focus/goOnAt';
+import { MoreButton } from '../../../core/ui/lists/MoreButton';
 import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../../core/ui/loading/LoadingPage';
 import { LoadingPart } from '../../../core/ui/loading/LoadingPart';
@@ -69,13 +69,8 @@ export function Skills() {
 }
 
 function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
-  const { data: skills = [], isLoading, isLoadingError, isFetchingNextPage: isGrowing } = list;
+  const { data: skills = [], isLoading, isLoadingError } = list;
   const cards = useRef<HTMLUListElement>(null);
-
-  async function loadMore() {
-    const { isFetchNextPageError } = await list.fetchNextPage();
-    if (!isFetchNextPageError) goOnAt(cards, skills.length);
-  }
 
   return (
     <>
@@ -96,17 +91,9 @@ function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
         ))}
       </ul>
       {list.isFetchNextPageError && <Notice>More skills could not be loaded.</Notice>}
-      {list.hasNextPage && (
-        <Button
-          variant="secondary"
-          loading={isGrowing}
-          disabled={isGrowing}
-          onClick={loadMore}
-          className="self-center"
-        >
-          {isGrowing ? 'Loading...' : `Load MoreSkill (${skills.length} Show)`}
-        </Button>
-      )}
+      <MoreButton list={list} rows={cards} className="self-center">
+        Load MoreSkill ({skills.length} Show)
+      </MoreButton>
     </>
   );
 }
