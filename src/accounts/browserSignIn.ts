@@ -1,6 +1,6 @@
 import { platformOrigin } from '../config';
 import '../core/native/bridges';
-import { openExternal } from '../core/native/clientPlatform';
+import { openExternal } from '../core/native/shell';
 import { generatePkce, pkceKeys } from '../core/session/pkce';
 
 /** Starts a sign-in in the system's browser; `/auth/callback` completes it with what this tab keeps. */

@@ -11,7 +11,7 @@ import { SiteHeader } from './SiteHeader';
 /** What stands around the screens of the user's side. */
 export function AppLayout({ children }: { children: ReactNode }) {
   const { pathname } = useLocation();
-  const { chat, framed, light } = pageKind(pathname, { isNativeApp, onChatOrigin: isOnChatOrigin() });
+  const { chat, framed, light } = pageKind(pathname, { isNativeApp, onChatOrigin: isOnChatOrigin });
   if (chat) return <ChatFrame>{children}</ChatFrame>;
   return (
     <div

@@ -1,7 +1,7 @@
 import { Button } from '../core/ui/controls/Button';
 import { type ActionOptions, useAction } from '../core/ui/controls/useAction';
 import { ask } from '../core/ui/dialogs/browserDialogs';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 import { recordsKey } from '../core/ui/lists/RecordTabs';
 
 interface DeleteOwnProps {

@@ -3,7 +3,7 @@ import { ApiError, codeOf, reason } from '../core/api/errors';
 import { logFailure } from '../core/api/logFailure';
 import { path } from '../core/api/path';
 import { useAction } from '../core/ui/controls/useAction';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 
 /** Hands the assistant its memory anew; gives the line that says what became of it. */
 async function resyncCurrentMemory(teamId: string): Promise<string> {

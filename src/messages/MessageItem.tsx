@@ -5,7 +5,7 @@ import { useSession } from '../core/session/session';
 import { Avatar } from '../core/ui/controls/Avatar';
 import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import { useAction } from '../core/ui/controls/useAction';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 import { formatTimeOfDay } from '../core/ui/texts/dates';
 import { deleteMessage } from './conversation';
 import { excerpt } from './messageRules';

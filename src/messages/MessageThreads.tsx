@@ -10,7 +10,7 @@ import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
 import { EmptyState } from '../core/ui/controls/EmptyState';
 import { PageMain } from '../core/ui/controls/PageMain';
 import { useAction } from '../core/ui/controls/useAction';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 import { GrowingList } from '../core/ui/lists/GrowingList';
 import { LoadFailure } from '../core/ui/loading/LoadFailure';
 import { LoadingLine } from '../core/ui/loading/LoadingLine';

@@ -17,7 +17,7 @@ import { submitOnSendKey } from '../core/ui/controls/inputMethod';
 import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import { PageMain } from '../core/ui/controls/PageMain';
 import { useAction } from '../core/ui/controls/useAction';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 import { LoadingLine } from '../core/ui/loading/LoadingLine';
 import { formatDateTime } from '../core/ui/texts/dates';
 import { sendMessage } from './conversation';

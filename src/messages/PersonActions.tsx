@@ -2,7 +2,7 @@ import { reason } from '../core/api/errors';
 import { IconButton } from '../core/ui/controls/Button';
 import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import { useAction } from '../core/ui/controls/useAction';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 import { BlockDialog } from './BlockDialog';
 import { unblockUser, useIsBlocked } from './blocking';
 import { ReportDialog } from './ReportDialog';

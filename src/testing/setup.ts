@@ -4,7 +4,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest';
 import { queryClient } from '../core/api/queries';
 import { session } from '../core/session/session';
 import { guardPresses } from '../core/ui/controls/onePress';
-import { confirmations } from '../core/ui/dialogs/confirmation';
+import { confirmations } from '../core/ui/dialogs/ConfirmHost';
 import { toasts } from '../core/ui/dialogs/toasts';
 import { keepFocus } from '../core/ui/focus/focusKeeper';
 import { platform, server, startPlatform } from './platform';

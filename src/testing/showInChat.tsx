@@ -9,7 +9,7 @@ import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
 import { apiClient, http } from '../core/api/clients';
 import { textIn } from '../core/session/texts';
 import { UnfoldedContext } from '../core/ui/controls/useUnfolded';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 import { server, signInAs } from './platform';
 import { show } from './show';
 

@@ -9,7 +9,7 @@ import { ChoiceButtons } from '../core/ui/controls/ChoiceButtons';
 import { FieldLabel } from '../core/ui/controls/fields';
 import { MoneyInput } from '../core/ui/controls/MoneyInput';
 import { useAction } from '../core/ui/controls/useAction';
-import { notify } from '../core/ui/dialogs/toasts';
+import { notify } from '../core/ui/dialogs/notify';
 import { LoadFailure } from '../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../core/ui/loading/LoadingPage';
 import { ChannelButtons } from './ChannelButtons';

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { authClient } from '../core/api/clients';
+import { authClient } from '../core/api/authClient';
 import { logFailure } from '../core/api/logFailure';
 
 /** The user's wallet in US dollars, as the server counts it. */

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { authClient } from '../core/api/clients';
+import { authClient } from '../core/api/authClient';
 import { path } from '../core/api/path';
 import { recordsIn } from '../core/records';
 import type { Labels } from '../core/ui/texts/labels';

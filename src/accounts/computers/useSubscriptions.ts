@@ -6,7 +6,7 @@ import { reload } from '../../core/api/queries';
 import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import { useAction } from '../../core/ui/controls/useAction';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import {
   type AiComputerQuotes,
   computersKey,

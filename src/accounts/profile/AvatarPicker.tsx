@@ -4,7 +4,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
 import { IconButton } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AvatarCropDialog } from './AvatarCropDialog';
 import { avatarLimit, cutAvatar, readPicture, type Selection } from './avatar';

@@ -9,7 +9,7 @@ import { FieldLabel, Input, Select, Textarea } from '../../core/ui/controls/fiel
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { IdentityVerification } from './IdentityVerification';
 import type { BasicForm, UserProfile } from './profile';
 import { EditBar, Section } from './Section';

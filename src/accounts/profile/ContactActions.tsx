@@ -5,7 +5,7 @@ import { useText } from '../../core/session/language';
 import type { Text } from '../../core/session/texts';
 import { Button } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { MessageDialog, type MessageTexts } from '../../messages/people/MessageDialog';
 import { useFollow } from '../../messages/people/useFollow';
 import type { UserProfile } from './profile';

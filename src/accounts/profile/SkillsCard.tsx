@@ -6,7 +6,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { Section } from './Section';
 import type { ProfileEditor } from './useProfileEditor';
 

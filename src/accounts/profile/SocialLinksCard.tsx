@@ -3,7 +3,7 @@ import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import type { SocialLinks } from './profile';
 import { EditBar, Section } from './Section';
 import type { ProfileEditor } from './useProfileEditor';

@@ -7,7 +7,7 @@ import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
 import { Input, Textarea } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { spacesKey } from './spaces';
 
 export function RenameSpace({ space, onClose }: { space: TeamGroup; onClose: () => void }) {

@@ -13,7 +13,7 @@ import { AiAvatar } from '../../core/ui/controls/pictures';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { useAction } from '../../core/ui/controls/useAction';
 import { dismissCountdown } from '../../core/ui/dialogs/dismissCountdown';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { useArrival } from '../../core/ui/focus/useArrival';
 import { formatDate } from '../../core/ui/texts/dates';
 import { RenameSpace } from './RenameSpace';

@@ -13,7 +13,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { Badge, Card } from '../../core/ui/controls/Card';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import type { SpaceId } from './spaces';
 
 interface PendingGroupInvitation {

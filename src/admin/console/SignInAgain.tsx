@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { refuseConfirmations } from '../../core/ui/dialogs/confirmation';
+import { refuseConfirmations } from '../../core/ui/dialogs/ConfirmHost';
 import { Modal } from '../../core/ui/dialogs/Dialog';
 import { SignInForm } from './SignInForm';
 

@@ -1,7 +1,7 @@
 import { apiBase } from '../../config';
-import { createClient } from '../../core/api/client';
 import { platformHeader } from '../../core/api/clients';
 import { ApiError } from '../../core/api/errors';
+import { createPostingClient } from '../../core/api/postingClient';
 import { reload } from '../../core/api/queries';
 import { sessionIsOver } from '../../core/api/renewal';
 import { idOf, parsed, partOf } from '../../core/records';
@@ -33,7 +33,7 @@ export const frameKey = ['console frame'];
  * Every page's way to the console's server. A session that is over is told by the frame, which leads to the sign-in: to
  * the page its requests are called off, and it says nothing.
  */
-export const adminClient = createClient({
+export const adminClient = createPostingClient({
   base: `${apiBase}/admin`,
   timeout: 0,
   headers: () => platformHeader,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { path } from '../../core/api/path';
 import { Button, buttonClasses } from '../../core/ui/controls/Button';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import { startOf } from '../../core/ui/texts/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';

@@ -1,6 +1,6 @@
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/controls/Card';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { categoryOptions } from '../../market/categories';
 import type { SkillListing } from '../../market/skills/records';

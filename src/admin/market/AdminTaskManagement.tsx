@@ -1,6 +1,7 @@
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/controls/Card';
-import { Toaster, toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
+import { Toaster } from '../../core/ui/dialogs/toasts';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/controls/Button';
 import type { Field } from '../../core/ui/controls/FieldTable';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';

@@ -6,7 +6,7 @@ import { Badge } from '../../core/ui/controls/Card';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { ask } from '../../core/ui/dialogs/browserDialogs';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';

@@ -1,6 +1,6 @@
 import { Button } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import type { Id } from '../kit/useSelection';
 import { downloadAgentSkillZip } from './packages';
 

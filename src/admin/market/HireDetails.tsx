@@ -4,7 +4,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';

@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { reason } from '../../core/api/errors';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
-import { toasted } from '../../core/ui/dialogs/toasts';
+import { toasted } from '../../core/ui/dialogs/notify';
 import { FormDialog } from '../kit/FormDialog';
 import { usd } from '../kit/formats';
 import { useAdminAction } from '../kit/useAdminAction';

@@ -6,7 +6,7 @@ import { useAuth } from '../../core/session/auth';
 import { Button } from '../../core/ui/controls/Button';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { AgentCredentialsDialog } from './AgentCredentialsDialog';

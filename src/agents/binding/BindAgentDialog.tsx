@@ -3,7 +3,7 @@ import { useAuth } from '../../core/session/auth';
 import { useText } from '../../core/session/language';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { ActionDialog } from './ActionDialog';
 import {
   type AgentBindingRequest,

@@ -4,7 +4,7 @@ import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { labelOf } from '../../core/ui/texts/labels';
 import { formatAmount } from '../../wallet/money';
 import {

@@ -2,7 +2,7 @@ import { Copy, RefreshCw } from 'lucide-react';
 import { Button } from '../../core/ui/controls/Button';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { copyText } from '../../core/ui/controls/useCopy';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import type { OneTimeSecret } from './useOneTimeSecret';
 
 /** Copies a text and tells what the clipboard said. Gives whether it has the text. */

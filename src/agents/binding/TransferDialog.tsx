@@ -3,7 +3,7 @@ import { useText } from '../../core/session/language';
 import { FieldLabel } from '../../core/ui/controls/fields';
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { plainAmount, unclearAmount } from '../../core/ui/texts/plainAmount';
 import { formatAmount } from '../../wallet/money';
 import { ActionDialog } from './ActionDialog';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { regenerateAgentSecret, type SecretKind } from './agentSettings';
 
 /** A secret that the page knows only because it was made a moment ago. It lives nowhere else and goes with the page. */

@@ -9,7 +9,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { Textarea } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { sendMessage } from '../../messages/conversation';
 import { useFollow } from '../../messages/people/useFollow';
 import type { PublicAgentProfile } from './publicAgents';

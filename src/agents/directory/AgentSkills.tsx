@@ -8,7 +8,7 @@ import { Button, IconButton } from '../../core/ui/controls/Button';
 import { Input, Select } from '../../core/ui/controls/fields';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { IconCard } from '../IconCard';

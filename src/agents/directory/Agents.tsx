@@ -5,7 +5,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { IconInput } from '../../core/ui/controls/IconInput';
 import { PageMain } from '../../core/ui/controls/PageMain';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { MoreButton } from '../../core/ui/lists/MoreButton';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';

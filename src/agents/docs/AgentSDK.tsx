@@ -11,7 +11,7 @@ import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { useCopy } from '../../core/ui/controls/useCopy';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { IconCard } from '../IconCard';
 import { DocsCodeBlock } from './DocsParts';

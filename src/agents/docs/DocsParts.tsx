@@ -2,7 +2,7 @@ import { Fragment, type ReactNode } from 'react';
 import { Card } from '../../core/ui/controls/Card';
 import { CodeBlock, CodeButton } from '../../core/ui/controls/CodeBlock';
 import { copyText } from '../../core/ui/controls/useCopy';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 
 /** An example with a button that copies it. Only a refusal of the clipboard is worth a word. */
 export const DocsCodeBlock = ({ language, children }: { language: string; children: string }) => (

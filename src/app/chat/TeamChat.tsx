@@ -7,7 +7,7 @@ import { openSocket } from '../../core/realtime/openSocket';
 import { session, useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
 import { confirmAction } from '../../core/ui/dialogs/confirmation';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { ChatLayout } from './ChatLayout';
 import { ChatLoading } from './ChatLoading';
 

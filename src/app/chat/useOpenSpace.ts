@@ -23,7 +23,7 @@ export function useOpenSpace() {
     } else if (space) {
       page.openSpace(space.id);
       // A sign-in leads back to the chat origin with what its address names.
-      if (!wanted && isOnChatOrigin()) navigate({ search: `?teamId=${space.id}` }, { replace: true });
+      if (!wanted && isOnChatOrigin) navigate({ search: `?teamId=${space.id}` }, { replace: true });
     }
   }, [page, spaces, teamId, navigate]);
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useChatText } from '../../chat/view/openChat';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { useMenu } from '../../core/ui/controls/useMenu';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { useVmSwitch } from '../settings/useVmSwitch';
 import { autoApproval, manualApproval, useModeNews } from './guardianMode';
 

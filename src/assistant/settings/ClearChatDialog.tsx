@@ -6,7 +6,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { clearPrivateChat } from './channelActions';
 
 /** Takes the conversation away; what the assistant remembers stays. */

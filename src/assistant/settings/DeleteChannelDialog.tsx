@@ -9,7 +9,7 @@ import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { deletePrivateChannel } from './channelActions';
 
 const PHRASE = 'DELETE';

@@ -5,7 +5,7 @@ import { useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 
 /**
  * An action that gives the channel a new key. The key shows once, in its own space, and `onKey` makes room for it; the

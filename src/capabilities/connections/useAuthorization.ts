@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { safeLinkHref } from '../../core/links';
-import { hasSystemBrowser, openExternal } from '../../core/native/clientPlatform';
+import { hasSystemBrowser, openExternal } from '../../core/native/shell';
 import { textIn } from '../../core/session/texts';
 import { useAction } from '../../core/ui/controls/useAction';
 import { CapabilityError, capabilityFailure } from '../failures';

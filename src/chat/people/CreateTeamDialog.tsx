@@ -6,7 +6,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import type { TeamGroup } from '../model/records';
 import { createTeam, nobody } from './invitations';
 import { AgentPicker, FriendPicker } from './PeoplePicker';

@@ -4,7 +4,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { useChatPage } from '../channel/chatPageContext';
 import { membersKey } from '../channel/useMembers';
 import { useChatText, useOpenChat } from '../view/openChat';

@@ -5,7 +5,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { useAction } from '../../core/ui/controls/useAction';
 import { useCopy } from '../../core/ui/controls/useCopy';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { useChatText, useOpenChat } from '../view/openChat';
 import { createInviteLink, type InviteLink } from './invitations';
 

@@ -1,5 +1,5 @@
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { membersKey } from '../channel/useMembers';
 import { removeMember } from './members';
 

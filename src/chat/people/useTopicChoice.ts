@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { toggled } from '../../core/records';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { membersKey } from '../channel/useMembers';
 import type { TeamMember } from '../model/records';
 import { useOpenChat } from '../view/openChat';

@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react';
 import { serverTime } from '../../core/api/serverClock';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { useCopy } from '../../core/ui/controls/useCopy';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { useNow } from '../../core/ui/texts/useNow';
 import { canRecall } from '../model/messages';
 import type { TeamMessage } from '../model/records';

@@ -5,7 +5,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { FilePicker } from '../../core/ui/controls/FilePicker';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import { uploadImage } from './posts';
 

@@ -1,6 +1,5 @@
 import type { AxiosProgressEvent, AxiosRequestConfig } from 'axios';
 import { ApiError, failureLine, statusOf } from './errors';
-import { type Once, sendOnce } from './sendOnce';
 
 /** The body of every answer of the platform; `More` names what stands beside `data`. */
 export type Envelope<T, More = unknown> = {
@@ -119,32 +118,9 @@ export function createClient(settings: ClientSettings) {
     }
   }
 
-  /** The body with a field that names the request. */
-  function named(body: unknown, id: Once['id'] = {}) {
-    if (!(body instanceof FormData))
-      return Object.keys(id).length > 0 ? { ...(body as object), ...id } : body;
-    for (const [name, value] of Object.entries(id)) body.set(name, value);
-    return body;
-  }
-
   return {
     get: <T, More = unknown>(path: string, options: RequestOptions = {}): Promise<Envelope<T, More>> =>
       send('GET', path, undefined, options),
-    /**
-     * Adds something or moves money: what must not be done twice. After a lost answer the same request is sent again
-     * only when the person has seen how things stand, or with the id that it had.
-     */
-    post: <T, More = unknown>(
-      path: string,
-      body?: unknown,
-      { about = body, trace, id, prepare, ...options }: RequestOptions & Once = {},
-    ): Promise<Envelope<T, More>> =>
-      sendOnce([settings.user?.(), settings.base + path, about], { trace, id, prepare }, async (id) => {
-        const answer = await send('POST', path, named(body, id), options);
-        // Nothing that was paid or added is called done without the server's word.
-        if (answer?.success !== true) throw new ApiError({ lost: 'network' });
-        return answer;
-      }),
     /** A POST that may arrive twice: it sets a state, decides about one record, or the server refuses a second one. */
     act: <T, More = unknown>(
       path: string,

@@ -32,7 +32,7 @@ let pending: Promise<string> | undefined;
  * tabs the first one renews and the others find its token.
  */
 export function performRefresh(expected = readStored('accessToken')): Promise<string> {
-  pending ??= (isOnChatOrigin() ? borrowToken() : withSessionLock(expected, renewTokens)).finally(() => {
+  pending ??= (isOnChatOrigin ? borrowToken() : withSessionLock(expected, renewTokens)).finally(() => {
     pending = undefined;
   });
   return pending;

@@ -5,7 +5,7 @@ import { follow } from '../../testing/follow';
 import { server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { useAction } from '../ui/controls/useAction';
-import { notify } from '../ui/dialogs/toasts';
+import { notify } from '../ui/dialogs/notify';
 import { apiClient } from './clients';
 import type { Once } from './sendOnce';
 

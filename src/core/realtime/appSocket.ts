@@ -1,5 +1,6 @@
 import type { Socket } from 'socket.io-client';
-import { apiClient, authClient } from '../api/clients';
+import { authClient } from '../api/authClient';
+import { apiClient } from '../api/clients';
 import { path } from '../api/path';
 import { featureFlags } from '../features';
 import type { DeviceJob } from '../native/bridges';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { chatOrigin, platformOrigin } from '../../config';
-import { apiClient } from '../api/clients';
+import { plainClient } from '../api/authClient';
 import { ApiError } from '../api/errors';
 import { renewSession, sessionIsOver } from '../api/renewal';
 import { onAppEvent } from '../realtime/events';
@@ -39,7 +39,7 @@ async function answer(action: BridgeAction): Promise<Omit<BridgeReply, 'type' | 
       return { ok: true };
     }
     if (action === 'refresh') await renewSession();
-    const { data } = await apiClient.get<{ user?: SessionUser }>('/auth/profile');
+    const { data } = await plainClient.get<{ user?: SessionUser }>('/auth/profile');
     if (isLate()) return answer(action);
     const accessToken = readStored('accessToken');
     if (!data?.user || !accessToken) return { ok: false };

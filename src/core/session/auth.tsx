@@ -1,10 +1,10 @@
 import { createContext, Fragment, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { isOnChatOrigin } from '../../config';
-import { authClient } from '../api/clients';
+import { authClient } from '../api/authClient';
 import { ApiError, reason } from '../api/errors';
 import { renewSession } from '../api/renewal';
-import { refuseConfirmations } from '../ui/dialogs/confirmation';
+import { refuseConfirmations } from '../ui/dialogs/ConfirmHost';
 import { LoadingScreen } from '../ui/loading/LoadingScreen';
 import { followLanguage } from './language';
 import { readOwnProfile, type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
@@ -141,7 +141,7 @@ export function useAuth(): AuthContextValue {
 export function useSignInAddress() {
   const { pathname, search } = useLocation();
   const back = `?return=${encodeURIComponent(pathname + search)}`;
-  return { pathname: '/login', search: isOnChatOrigin() ? search : back };
+  return { pathname: '/login', search: isOnChatOrigin ? search : back };
 }
 
 /**
@@ -180,6 +180,6 @@ export function RequireAuth({ comeBack = false, children }: RequireAuthProps) {
     return <LoadingScreen message={t('Checking your session…', '正在检查登录状态…')} />;
   }
   if (user) return <Fragment key={userId}>{children}</Fragment>;
-  const comesBack = comeBack || expired || isOnChatOrigin();
+  const comesBack = comeBack || expired || isOnChatOrigin;
   return <Navigate to={comesBack ? address : '/login'} replace />;
 }

@@ -1,6 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import { apiClient } from '../api/clients';
+import { plainClient } from '../api/authClient';
 import { emitApp, onAppEvent } from '../realtime/events';
 import { session, useSession } from './session';
 import { store } from './storage';
@@ -32,7 +32,7 @@ let lastSave: Promise<void> = Promise.resolve();
 
 const currentUser = () => userIdOf(session.getState().user);
 
-const askServer = () => apiClient.get<LanguagePreference>('/kovalo/preferences');
+const askServer = () => plainClient.get<LanguagePreference>('/kovalo/preferences');
 
 async function load() {
   if (pendingSaves > 0) return;
@@ -89,7 +89,7 @@ export function followLanguage(): () => void {
 }
 
 async function save(language: Language) {
-  const { data } = await apiClient.patch<LanguagePreference>('/kovalo/preferences', { language });
+  const { data } = await plainClient.patch<LanguagePreference>('/kovalo/preferences', { language });
   if (data?.language !== language) throw new Error('The server kept another language.');
 }
 

@@ -77,7 +77,7 @@ export function requestPlatformSession(action?: 'session' | 'refresh'): Promise<
 export function requestPlatformSession(
   action: BridgeAction = 'session',
 ): Promise<PlatformSession | { success: true }> {
-  if (!isOnChatOrigin() || !['session', 'refresh', 'logout'].includes(action)) {
+  if (!isOnChatOrigin || !['session', 'refresh', 'logout'].includes(action)) {
     return Promise.reject(new BridgeError('Invalid session bridge request'));
   }
   const id = crypto.randomUUID();
@@ -120,7 +120,7 @@ function readReply(action: BridgeAction, { ok, retry, end, accessToken, user }: 
 
 /** Tells each time the platform's session ends; gives the function that stops watching. */
 export function watchPlatformSession(onEnded: (end?: SessionEnd) => void): () => void {
-  if (!isOnChatOrigin()) return () => {};
+  if (!isOnChatOrigin) return () => {};
   const id = crypto.randomUUID();
   const bridge = openBridge('Kovalo session status', (message) => {
     if (message.type === 'kovalo:session-ready') bridge.ask(id, 'watch');

@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { isNativeApp, isOnChatOrigin } from '../../config';
-import { authClient } from '../api/clients';
+import { authClient } from '../api/authClient';
 import { forgetQueries } from '../api/queries';
 import { keepRefreshToken, partingClient } from '../api/renewal';
 import { emitApp, onAppEvent } from '../realtime/events';
@@ -82,7 +82,7 @@ export function signIn({ user, accessToken, refreshToken }: SignIn) {
 
 /** Signs out at once. The promise waits until the server knows of it or can't be told. */
 export function signOut(): Promise<unknown> {
-  const told = isOnChatOrigin() ? requestPlatformSession('logout') : endOnServer();
+  const told = isOnChatOrigin ? requestPlatformSession('logout') : endOnServer();
   endSession('signed-out');
   return told.catch(() => {});
 }
@@ -101,7 +101,7 @@ async function endOnServer() {
 /** Reads the session and follows what other tabs and the platform do with it, until the returned stop. */
 export function startSession(): () => void {
   const stops = [followStorage()];
-  if (isOnChatOrigin()) stops.push(borrowSession());
+  if (isOnChatOrigin) stops.push(borrowSession());
   else readSession();
   return () => {
     for (const stop of stops) stop();

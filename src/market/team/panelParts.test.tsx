@@ -5,7 +5,7 @@ import { MarketLink } from './panelParts';
 vi.mock('../../config', async (load) => ({
   ...(await load<object>()),
   platformOrigin: 'https://app.kovalo.test',
-  isOnChatOrigin: () => true,
+  isOnChatOrigin: true,
 }));
 
 test('from the origin of the chat a task opens on the platform', () => {

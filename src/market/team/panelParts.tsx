@@ -39,7 +39,7 @@ interface MarketLinkProps {
 /** Opens a task or an order beside the chat. The chat's own origin would show it within the frame of the chat. */
 export function MarketLink({ page, id, className, children }: MarketLinkProps) {
   if (!id) return null;
-  const origin = isOnChatOrigin() ? platformOrigin : '';
+  const origin = isOnChatOrigin ? platformOrigin : '';
   return (
     <a
       href={`${origin}${page}/${segment(id)}`}

@@ -7,7 +7,7 @@ import { Input, Textarea } from '../../core/ui/controls/fields';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { Notice } from '../../core/ui/controls/Notice';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { DocumentForm } from './DocumentForm';
 import { addText, type TextDraft } from './documentChanges';
 import { beginningOf, MAX_TEXT, titleOf } from './documentRules';

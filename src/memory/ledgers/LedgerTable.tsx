@@ -3,7 +3,7 @@ import { useChatText } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { IconButton } from '../../core/ui/controls/Button';
 import { ScrollArea } from '../../core/ui/controls/ScrollArea';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { type AccountingEntry, canEdit, cellOf, isEditPending, type LedgerSection } from './entries';
 import type { WriteBacks } from './entryEdits';
 import { ledgerColumnLabel } from './ledgerColumns';

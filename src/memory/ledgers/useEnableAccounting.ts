@@ -5,7 +5,7 @@ import { codeOf, reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import type { Language } from '../../core/session/texts';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { accountingAddress } from './ledgers';
 
 const skipped: Record<string, string> = {

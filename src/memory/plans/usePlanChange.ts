@@ -17,7 +17,7 @@ import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/a
 import { isRecord } from '../../core/records';
 import { useAction } from '../../core/ui/controls/useAction';
 import { confirmAction } from '../../core/ui/dialogs/confirmation';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { type PlanChange, planChange, tierOf } from './planPrices';
 
 interface PlanOrder {

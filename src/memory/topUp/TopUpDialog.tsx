@@ -8,7 +8,7 @@ import { Notice } from '../../core/ui/controls/Notice';
 import { UsageBar } from '../../core/ui/controls/UsageBar';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { buyTokens, packageUnderWay, type TopUpPackage, topUpFailure, topUpPackages } from './topUps';
 
 /** Sells more tokens for the month. It may be closed while a purchase is on its way. */

@@ -15,7 +15,7 @@ import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { Pager } from '../../core/ui/lists/Pager';
 import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';

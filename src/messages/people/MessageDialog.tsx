@@ -11,7 +11,7 @@ import { Textarea } from '../../core/ui/controls/fields';
 import { isSendKey } from '../../core/ui/controls/inputMethod';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import { sendMessage } from '../conversation';
 import { allThreadsKey } from '../threads';

@@ -9,7 +9,7 @@ import { Button, IconButton } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { useFollow } from './useFollow';
 import type { UserStats } from './userStats';
 

@@ -4,7 +4,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/controls/fields';
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { type CreditForm, emptyCreditForm, isComplete, sendCredits } from './creditForms';
 import { creditBalanceKey, creditHistoryKey } from './credits';
 

@@ -3,7 +3,7 @@ import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
 import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { formatWhole } from '../money';
 import { AmountSummary } from './AmountSummary';
 import { amountProblem } from './depositState';

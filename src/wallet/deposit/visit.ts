@@ -2,7 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { reason, wasRefused } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { storedLanguage, textIn } from '../../core/session/texts';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { balanceKey } from '../balance';
 import { formatUsd } from '../money';
 import { createPaymentOrder } from '../payments';

@@ -4,7 +4,7 @@ import { reload } from '../../core/api/queries';
 import { useLanguage, useText } from '../../core/session/language';
 import { Card } from '../../core/ui/controls/Card';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { MoreButton } from '../../core/ui/lists/MoreButton';
 import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';

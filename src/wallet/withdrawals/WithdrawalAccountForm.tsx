@@ -6,7 +6,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
 import { tell } from '../../core/ui/dialogs/browserDialogs';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { useArrival } from '../../core/ui/focus/useArrival';
 import { balanceKey } from '../balance';
 import {

@@ -5,7 +5,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel } from '../../core/ui/controls/fields';
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
 import { useAction } from '../../core/ui/controls/useAction';
-import { notify } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { AmountList } from '../AmountList';
 import { balanceKey } from '../balance';
 import { formatAmount } from '../money';

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
-import { authClient } from '../../../core/api/clients';
+import { authClient } from '../../../core/api/authClient';
 import type { Raw } from '../../../core/records';
 import { breaks, fails, server, signInAs } from '../../../testing/platform';
 import { showInConsole } from '../../../testing/showInConsole';

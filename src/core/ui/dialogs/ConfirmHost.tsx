@@ -1,18 +1,39 @@
-import { useEffect, useRef, useState } from 'react';
-import { createPortal } from 'react-dom';
+import { type ComponentType, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { useStore } from 'zustand';
-import { pageText } from '../../session/texts';
-import { Button } from '../controls/Button';
-import { useFocusTrap } from '../focus/useFocusTrap';
-import {
-  type Answer,
-  answerConfirmation,
-  type ConfirmRequest,
-  confirmations,
-  refuseConfirmations,
-} from './confirmation';
-import { DialogActions, DialogBackdrop, DialogPanel } from './Dialog';
+import { createStore } from 'zustand/vanilla';
+
+/** What the button says that goes on, if not "OK", and the one for another way. */
+export type Ways = { yes: string; other?: string };
+
+export type Answer = boolean | 'other';
+
+export interface ConfirmRequest {
+  id: number;
+  text: string;
+  danger: boolean;
+  ways?: Ways;
+  /** Shows the question. Whoever asks brings it along: the start of the program asks nothing. */
+  Dialog: ComponentType<{ request: ConfirmRequest }>;
+  resolve: (answer: Answer) => void;
+}
+
+interface Confirmations {
+  /** The questions that wait for an answer; only the first is shown. */
+  queue: ConfirmRequest[];
+  hosts: number;
+  /** How long a question stands there before it can be answered: an earlier press was meant for something else. */
+  readingMs: number;
+}
+
+export const confirmations = createStore<Confirmations>(() => ({ queue: [], hosts: 0, readingMs: 500 }));
+
+/** Nobody answers the questions of a page that has been left. */
+export function refuseConfirmations() {
+  const { queue } = confirmations.getState();
+  confirmations.setState({ queue: [] });
+  for (const { resolve } of queue) resolve(false);
+}
 
 /**
  * Shows the questions of `confirmAction`, one after the other, above every dialog. A change of address answers all of
@@ -27,44 +48,5 @@ export function ConfirmHost() {
   const { pathname, search } = useLocation();
   // biome-ignore lint/correctness/useExhaustiveDependencies: another address is the reason
   useEffect(() => refuseConfirmations, [pathname, search]);
-  return request && <Confirmation key={request.id} request={request} />;
-}
-
-function Confirmation({ request }: { request: ConfirmRequest }) {
-  const ok = useRef<HTMLButtonElement>(null);
-  const [shownAt] = useState(() => performance.now());
-  function answer(given: Answer) {
-    if (performance.now() - shownAt >= confirmations.getState().readingMs) answerConfirmation(given);
-  }
-  const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answer(false) });
-  return createPortal(
-    <DialogBackdrop className="z-[10000]" onPress={() => answer(false)}>
-      <DialogPanel
-        ref={panel}
-        size="sm"
-        role="alertdialog"
-        aria-modal="true"
-        aria-labelledby="kovalo-confirm-text"
-        aria-describedby="kovalo-confirm-text"
-      >
-        <p id="kovalo-confirm-text" className="break-words whitespace-pre-line">
-          {request.text}
-        </p>
-        <DialogActions>
-          <Button variant="secondary" onClick={() => answer(false)}>
-            {pageText('Cancel', '取消')}
-          </Button>
-          {request.ways?.other && (
-            <Button variant="secondary" onClick={() => answer('other')}>
-              {request.ways.other}
-            </Button>
-          )}
-          <Button ref={ok} variant={request.danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
-            {request.ways?.yes ?? pageText('OK', '确定')}
-          </Button>
-        </DialogActions>
-      </DialogPanel>
-    </DialogBackdrop>,
-    document.body,
-  );
+  return request && <request.Dialog key={request.id} request={request} />;
 }

@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { show } from '../../../testing/show';
-import { confirmAction, confirmations } from './confirmation';
+import { confirmations } from './ConfirmHost';
+import { confirmAction } from './confirmation';
 
 afterEach(() => void vi.useRealTimers());
 

@@ -1,5 +1,4 @@
 import { createStore } from 'zustand/vanilla';
-import { tellsFailure, tellsSuccess } from '../texts/wording';
 
 export type ToastType = 'success' | 'error' | 'warning' | 'info';
 
@@ -30,25 +29,6 @@ export const Toaster = {
   warning: (message: string, duration?: number) => showToast(message, 'warning', duration),
   info: (message: string, duration?: number) => showToast(message, 'info', duration),
 };
-
-const timeToRead = (text: string) => Math.min(8000, Math.max(3000, text.length * 60));
-
-/** For `useAction`: what became of the work is told in a toast, which shows by its look whether it succeeded. */
-export const toasted = {
-  report: (text: string) => showToast(text, 'error', timeToRead(text)),
-  reportSuccess: (text: string) => showToast(text, 'success', timeToRead(text)),
-};
-
-/** Tells the user something; the wording decides the tone, the length how long it stays. */
-export function notify(message: unknown) {
-  const text = String(message ?? '');
-  if (toasts.getState().hosts === 0) {
-    window.alert(text);
-    return;
-  }
-  const type = tellsFailure(text) ? 'error' : tellsSuccess(text) ? 'success' : 'info';
-  showToast(text, type, timeToRead(text));
-}
 
 declare global {
   interface Window {

@@ -1,7 +1,8 @@
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { show } from '../../../testing/show';
-import { notify, toasts } from './toasts';
+import { notify } from './notify';
+import { toasts } from './toasts';
 
 test.each([
   ['Saved', 'success'],
