@@ -28,7 +28,8 @@ test('a double click on "Next" opens and deletes nothing', async ({ app }) => {
   }
   await page.goto('/notifications');
   const next = page.getByRole('button', { name: 'Next' });
-  await next.scrollIntoViewIfNeeded();
+  // Comes into sight, and waits until the new page takes presses.
+  await next.click({ trial: true });
   const { x, y } = (await next.boundingBox()) ?? { x: 0, y: 0 };
   await page.mouse.click(x + 20, y + 15);
   await page.waitForFunction(() => window.scrollY === 0);

@@ -59,7 +59,7 @@ export function ChatHistory({ isOpen }: { isOpen: boolean }) {
         />
       </div>
       {text === search ? (
-        <ChatLogPages key={`${date} ${search}`} search={search} date={date} isOpen={isOpen} />
+        <ChatLogPages search={search} date={date} isOpen={isOpen} />
       ) : (
         <LoadingLogPage page={1} />
       )}

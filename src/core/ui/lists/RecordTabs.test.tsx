@@ -58,7 +58,7 @@ const lent: RecordTab<Lamp> = {
 test('lists turn their pages, and whoever deletes the last entry of a page is led to the one before', async () => {
   lamps = [1, 2, 3].map((id) => ({ id, title: `Lamp ${id}` }));
   isBroken = false;
-  const { user } = show(<RecordTabs tabs={[own, lent]} heading={(total) => <h1>{total} lamps</h1>} />);
+  const { user } = show(<RecordTabs tabs={[own]} heading={(total) => <h1>{total} lamps</h1>} />);
   await screen.findByRole('heading', { name: '3 lamps' });
   expect(screen.getByRole('link', { name: 'Lamp 1' }).getAttribute('href')).toBe('/lamps/1');
 
@@ -66,9 +66,19 @@ test('lists turn their pages, and whoever deletes the last entry of a page is le
   await user.click(await screen.findByRole('button', { name: 'Delete Lamp 3' }));
   await screen.findByText('Lamp 1');
   expect(screen.queryByRole('button', { name: 'Previous' })).toBeNull();
+});
 
+test('a list begins with its first page, also for whoever comes back to it', async () => {
+  lamps = [1, 2, 3].map((id) => ({ id, title: `Lamp ${id}` }));
+  isBroken = false;
+  const { user } = show(<RecordTabs tabs={[own, lent]} />);
+  await screen.findByText('Lamp 1');
+  await user.click(screen.getByRole('button', { name: 'Next' }));
+  await screen.findByText('Lamp 3');
   await user.click(screen.getByRole('button', { name: 'Lent lamps' }));
   await screen.findByText('Nobody has any');
+  await user.click(screen.getByRole('button', { name: 'Own lamps' }));
+  await screen.findByText('Lamp 1');
 });
 
 test('a page that cannot be loaded says so, keeps the way back, and is not taken for an empty list', async () => {

@@ -66,9 +66,9 @@ export function usePages<Row, More = unknown>({
 
 /** A list that is here already, page by page. */
 export function useSlices<Row>(all: readonly Row[], size: number) {
-  const [place, open] = useState(1);
+  const [wanted, open] = useState(1);
   const pages = Math.max(1, Math.ceil(all.length / size));
-  const page = Math.min(place, pages);
+  const page = Math.min(wanted, pages);
   const rows = all.slice((page - 1) * size, page * size);
   return { page, pages, rows, turns: turnsFrom(page, pages, open) };
 }
@@ -76,6 +76,8 @@ export function useSlices<Row>(all: readonly Row[], size: number) {
 function usePlace(list: string) {
   const [place, setPlace] = useState({ list, page: 1 });
   const open = useCallback((page: number) => setPlace({ list, page }), [list]);
+  // Whoever comes back to a list begins with its first page again.
+  if (place.list !== list) open(1);
   return { page: place.list === list ? place.page : 1, open };
 }
 
