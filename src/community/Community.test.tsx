@@ -73,6 +73,7 @@ test('posts stay when the next page fails, and a vote leads back to the first', 
   server.resetHandlers();
   await press('Retry');
   await waitFor(() => expect(cards()).toHaveLength(40));
+  await waitFor(() => expect(document.activeElement?.closest('article')).toBe(cards()[20]));
 
   const post = platform.community.posts.find(({ title }) => /^Which of your/.test(title));
   const sent = follow('/community/vote', { success: false, message: 'Not now.' });

@@ -8,7 +8,7 @@ import { EmptyState } from '../core/ui/controls/EmptyState';
 import { PageMain } from '../core/ui/controls/PageMain';
 import { ScreenLink } from '../core/ui/controls/ScreenLink';
 import { SearchBar } from '../core/ui/controls/SearchBar';
-import { MoreButton } from '../core/ui/lists/MoreButton';
+import { loadMore, MoreButton } from '../core/ui/lists/MoreButton';
 import { LoadFailure } from '../core/ui/loading/LoadFailure';
 import { FeedCategories } from './FeedCategories';
 import { FeedSidebar } from './FeedSidebar';
@@ -126,7 +126,7 @@ function Posts({ posts: list }: { posts: ReturnType<typeof useFeed> }) {
         ))}
       </ul>
       {isFetchNextPageError && !isGrowing && (
-        <LoadFailure language="en" onRetry={list.fetchNextPage}>
+        <LoadFailure language="en" onRetry={() => loadMore({ list, rows: cards })}>
           {failure}
         </LoadFailure>
       )}

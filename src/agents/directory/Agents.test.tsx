@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
+import { delay, HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { breaks, server } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -32,6 +32,19 @@ test('further pages belong to the search that was sent, and a failed one leaves 
   await user.click(await more(20));
   await more(40);
   expect(cards()).toBe(40);
+});
+
+test('whoever goes elsewhere while further agents load stays there', async () => {
+  const { user } = show(<Agents />);
+  const button = await more(20);
+  server.use(http.get('*/api/public/agents', () => delay(200)));
+  await user.click(button);
+  const field = screen.getByRole('searchbox');
+  await user.click(field);
+  await more(40);
+  // By then the keyboard would have been led on.
+  await delay(100);
+  expect(document.activeElement).toBe(field);
 });
 
 test('a directory that could not be read is not an empty one', async () => {

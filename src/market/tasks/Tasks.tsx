@@ -9,7 +9,7 @@ import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { PageMain } from '../../core/ui/controls/PageMain';
-import { goOnAt } from '../../core/ui/focus/goOnAt';
+import { goOnAfter } from '../../core/ui/focus/goOnAfter';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { LoadingPart } from '../../core/ui/loading/LoadingPart';
@@ -127,8 +127,9 @@ function TaskCards({ busy, tasks, count, total, onMore }: TaskCardsProps) {
   const visible = busy ? [] : tasks.slice(0, count);
 
   function showMore() {
+    const goOn = goOnAfter(list);
     onMore();
-    goOnAt(list, count);
+    goOn();
   }
 
   return (

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode, RefObject } from 'react';
 import { Button } from '../controls/Button';
-import { goOnAt } from '../focus/goOnAt';
+import { goOnAfter } from '../focus/goOnAfter';
 
 interface MoreButtonProps extends Pick<ComponentProps<typeof Button>, 'variant' | 'className'> {
   /** An infinite query. */
@@ -19,6 +19,14 @@ interface MoreButtonProps extends Pick<ComponentProps<typeof Button>, 'variant' 
 }
 
 /** Loads the next rows of a list that grows, and leads the keyboard on to the first of them. */
+export async function loadMore({ list, rows, failed }: Pick<MoreButtonProps, 'list' | 'rows' | 'failed'>) {
+  const goOn = goOnAfter(rows);
+  const { isFetchNextPageError } = await list.fetchNextPage();
+  if (isFetchNextPageError) failed?.();
+  else goOn();
+}
+
+/** The button for that, as long as there are further rows. */
 export function MoreButton({
   list,
   rows,
@@ -27,18 +35,16 @@ export function MoreButton({
   children,
   ...look
 }: MoreButtonProps) {
-  const { hasNextPage, isFetchingNextPage: busy, fetchNextPage } = list;
-
-  async function load() {
-    const place = rows.current?.children.length ?? 0;
-    const { isFetchNextPageError } = await fetchNextPage();
-    if (isFetchNextPageError) failed?.();
-    else goOnAt(rows, place);
-  }
-
+  const { hasNextPage, isFetchingNextPage: busy } = list;
   if (!hasNextPage) return null;
   return (
-    <Button variant="secondary" loading={busy} disabled={busy} onClick={load} {...look}>
+    <Button
+      variant="secondary"
+      loading={busy}
+      disabled={busy}
+      onClick={() => loadMore({ list, rows, failed })}
+      {...look}
+    >
       {busy ? busyText : children}
     </Button>
   );

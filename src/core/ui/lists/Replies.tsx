@@ -1,6 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Button } from '../controls/Button';
-import { goOnAt } from '../focus/goOnAt';
+import { goOnAfter } from '../focus/goOnAfter';
 
 /** How many show at first. */
 const FIRST = 3;
@@ -22,9 +22,10 @@ export function Replies({ rows, more, less }: RepliesProps) {
   const isLong = rows.length > FIRST;
 
   function toggle() {
+    const goOn = goOnAfter(list);
     setOpen(!isOpen);
     // Without a way back the button goes.
-    if (!isOpen && !less) goOnAt(list, FIRST);
+    if (!isOpen && !less) goOn();
   }
 
   return (

@@ -10,7 +10,7 @@ interface LoadingPageProps {
   children?: ReactNode;
 }
 
-/** A page that waits for its first records. */
+/** A page that waits for its first records, as tall as the one that waited for its code: nothing jumps between them. */
 export function LoadingPage({ language, children }: LoadingPageProps) {
   const t = useText(language);
   return (
@@ -18,7 +18,7 @@ export function LoadingPage({ language, children }: LoadingPageProps) {
       role="status"
       lang={language}
       aria-label={children ? undefined : t('Loading…', '正在加载…')}
-      className="flex flex-col items-center gap-3 py-24 text-sm text-kv-muted"
+      className="flex min-h-dvh flex-col items-center justify-center gap-3 text-sm text-kv-muted"
     >
       <LoadingSpinner size={children ? 'lg' : 'md'} />
       {children}

@@ -7,7 +7,7 @@ import { Card } from '../../../core/ui/controls/Card';
 import { Textarea } from '../../../core/ui/controls/fields';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { tell } from '../../../core/ui/dialogs/browserDialogs';
-import { goOnAt } from '../../../core/ui/focus/goOnAt';
+import { goOnAfter } from '../../../core/ui/focus/goOnAfter';
 import { ReplyBox } from '../../../core/ui/lists/ReplyBox';
 import { LoadFailure } from '../../../core/ui/loading/LoadFailure';
 import { LoadingPart } from '../../../core/ui/loading/LoadingPart';
@@ -49,7 +49,7 @@ export function TaskComments({ taskId }: { taskId: MarketTask['id'] }) {
           ))}
         </ul>
       )}
-      {data && data.page < data.pages && <MoreButton taskId={taskId} discussion={data} list={list} />}
+      {data && data.page < data.pages && <MoreComments taskId={taskId} discussion={data} list={list} />}
     </Card>
   );
 }
@@ -82,21 +82,21 @@ function CommentForm({ taskId }: { taskId: MarketTask['id'] }) {
   );
 }
 
-interface MoreButtonProps {
+interface MoreCommentsProps {
   taskId: MarketTask['id'];
   discussion: Discussion;
   list: RefObject<HTMLUListElement | null>;
 }
 
-function MoreButton({ taskId, discussion, list }: MoreButtonProps) {
+function MoreComments({ taskId, discussion, list }: MoreCommentsProps) {
   const { run, busy } = useAction(() => showMore(taskId, discussion), {
     failure: stepFailed,
     report: tell,
   });
 
   async function showNext() {
-    const next = discussion.comments.length;
-    if (await run()) goOnAt(list, next);
+    const goOn = goOnAfter(list);
+    if (await run()) goOn();
   }
 
   return (
