@@ -17,6 +17,7 @@ const message = async (text: string) =>
 
 test('an answer is sent with what it answers, and an own message can be deleted', async () => {
   const { user } = open(22);
+  await screen.findByRole('heading', { name: 'Conversation with Jun' });
   await waitFor(async () => expect((await messageAPI.getUnreadCount()).data?.count).toBe(2));
   await user.click((await message('Yes! I bring honey.')).getByRole('button', { name: 'Delete' }));
   await user.click(screen.getByRole('button', { name: 'Cancel' }));

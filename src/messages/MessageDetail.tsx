@@ -127,6 +127,7 @@ function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAre
   const now = serverTime();
   return (
     <>
+      <h1 className="sr-only">Conversation{other?.username && ` with ${other.username}`}</h1>
       {problem && <Notice className="m-3 mb-0 sm:m-4 sm:mb-0">{problem}</Notice>}
       <ScrollArea
         ref={area}

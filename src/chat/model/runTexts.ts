@@ -19,11 +19,15 @@ const CONTEXT_LIMIT = /exceed this session'?s context limit|context_limit_exceed
 /** What the runtime says to itself: a code word, or a note about one of its parts. */
 const INTERNAL_STATUS = /^(event error|subagent\b.*|[\w.:-]+)$/is;
 
+/** What is known about the end of a run without a reply. */
+export const endOf = ({ agentRunStatus, statusText, lastError, error }: PrivateEvent) => ({
+  status: agentRunStatus ?? '',
+  statusText: statusText || '',
+  errorText: lastError || error || '',
+});
+
 /** What the assistant says in the chat at the end of a run without a reply. */
-export function runFailureText(
-  end: { status: string; statusText: string; errorText: string },
-  t: Text,
-): string {
+export function runFailureText(end: ReturnType<typeof endOf>, t: Text): string {
   if (end.status === 'timed_out') {
     return t(
       'Sorry, this task timed out before finishing. Would you like to continue or stop for now?',

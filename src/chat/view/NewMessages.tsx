@@ -2,9 +2,12 @@ import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { plainLine } from '../model/markdown';
-import { senderOf } from '../model/messageSender';
+import { assistantOf, senderOf } from '../model/messageSender';
 import { isOwnMessage, serverIdOf } from '../model/messages';
-import { useOpenChat } from './openChat';
+import type { PrivateEvent } from '../model/records';
+import { hasFailed } from '../model/runs';
+import { endOf, runFailureText } from '../model/runTexts';
+import { useChatText, useOpenChat } from './openChat';
 
 /** Whoever goes through the page by ear finds each message only in the list after that. */
 const SAID_MS = 5000;
@@ -28,6 +31,7 @@ export function NewMessages() {
   const fresh = messages?.filter(
     (message) => saidId !== undefined && serverIdOf(message) > saidId && !isOwnMessage(message, user),
   );
+  const run = messages?.findLast(({ privateEvent }) => privateEvent)?.privateEvent;
   return (
     <div role="log" className="sr-only">
       {drawEach(fresh, (message) => (
@@ -36,6 +40,21 @@ export function NewMessages() {
           {plainLine(message.content) || message.mediaAttachments?.map(({ fileName }) => fileName).join(', ')}
         </p>
       ))}
+      {channel.isPrivate && run && <RunEnd key={run.eventId} run={run} />}
     </div>
   );
+}
+
+/** Says that the assistant has given up what it was at work on. */
+function RunEnd({ run }: { run: PrivateEvent }) {
+  const { channel } = useOpenChat();
+  const t = useChatText();
+  const isOver = hasFailed(run);
+  const [isSaid, setSaid] = useState(isOver);
+  useEffect(() => {
+    if (!isOver) return;
+    const timer = setTimeout(() => setSaid(true), SAID_MS);
+    return () => clearTimeout(timer);
+  }, [isOver]);
+  return isOver && !isSaid && <p>{`${assistantOf(channel).name}: ${runFailureText(endOf(run), t)}`}</p>;
 }

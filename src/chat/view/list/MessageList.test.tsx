@@ -117,7 +117,7 @@ test('questions open by themselves, lead on and are sent together', async () => 
   expect(await screen.findByText('Blue')).toBeTruthy();
 });
 
-test('what others write is told once and without its marks, and nothing that was there before', async () => {
+test('what others write is told once and without its marks, a failure as well, and nothing of before', async () => {
   const { conversation } = open([{ id: 1, ...weni, content: 'history' }]);
   await screen.findByText('history');
   const tell = (raw: object) => {
@@ -129,4 +129,10 @@ test('what others write is told once and without its marks, and nothing that was
   tell({ id: 4, senderType: 'system', content: 'Jun has joined', created_at: ago(0) });
   const told = () => [...screen.getByRole('log').children].map((line) => line.textContent);
   expect(told()).toEqual(['Weni: Done All of it is in the list.', 'Jun has joined']);
+
+  const run = { eventId: 'e', agentRunStatus: 'agent_running' };
+  tell({ id: 5, ...mine, content: 'go', privateEvent: run });
+  const end = { agentRunStatus: 'failed', statusText: 'The page is gone.' };
+  act(() => conversation.engine.dispatch({ type: 'run-status', run: { ...run, ...end } }));
+  expect(told().at(-1)).toBe('Weni: The page is gone.');
 });

@@ -3,6 +3,7 @@ import { identityOf } from '../../model/messages';
 import { PROGRESS_COLLAPSE_THRESHOLD } from '../../model/progress';
 import type { ProgressMessage, TeamMessage } from '../../model/records';
 import { hasFailed, isTerminal } from '../../model/runs';
+import { endOf } from '../../model/runTexts';
 import { timeOf } from '../../model/times';
 
 export type TimelineRow =
@@ -65,11 +66,10 @@ const runRows = once((message: TeamMessage): TimedRow[] => {
   }
   if (hasFailed(run)) {
     const end = run.finishedAt || run.statusUpdatedAt || '';
-    const texts = { statusText: run.statusText || '', errorText: run.lastError || run.error || '' };
     const createdAt = end || message.createdAt;
     rows.push({
       time: Date.parse(end),
-      row: { kind: 'run-end', key: `terminal-${eventId}`, status, createdAt, ...texts },
+      row: { kind: 'run-end', key: `terminal-${eventId}`, createdAt, ...endOf(run) },
     });
   }
   return rows;

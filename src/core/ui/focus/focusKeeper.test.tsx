@@ -117,3 +117,31 @@ test.each([
     }
   },
 );
+
+function Note() {
+  const [isRead, setRead] = useState(false);
+  return (
+    !isRead && (
+      <button type="button" onClick={() => setRead(true)}>
+        Got it
+      </button>
+    )
+  );
+}
+
+test('the keyboard stays in a dialog that loses the control it began with', async () => {
+  render(
+    <Row>
+      {(close) => (
+        <Modal title="Name" onClose={close}>
+          <Note />
+          <button type="button">Save</button>
+        </Modal>
+      )}
+    </Row>,
+  );
+  const user = userEvent.setup();
+  await user.click(button('Edit'));
+  await user.keyboard('{Enter}');
+  await reaches('Save');
+});

@@ -59,7 +59,7 @@ function nearest(places: Stay['places'], all: boolean) {
       if (control && isQuiet(control)) return control;
       // A row without a control leaves it to the table: the next row's would do the same elsewhere.
       const table = element.matches('tr') && element.closest<HTMLElement>('[tabindex]');
-      if (table) return table;
+      if (table && isUsable(table)) return table;
     }
     beside = element.isConnected ? element : before;
   }
@@ -73,9 +73,9 @@ function heirOf(at: number, all = false): HTMLElement | undefined {
   const { control, places } = stay;
   if (isUsable(control, all)) return control;
   if (!control.isConnected) {
-    // What has gone together was opened together.
+    // What has gone together was opened together. The dialog around it may still be there, and cover the page.
     const opened = trail.findIndex((one) => one.control.getRootNode() === control.getRootNode());
-    if (trail[opened]?.isLed && opened > 0) return heirOf(opened - 1, all);
+    if (trail[opened]?.isLed && opened > 0) return heirOf(opened - 1, all) ?? nearest(places, all);
   }
   return nearest(places, all) ?? heirOf(at - 1, all);
 }

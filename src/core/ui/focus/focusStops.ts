@@ -9,7 +9,10 @@ const isVisible = (element: HTMLElement) =>
 
 /** Whether an element can have the keyboard now, or once it is enabled again. */
 export const isUsable = (element: HTMLElement, all = false) =>
-  element.isConnected && (all || !element.matches(':disabled')) && isVisible(element);
+  element.isConnected &&
+  (all || !element.matches(':disabled')) &&
+  !element.closest('[inert]') &&
+  isVisible(element);
 
 /** Where Tab stops: on usable controls, and once in each group of radio buttons. */
 export function stopsIn(container: Element | null, all = false) {
