@@ -225,6 +225,11 @@ test('for the keyboard the history is one stop, and the arrows lead from message
   await earlier.press('Enter');
   await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
   expect(await press('Shift')).toBe('Scroll up for earlier messages');
+  while (await earlier.count()) {
+    await press('Enter');
+    await page.getByText('Loading earlier messages…').waitFor({ state: 'hidden' });
+  }
+  expect(await press('Shift')).toBe('All messages loaded');
 
   await page.getByRole('button', { name: 'Jump to latest message' }).press('Enter');
   await page.getByText('That works beautifully').waitFor();

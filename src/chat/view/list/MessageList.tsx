@@ -5,6 +5,7 @@ import type { Text } from '../../../core/session/texts';
 import { IconButton } from '../../../core/ui/controls/Button';
 import { EzuSystemImage } from '../../../core/ui/controls/pictures';
 import { UnfoldContext } from '../../../core/ui/controls/useUnfolded';
+import { useLastKnown } from '../../../core/ui/lists/useLastKnown';
 import type { ConversationState } from '../../model/conversationState';
 import { useFocusHeir } from '../composer/useFocusHeir';
 import { NewMessages } from '../NewMessages';
@@ -152,21 +153,27 @@ function TopLine() {
   const phase = useStore(conversation.store, (state) => state.phase);
   const hasOlder = useStore(conversation.store, (state) => state.hasOlder);
   const isLoading = useStore(conversation.store, (state) => state.loadingOlder);
+  // Whoever loads the last of them keeps the keyboard's place.
+  const isButton = useLastKnown(hasOlder || undefined);
+  const text = !hasOlder
+    ? t('All messages loaded', '已显示全部消息')
+    : isLoading
+      ? t('Loading earlier messages…', '正在加载更早的消息…')
+      : t('Scroll up for earlier messages', '上滑加载更多消息');
   return (
     <div className="flex h-12 items-center justify-center text-xs text-kv-faint">
       {phaseText(phase, t)}
-      {phase === 'ready' && !hasOlder && t('All messages loaded', '已显示全部消息')}
-      {hasOlder && (
+      {isButton ? (
         <button
           type="button"
-          aria-disabled={isLoading}
-          onClick={() => void conversation.loadOlder()}
-          className="rounded-full px-3 py-1.5 hover:bg-kv-soft hover:text-kv-ink"
+          aria-disabled={isLoading || !hasOlder}
+          onClick={() => hasOlder && void conversation.loadOlder()}
+          className="rounded-full px-3 py-1.5 not-aria-disabled:hover:bg-kv-soft not-aria-disabled:hover:text-kv-ink"
         >
-          {isLoading
-            ? t('Loading earlier messages…', '正在加载更早的消息…')
-            : t('Scroll up for earlier messages', '上滑加载更多消息')}
+          {text}
         </button>
+      ) : (
+        phase === 'ready' && text
       )}
     </div>
   );
