@@ -20,10 +20,10 @@ browserTest('shipped')('the sign-in appears with the first script, which is smal
   await page.route('**/*.js', (route) => (scripts.length ? route.abort() : route.continue()));
   await page.goto('/login');
   await page.getByLabel('Email').waitFor();
-  expect(await weigh('First load')).toBeLessThanOrEqual(122.5);
+  expect(await weigh('First load')).toBeLessThanOrEqual(122);
 
   await page.unroute('**/*.js');
   scripts.length = 0;
   await page.reload({ waitUntil: 'networkidle' });
-  expect(await weigh('Whole load')).toBeLessThanOrEqual(145);
+  expect(await weigh('Whole load')).toBeLessThanOrEqual(144.5);
 });

@@ -3,10 +3,14 @@ import { useLocation } from 'react-router';
 import { isNativeApp, isOnChatOrigin } from '../config';
 import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import { useVisibleBox } from '../core/ui/controls/useVisibleBox';
+import { onDemand } from '../core/ui/loading/onDemand';
 import { AccountNotice } from './AccountNotice';
-import { LegacyFooter, PublicFooter } from './footers';
+import { PublicFooter } from './PublicFooter';
 import { pageKind } from './pageKind';
 import { SiteHeader } from './SiteHeader';
+
+/** Below the screen: it may come after it. */
+const LegacyFooter = onDemand(() => import('./LegacyFooter'), 'LegacyFooter', { loading: () => null });
 
 /** What stands around the screens of the user's side. */
 export function AppLayout({ children }: { children: ReactNode }) {
