@@ -12,8 +12,8 @@ import { LoadingScreen } from '../../core/ui/loading/LoadingScreen';
 import { useAdminAuth } from '../kit/account';
 import { frameKey, hadAdminSession } from '../kit/adminClient';
 import { authApi } from '../kit/adminServices';
+import { SessionIsOver } from './SessionIsOver';
 import { Sidebar } from './Sidebar';
-import { SignInAgain } from './SignInAgain';
 
 /** The frame of the console. Its pages can rely on a signed-in operator. */
 export function AdminLayout() {
@@ -53,7 +53,7 @@ export function AdminLayout() {
           <Sidebar onNavigate={() => setMenu(false)} />
         </Drawer>
       )}
-      {isOver && <SignInAgain />}
+      {isOver && <SessionIsOver />}
     </div>
   );
 }

@@ -3,13 +3,13 @@ import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { Notice } from '../../core/ui/controls/Notice';
 import { useAction } from '../../core/ui/controls/useAction';
-import { signIn } from '../kit/account';
+import { signInOperator } from '../kit/account';
 import { refusal } from '../kit/refusal';
 
 export function SignInForm({ onDone }: { onDone?: () => void }) {
   const [username, setUsername] = useState('');
   const [password, setPassword] = useState('');
-  const { run, busy, error } = useAction(signIn, {
+  const { run, busy, error } = useAction(signInOperator, {
     failure: (cause) => refusal(cause, '登录失败', '网络错误，请稍后重试'),
     done: onDone,
   });

@@ -27,7 +27,7 @@ export function useAdminAuth() {
 }
 
 /** What is on the screen is loaded again for whoever signs in. */
-export async function signIn(username: string, password: string) {
+export async function signInOperator(username: string, password: string) {
   const { data } = await authApi.login(username, password);
   await apply(account.queryKey, data?.admin);
   void reload([]);

@@ -145,8 +145,8 @@ export function useSignInAddress() {
 }
 
 /**
- * For a screen that guests see, too: whoever's session ends by itself while they are there signs in again and comes
- * back, in place of finding themselves a guest.
+ * Leads whoever's session ends by itself to the sign-in, and back again. On a screen that guests see, too, they would find
+ * themselves a guest.
  */
 export function SignInAgain() {
   const { user } = useAuth();

@@ -4,7 +4,7 @@ import { Modal } from '../../core/ui/dialogs/Dialog';
 import { SignInForm } from './SignInForm';
 
 /** Lies over the page when the session has ended. The page stays as it was, but for passwords and keys. */
-export function SignInAgain() {
+export function SessionIsOver() {
   useEffect(() => {
     refuseConfirmations();
     forgetSecrets();
