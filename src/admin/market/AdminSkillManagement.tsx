@@ -102,6 +102,7 @@ export function AdminSkillManagement() {
       <FilterBar list={list} fields={fields} button="搜索" />
       <AdminTable
         of={list}
+        // Who turns the pages has rows before their eyes all the time.
         keeps={page > 1 ? 'rows' : 'headings'}
         empty="暂无技能数据"
         selection={selection}

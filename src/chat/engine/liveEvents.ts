@@ -27,14 +27,14 @@ export function followLiveEvents(engine: Engine): () => void {
       const messageId = idOf(payload.messageId);
       if (!messageId) return;
       const attachments = readAttachments(payload.attachments);
-      const patch = patchOf({ ...payload, ttsState: payload.ttsState || 'ready' });
+      const patch = filledPatch({ ...payload, ttsState: payload.ttsState || 'ready' });
       dispatch({ type: 'attachments-arrived', messageId, attachments, patch });
       playOnArrival(liveAudioOf('agent', attachments));
     },
     'team:message:tts': (payload) => {
       const messageId = idOf(payload.messageId);
       if (messageId && payload.ttsState)
-        dispatch({ type: 'message-patched', messageId, patch: patchOf(payload) });
+        dispatch({ type: 'message-patched', messageId, patch: filledPatch(payload) });
     },
     'team:private-event:progress': ({ eventId, progress }) => {
       const item = normalizeProgressItem(progress);
@@ -57,7 +57,7 @@ export function followLiveEvents(engine: Engine): () => void {
 }
 
 /** An empty text or list says nothing about the message. */
-function patchOf(payload: Raw) {
+function filledPatch(payload: Raw) {
   const patch = readMessagePatch(payload);
   if (!patch.content) delete patch.content;
   if (!patch.mediaAttachments?.length) delete patch.mediaAttachments;

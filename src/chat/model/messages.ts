@@ -30,8 +30,8 @@ export function orderMessages(messages: readonly TeamMessage[]): readonly TeamMe
  * more than the copy that came by another way. The sender's own copy goes as soon as the server's is here.
  *
  * So a field that changes later doesn't reach a listed message from here. It comes by an event of its own, as voice
- * replies do: `message-patched` in `conversation.ts`. Who may miss the event reads the message again, as
- * `engine/voiceReplies.ts` does.
+ * replies do: `message-patched` in `conversation.ts`. Where the connection was lost meanwhile, the message keeps its old
+ * value, unless somebody reads it again as `engine/voiceReplies.ts` does.
  */
 export function mergeMessages(
   messages: readonly TeamMessage[],

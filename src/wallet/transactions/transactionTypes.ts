@@ -49,7 +49,10 @@ interface TransactionType {
   isLedger?: boolean;
 }
 
-/** In the order of the filter. The older credits page and the console know kinds of their own, in other words. */
+/**
+ * In the order of the filter. Kinds of their own have the credits page (`creditHistory.ts`), the wallet of an agent
+ * (`transfers.ts`) and the console (`userLedger.ts`).
+ */
 export const transactionTypes: Record<string, TransactionType> = {
   credit_recharge: { label: topUp, category: topUp, filter: topUp },
   credit_purchase: { label: ['USD purchase', '美元购买', 'info'], sign: '+', category: topUp },
