@@ -21,6 +21,7 @@ const entry = (path: string, icon: string, label: string, permission?: string, m
 });
 const s = { allowSuperAdmin: true };
 
+/** Who sees which is listed in `navigation.test.ts` and `AdminLayout.test.tsx`. */
 export const adminNavItems: AdminNavItem[] = [
   entry('dashboard', '📊', '仪表板'),
   entry('users', '👥', '用户管理', 'admin.users.read'),

@@ -4,7 +4,8 @@ import type { Id } from './useSelection';
 
 /**
  * The button that deletes the ticked rows, for lists whose server deletes one by one. The first failure ends it; the next
- * press does the rest. The browser's console names a failure by `tag`.
+ * press does the rest. The browser's console names a failure by `tag`. In the market's lists a refusal of one row holds up
+ * no other: they use `sendEach`.
  */
 export const deletion = (
   question: BatchAction['question'],

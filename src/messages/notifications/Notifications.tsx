@@ -66,6 +66,7 @@ export function Notifications() {
     else setTimeout(() => window.location.assign(target.address), record.isRead ? 0 : SENDING_MS);
   }
 
+  // Later, only the list waits for its next page, or for another try.
   const hasOpened = useLastKnown(!turns.busy || undefined);
   if (!hasOpened) return <LoadingPage>{t('Loading…', '正在加载…')}</LoadingPage>;
 
