@@ -121,11 +121,13 @@ describe('a conversation', () => {
     const fetched = [
       message(5),
       { ...open, privateEvent: { eventId: 'e', agentRunStatus: 'replied' } },
+      message(11, { mediaAttachments: [{ attachmentId: 'plan', kind: 'image' }] }),
       message(12),
     ];
     const back = play([{ type: 'caught-up', messages: fetched, newestId: 11 }], state);
     expect(ids(back)).toEqual(['10', '11', '12', 'c1']);
     expect(back.messages[0]?.privateEvent?.agentRunStatus).toBe('replied');
+    expect(back.messages[1]?.mediaAttachments).toMatchObject([{ attachmentId: 'plan' }]);
   });
 });
 

@@ -6,9 +6,10 @@ import {
   pruneDoneDrafts,
   removeDraft,
 } from './drafts';
-import { filterIfChanged } from './lists';
+import { filterIfChanged, mapIfChanged } from './lists';
 import {
   applyVoiceReplyStates,
+  attachmentsWithoutVoiceAudio,
   changeMessage,
   mergeMessagePatch,
   mergeMessages,
@@ -16,7 +17,7 @@ import {
   serverIdOf,
 } from './messages';
 import { addProgressToMessages, bufferProgress, replayBufferedProgress } from './progress';
-import type { PrivateEvent, TeamMessage } from './records';
+import type { MediaAttachment, PrivateEvent, TeamMessage } from './records';
 import {
   applyPrivateEventSnapshot,
   hasFailed,
@@ -193,7 +194,8 @@ function withArrived(
 ): Change {
   const listed = new Set(state.messages.map((message) => message.id));
   const replies = incoming.filter((message) => message.senderType === 'agent' && !listed.has(message.id));
-  const messages = replies.reduce(markRepliedByConnector, refreshRuns(state.messages, read));
+  const known = withMissedFiles(refreshRuns(state.messages, read), read);
+  const messages = replies.reduce(markRepliedByConnector, known);
   const failed = read.flatMap(({ privateEvent: run }) => (run && hasFailed(run) ? run.eventId : []));
   return {
     messages: mergeMessages(messages, incoming),
@@ -215,14 +217,24 @@ function runChanged(state: ConversationState, run: PrivateEvent, messages: reado
 
 type EventOf<Type extends ConversationEvent['type']> = Extract<ConversationEvent, { type: Type }>;
 
-/** Attachments that the message has already stay as they are. */
+/** The files that a message lacks. Those that it has stay as they are. */
+const lackedBy = ({ mediaAttachments: held = [] }: TeamMessage, files: readonly MediaAttachment[] = []) =>
+  files.filter((file) => !held.some((other) => other.attachmentId === file.attachmentId));
+
 function attachmentsArrived(messages: readonly TeamMessage[], event: EventOf<'attachments-arrived'>) {
   return changeMessage(messages, event.messageId, (message) => {
-    const held = message.mediaAttachments ?? [];
-    const added = event.attachments.filter(
-      (file) => !held.some((other) => other.attachmentId === file.attachmentId),
-    );
-    return mergeMessagePatch(message, { ...event.patch, mediaAttachments: [...held, ...added] });
+    const mediaAttachments = [...(message.mediaAttachments ?? []), ...lackedBy(message, event.attachments)];
+    return mergeMessagePatch(message, { ...event.patch, mediaAttachments });
+  });
+}
+
+/** Files may have come while the connection was lost: messages that were read again have them. Voice replies follow. */
+function withMissedFiles(messages: readonly TeamMessage[], copies: readonly TeamMessage[]) {
+  const files = new Map(copies.map((copy) => [copy.id, attachmentsWithoutVoiceAudio(copy)]));
+  return mapIfChanged(messages, (message) => {
+    const missed = lackedBy(message, files.get(message.id));
+    if (missed.length === 0) return message;
+    return { ...message, mediaAttachments: [...(message.mediaAttachments ?? []), ...missed] };
   });
 }
 
