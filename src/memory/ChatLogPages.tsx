@@ -30,7 +30,7 @@ export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
   } = usePages({
     queryKey: [...channelKey(teamId), 'chat-log', size, date, search],
     size,
-    load: (page, signal) => loadChatLog(teamId, { page, page_size: size, search, date }, signal),
+    load: (page, { signal }) => loadChatLog(teamId, { page, page_size: size, search, date }, signal),
     enabled: isOpen,
   });
   const first = (page - 1) * size + 1;

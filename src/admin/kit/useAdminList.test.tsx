@@ -1,6 +1,6 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { delay, HttpResponse, http } from 'msw';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { reload } from '../../core/api/queries';
 import { breaks, server } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -9,7 +9,7 @@ import { AdminTable } from './AdminTable';
 import { adminClient } from './adminClient';
 import { ConsolePager } from './ConsolePager';
 import { FilterBar } from './FilterBar';
-import { SelectionBar } from './SelectionBar';
+import { type BatchAction, SelectionBar } from './SelectionBar';
 import { StatLine } from './StatLine';
 import { useAdminList } from './useAdminList';
 import { useSelection } from './useSelection';
@@ -20,7 +20,7 @@ const posts = [
 ];
 
 /** A list as the console's pages make them, whose rows stay in sight while it loads. */
-function Posts() {
+function Posts({ actions = [], report }: { actions?: BatchAction[]; report?: (text: string) => void }) {
   const list = useAdminList({
     load: (params) => adminClient.get<typeof posts>('/posts', { params }),
     read: (rows) => ({ rows, total: rows.length, stats: { shown: rows.length } }),
@@ -40,7 +40,7 @@ function Posts() {
         selection={selection}
         columns={[{ head: 'Status', cell: ({ status }) => status }]}
       />
-      <SelectionBar selection={selection} unit="posts" actions={[]} done={() => {}} />
+      <SelectionBar selection={selection} unit="posts" actions={actions} done={() => {}} report={report} />
     </>
   );
 }
@@ -76,6 +76,29 @@ test('no row and no figure stands under a filter that is not its own, and nothin
   expect(screen.queryByRole('checkbox')).toBeNull();
   expect(screen.queryByText(/已选/)).toBeNull();
   expect(shown()).toBe('Shown: -');
+});
+
+test('a decision waits for the look at its rows, also when another filter is chosen meanwhile', async () => {
+  let status = 'published';
+  server.use(
+    http.get('*/api/admin/posts', async () => {
+      await delay(50);
+      return HttpResponse.json({ success: true, data: [{ id: 1, status }] });
+    }),
+  );
+  const send = vi.fn(async () => ({}));
+  const report = vi.fn<(text: string) => void>();
+  const { user } = showInConsole(
+    <Posts actions={[{ label: 'Approve', send, failure: 'Failed' }]} report={report} />,
+    '/admin/posts',
+  );
+  await user.click(await screen.findByLabelText('选择 1'));
+
+  status = 'removed by a colleague';
+  await user.click(screen.getByRole('button', { name: 'Approve' }));
+  await user.selectOptions(screen.getByLabelText('Status'), 'rejected');
+  await waitFor(() => expect(report.mock.lastCall?.[0]).toMatch(/^This has changed meanwhile/));
+  expect(send).not.toHaveBeenCalled();
 });
 
 let lamps: { id: number; colour: string }[] = [];

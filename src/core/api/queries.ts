@@ -67,9 +67,15 @@ export const areUnread = (keys: QueryKey[]) =>
 export const isEcho = (error: Error) => echoes.has(error);
 
 /** Reads a record as it is now, whether anybody shows it or not. */
-export async function readNow<T, Key extends QueryKey>(query: FetchQueryOptions<T, Error, T, Key>) {
+export async function readNow<T, Key extends QueryKey>(
+  query: FetchQueryOptions<T, Error, T, Key>,
+): Promise<T> {
   await queryClient.cancelQueries({ queryKey: query.queryKey });
-  return queryClient.fetchQuery(query);
+  const countReads = () => queryClient.getQueryState(query.queryKey)?.dataUpdateCount ?? 0;
+  const before = countReads();
+  const data = await queryClient.fetchQuery(query);
+  // A load that somebody breaks off meanwhile ends with what was known before.
+  return countReads() === before ? readNow(query) : data;
 }
 
 /** Puts an action's answer in place of the record; a load that began earlier can't bring the old one back. */

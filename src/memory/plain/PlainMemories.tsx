@@ -23,7 +23,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
   const memories = usePages({
     queryKey: [...memoriesKey(teamId), level],
     size: isPrivate ? PAGE_SIZE : Number.POSITIVE_INFINITY,
-    load: (page, signal) => loadMemories(teamId, level, isPrivate ? page : undefined, signal),
+    load: (page, { signal }) => loadMemories(teamId, level, isPrivate ? page : undefined, signal),
     enabled: isOpen,
   });
   const { page, pages, total, rows, error, refetch, turns } = memories;

@@ -15,7 +15,8 @@ export interface Page<Row> {
 interface PagesOptions<Row, More> {
   /** That of all pages together. Another key is another list, which begins with its first page. */
   queryKey: QueryKey;
-  load: (page: number, signal: AbortSignal) => Promise<Page<Row> & More>;
+  /** Where it takes the signal, a load that no screen waits for any more is broken off. */
+  load: (page: number, context: { signal: AbortSignal }) => Promise<Page<Row> & More>;
   /** How many rows a page has, where the server counts only those. */
   size?: number;
   enabled?: boolean;
@@ -35,7 +36,7 @@ export function usePages<Row, More = unknown>({
   const { page, open } = usePlace(list);
   const source = {
     queryKey: [...queryKey, round, page],
-    queryFn: async ({ signal }: { signal: AbortSignal }) => ({ ...(await load(page, signal)), list }),
+    queryFn: async (context: { signal: AbortSignal }) => ({ ...(await load(page, context)), list }),
   };
   const { data, isFetching, error, refetch } = useQuery({ ...source, enabled });
   const countPages = ({ pages, total = 0 }: Page<Row>) => Math.max(1, pages ?? Math.ceil(total / size));
