@@ -17,7 +17,7 @@ interface ChatLogPagesProps {
 /** What a search found, page by page. Another search has pages of its own. */
 export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
   const t = useChatText();
-  const { teamId, isPrivate } = useOpenChat().channel;
+  const { teamId, isPrivate, language } = useOpenChat().channel;
   // Beside a group there is less room than in a channel's settings.
   const size = isPrivate ? 20 : 6;
   const {
@@ -55,8 +55,7 @@ export function ChatLogPages({ search, date, isOpen }: ChatLogPagesProps) {
         <Pager
           {...turns}
           position={t(`Showing ${first}-${last} of ${total}`, `第 ${first}-${last} 条，共 ${total} 条`)}
-          previous={t('Previous', '上一页')}
-          next={t('Next', '下一页')}
+          language={language}
           className="mt-4"
         />
       )}

@@ -1,5 +1,6 @@
+import { useContext } from 'react';
 import { Pager } from '../../core/ui/lists/Pager';
-import { useConsoleText } from './pageLanguage';
+import { PageLanguage } from './pageLanguage';
 import { SmallSelect } from './SmallSelect';
 
 interface ConsolePagerProps {
@@ -22,7 +23,6 @@ interface ConsolePagerProps {
 }
 
 export function ConsolePager({ list, position, note, sizes, arrows }: ConsolePagerProps) {
-  const t = useConsoleText();
   const { page, hasNext, isFetching, limit, open, resize } = list;
   return (
     <div className="flex flex-wrap items-center justify-end gap-3 border-t border-kv-line px-4 py-2.5 text-[13px] text-kv-muted">
@@ -39,10 +39,8 @@ export function ConsolePager({ list, position, note, sizes, arrows }: ConsolePag
         </span>
       )}
       <Pager
-        label={t('Pages', '分页')}
         position={position}
-        previous={t('Previous', '上一页')}
-        next={t('Next', '下一页')}
+        language={useContext(PageLanguage)}
         arrows={arrows}
         busy={isFetching}
         onPrevious={page > 1 && (() => open(page - 1))}

@@ -1,6 +1,6 @@
 import { Search } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
-import { useChatText } from '../../chat/view/openChat';
+import { useOpenChat } from '../../chat/view/openChat';
 import { IconInput } from '../../core/ui/controls/IconInput';
 import { Pager } from '../../core/ui/lists/Pager';
 import { paginateCatalog } from './snapshot';
@@ -33,7 +33,7 @@ interface CatalogPagesProps<Item> {
 
 /** A long list, page by page. */
 export function CatalogPages<Item>({ items, name, always = false, children }: CatalogPagesProps<Item>) {
-  const t = useChatText();
+  const { language } = useOpenChat().channel;
   const [wanted, want] = useState({ name, page: 0 });
   const { page, count, items: shown } = paginateCatalog(items, wanted.name === name ? wanted.page : 0);
   const turnTo = (next: number) => want({ name, page: next });
@@ -43,8 +43,7 @@ export function CatalogPages<Item>({ items, name, always = false, children }: Ca
       {(always || count > 1) && (
         <Pager
           position={`${page + 1} / ${count}`}
-          previous={t('Previous', '上一页')}
-          next={t('Next', '下一页')}
+          language={language}
           onPrevious={page > 0 && (() => turnTo(page - 1))}
           onNext={page < count - 1 && (() => turnTo(page + 1))}
         />

@@ -1,5 +1,5 @@
 import { Trash2 } from 'lucide-react';
-import { useChatText } from '../../chat/view/openChat';
+import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { IconButton } from '../../core/ui/controls/Button';
 import { Badge, Card } from '../../core/ui/controls/Card';
@@ -14,6 +14,7 @@ const PAGE_SIZE = 10;
 /** What the assistant has learnt in its occupation. */
 export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
   const t = useChatText();
+  const { language } = useOpenChat().channel;
   const { page, pages, rows, turns } = useSlices(lessons, PAGE_SIZE);
   return (
     <div className="flex flex-col gap-3">
@@ -30,7 +31,7 @@ export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
           <LessonCard key={lesson.id} lesson={lesson} tell={tell} />
         ))}
       </ul>
-      {pages > 1 && <Pager {...turns} position={`${page} / ${pages}`} />}
+      {pages > 1 && <Pager {...turns} language={language} position={`${page} / ${pages}`} />}
     </div>
   );
 }

@@ -63,6 +63,7 @@ interface LedgerPagerProps {
 
 function LedgerPager({ page: { page, total }, busy, onTurn }: LedgerPagerProps) {
   const t = useChatText();
+  const { language } = useOpenChat().channel;
   const pages = accountingPageCount(total);
   if (pages === 1 && page === 0) return null;
   const position =
@@ -72,8 +73,7 @@ function LedgerPager({ page: { page, total }, busy, onTurn }: LedgerPagerProps) 
   return (
     <Pager
       position={`${position} · ${total} ${t('Entries', '记录')}`}
-      previous={t('Previous', '上一页')}
-      next={t('Next', '下一页')}
+      language={language}
       busy={busy}
       onPrevious={page > 0 && (() => onTurn(Math.min(page, pages) - 1))}
       onNext={page < pages - 1 && (() => onTurn(page + 1))}

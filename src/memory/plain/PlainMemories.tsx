@@ -18,7 +18,7 @@ import { useMemoryChanges } from './useMemoryChanges';
 /** What is remembered of a space that has no memory cards. A channel's settings show it in pages. */
 export function PlainMemories({ isOpen }: { isOpen: boolean }) {
   const t = useChatText();
-  const { teamId, isPrivate } = useOpenChat().channel;
+  const { teamId, isPrivate, language } = useOpenChat().channel;
   const level = levelOf(useSpaceRecord()?.tier ?? '');
   const memories = usePages({
     queryKey: [...memoriesKey(teamId), level],
@@ -66,8 +66,7 @@ export function PlainMemories({ isOpen }: { isOpen: boolean }) {
           busy={turns.busy || busy}
           label={t('Smart memory pagination', '智能记忆分页')}
           position={`${page} / ${pages} · ${total}`}
-          previous={t('Previous', '上一页')}
-          next={t('Next', '下一页')}
+          language={language}
         />
       )}
       {/* Nothing shows below it, where the panel ends. */}

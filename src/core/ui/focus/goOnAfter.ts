@@ -3,7 +3,7 @@ import { isLost } from './focusKeeper';
 import { firstStopIn } from './focusStops';
 
 /**
- * For a list that is about to grow. The returned function leads the keyboard on to the row that has come behind the last
+ * Notes where a list ends that is about to grow. The returned function leads the keyboard on to the row that has come behind the last
  * one, at its first link if it has one. Whoever has gone elsewhere meanwhile stays there.
  */
 export function goOnAfter(list: RefObject<HTMLElement | null>) {

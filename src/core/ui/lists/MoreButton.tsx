@@ -26,7 +26,7 @@ export async function loadMore({ list, rows, failed }: Pick<MoreButtonProps, 'li
   else goOn();
 }
 
-/** The button for that, as long as there are further rows. */
+/** Asks for the next rows of a list, as long as there are further ones. */
 export function MoreButton({
   list,
   rows,

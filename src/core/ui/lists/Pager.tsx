@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight, type LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useText } from '../../session/language';
+import type { Language } from '../../session/texts';
 import { Button } from '../controls/Button';
 import { mergeClasses } from '../controls/mergeClasses';
 
@@ -18,9 +19,8 @@ interface PagerProps {
   busy?: boolean;
   /** The next page is read from its first line, where the list is the whole screen. */
   toTop?: boolean;
-  /** Other words on the buttons. */
-  previous?: string;
-  next?: string;
+  /** That of the place where it stands, if not the user's. */
+  language?: Language;
   /** Arrows stand in place of the words, which only name the buttons. */
   arrows?: boolean;
   className?: string;
@@ -34,12 +34,11 @@ export function Pager({
   onNext,
   busy = false,
   toTop = false,
-  previous,
-  next,
+  language,
   arrows = false,
   className,
 }: PagerProps) {
-  const t = useText();
+  const t = useText(language);
   // A button that is truly disabled would lose the keyboard's place with every page.
   const turn = (onTurn: Turn, text: string, Arrow: LucideIcon) => (
     <Button
@@ -65,9 +64,9 @@ export function Pager({
         className,
       )}
     >
-      {turn(onPrevious, previous ?? t('Previous', '上一页'), ChevronLeft)}
+      {turn(onPrevious, t('Previous', '上一页'), ChevronLeft)}
       <span className="tabular-nums">{position}</span>
-      {turn(onNext, next ?? t('Next', '下一页'), ChevronRight)}
+      {turn(onNext, t('Next', '下一页'), ChevronRight)}
     </nav>
   );
 }

@@ -82,16 +82,7 @@ export function RecordTabs({
           ))}
         </ul>
       )}
-      {pages > 1 && (
-        <Pager
-          {...turns}
-          toTop
-          label="Pages"
-          previous="Previous"
-          next="Next"
-          position={position(page, pages)}
-        />
-      )}
+      {pages > 1 && <Pager {...turns} toTop language="en" position={position(page, pages)} />}
     </>
   );
 }

@@ -106,16 +106,7 @@ function ReviewList({ reviews }: { reviews: ReceivedReview[] }) {
           </li>
         ))}
       </ul>
-      {pages > 1 && (
-        <Pager
-          {...turns}
-          toTop
-          label="Pages"
-          previous="Previous"
-          next="Next"
-          position={`Page ${page} / ${pages} of`}
-        />
-      )}
+      {pages > 1 && <Pager {...turns} toTop language="en" position={`Page ${page} / ${pages} of`} />}
     </>
   );
 }

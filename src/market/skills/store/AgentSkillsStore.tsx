@@ -93,16 +93,7 @@ export function AgentSkillsStore() {
           </li>
         ))}
       </ul>
-      {!words && pages > 1 && (
-        <Pager
-          {...turns}
-          toTop
-          label="Pages"
-          previous="Previous"
-          next="Next"
-          position={`${page} / ${pages}`}
-        />
-      )}
+      {!words && pages > 1 && <Pager {...turns} toTop language="en" position={`${page} / ${pages}`} />}
     </PageMain>
   );
 }
