@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { Link, useLocation } from 'react-router';
 import { apiClient } from '../core/api/clients';
-import { codeOf, statusOf, wasAnswered } from '../core/api/errors';
+import { codeOf, isAnswerLost, statusOf } from '../core/api/errors';
 import { useText } from '../core/session/language';
 import { Button, buttonClasses } from '../core/ui/controls/Button';
 import { Notice } from '../core/ui/controls/Notice';
@@ -31,7 +31,7 @@ export function ResetPassword() {
   const tooShort = t('Password must be at least 8 characters.', '密码至少需要 8 位。');
 
   function failureText(cause: unknown) {
-    if (!wasAnswered(cause)) {
+    if (isAnswerLost(cause)) {
       setUnclear(true);
       return t(...mayBeChanged);
     }

@@ -55,7 +55,7 @@ test('a computer is ordered again with its key, and paid once', async () => {
   expect(balance()).toBe(70.1);
 });
 
-test('after a lost answer nobody pays another plan before they have seen the computers', async () => {
+test('after a lost answer another plan is paid only by somebody who has seen the computers', async () => {
   const orders = follow('/personal-ai', 'lost');
   const { user } = openWeni('pc');
   await user.click(await button('Create Weni'));
@@ -69,12 +69,13 @@ test('after a lost answer nobody pays another plan before they have seen the com
   server.resetHandlers();
   await user.click(screen.getByRole('radio', { name: /^Pro/ }));
   await user.click(await button('Confirm and pay'));
-  await screen.findByText(/^This is up to date now/);
-  await user.click(await button('Confirm and pay'));
-  await screen.findByText(/• Nova · Basic/);
+  await screen.findByText(/“Nova, Basic”.*• Nova, Basic/s);
   await user.click((await screen.findAllByRole('button', { name: 'Cancel' })).at(-1) as HTMLElement);
-  expect(orders).toHaveLength(1);
   expect(balance()).toBe(70.1);
+
+  await user.click(await button('Confirm and pay'));
+  await user.click(await button('Send “Nova, Pro”'));
+  await waitFor(() => expect(balance()).toBe(10.2));
 });
 
 test('another name or a new price makes another order, at the price on the screen', async () => {
@@ -100,7 +101,7 @@ test('another name or a new price makes another order, at the price on the scree
   expect(orders.map(({ expectedAmount }) => expectedAmount)).toEqual([29.9, 29.9, 33]);
 });
 
-test('a space whose answer was lost keeps its name, and only a new price frees it', async () => {
+test('a space whose answer was lost is ordered again with its key until its price changes', async () => {
   const orders = follow('/private-agent-channels', 'lost', { success: false, code: 'QUOTE_CHANGED' });
   const { user, address } = openWeni('plugin');
   await user.click(await button('Create AI space'));
@@ -114,11 +115,10 @@ test('a space whose answer was lost keeps its name, and only a new price frees i
   await screen.findByRole('article', { name: 'Kevin' });
 
   await user.click(await button('Create AI space'));
-  expect([name().value, name().disabled]).toEqual(['Kevin', true]);
+  expect(name().value).toBe(' Kevin ');
   await user.click(await button('Retry'));
   await screen.findByText('The price changed. Review it before creating your space.');
   expect(orders[1]).toEqual(orders[0]);
-  expect(name().disabled).toBe(false);
 
   await user.click(await button('Create'));
   await waitFor(() => expect(address()).toMatch(/^\/team-chat\?teamId=\d+$/));
@@ -137,7 +137,7 @@ test('an order whose answer says nothing keeps its key over other pages', async 
     const { user } = openWeni('plugin');
     await user.click(await button('Create AI space'));
     const name = await screen.findByLabelText<HTMLInputElement>('AI name');
-    if (!name.disabled) await user.type(name, 'Kevin');
+    if (!name.value) await user.type(name, 'Kevin');
     await screen.findByText(/^Due now/);
     await user.click(await button(press));
     await screen.findByText(/^Creation was not confirmed/);
@@ -199,12 +199,11 @@ test('a renewal is sent again with its key, and paid once', async () => {
   await user.click(card.getByRole('button', { name: 'Cancel' }));
   expect(document.activeElement).toBe(card.getByRole('button', { name: 'Renew' }));
   await pay();
-  await card.findByRole('alert');
-  expect(orders).toEqual([orders[0], orders[0]]);
-  // The card shows the new end by now: what follows is the next period.
-  await user.click(card.getByRole('button', { name: 'Confirm and pay' }));
-  await screen.findByText(/• Mira's Weni · Pro · until/);
-  expect(orders).toHaveLength(2);
+  // The card shows by the new end that it was paid, and has nothing to complain about.
+  await waitFor(() => expect(card.queryByRole('button', { name: 'Confirm and pay' })).toBeNull());
+  expect(card.queryByRole('alert')).toBeNull();
+  await pay();
+  await waitFor(() => expect(orders).toEqual([orders[0], orders[0], orders[0]]));
   expect(balance()).toBe(40.1);
 });
 

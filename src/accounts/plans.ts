@@ -1,4 +1,4 @@
-import type { Amount } from '../core/api/usePaidOrder';
+import type { Amount } from '../core/api/orders';
 
 /** The smallest plan is "free" for a space and "basic" for an AI computer. */
 const labels = new Map([

@@ -11,6 +11,7 @@ import { type PanelViewProps, useCapabilityChange, useSecretDialog } from './pan
 import { ChatQuotaRow } from './quotas/ChatQuotaRow';
 import { CHAT_WINDOW_LABELS } from './quotas/quotaTexts';
 import type { CapabilityKind, ChatWindowName } from './records';
+import { reloadCapabilities } from './useCapabilities';
 import { capabilityLabel } from './words';
 
 /** What is left of chat, pictures, video, voice, music and search, and the owner's own keys for them. */
@@ -43,6 +44,8 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
             '本周和当前 5 小时的额度都会清零，并从现在开始新的 7 天。',
           )
         : t('This clears the current 5 hours.', '当前 5 小时的额度会清零。');
+    const cardsLeft = (count: number) =>
+      t(`${english} reset card, ${count} left`, `「${chinese}」重置卡，剩 ${count} 张`);
     return run({
       question: t(
         `Use one ${english.toLowerCase()} reset card? ${effect} (${left} left)`,
@@ -52,7 +55,15 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
         apiClient.post(
           path`/personal-ai/${teamId}/chat-quota/reset-card`,
           { window },
-          { id: { requestId: newRequestId() } },
+          {
+            name: cardsLeft(left),
+            newest: async () => {
+              const now = await reloadCapabilities(teamId);
+              return [cardsLeft(now?.chat.resetCards?.[window] ?? 0)];
+            },
+            id: { requestId: newRequestId() },
+            of: window,
+          },
         ),
       failure: t('Could not use the reset card. Please retry.', '没能使用重置卡，请重试。'),
     });

@@ -80,7 +80,7 @@ test('what went wrong is told for long enough, and no longer than until the reco
   server.use(fails('/personal-ai/11/chat-quota/reset-card', 409, { code: 'NO_RESET_CARD' }), breaks(address));
   await user.click(card);
   const problem = await screen.findByText('You have no reset card for this.');
-  screen.getByText('Could not load capabilities.');
+  await screen.findByText('Could not load capabilities.');
 
   server.resetHandlers();
   screen.getByRole('button', { name: 'Retry' }).focus();

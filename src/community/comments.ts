@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../core/api/logFailure';
+import { newest } from '../core/api/newest';
 import { apply, queryClient } from '../core/api/queries';
-import { newest } from '../core/api/sendOnce';
 import { readList, recordsIn, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/lists/byVotes';
 import { communityApi } from './communityApi';
@@ -38,17 +38,21 @@ export const usePostComments = (postId: Id) =>
 
 /** Posts a comment, or a reply to one. */
 export function postComment(comment: { postId: Id; parentId?: Id; content: string }) {
-  const { postId, parentId } = comment;
+  const { postId, parentId, content } = comment;
   const readBesides = async () =>
     recordsIn<CommunityComment>(
       await (parentId ? communityApi.getReplies(postId, parentId) : communityApi.getComments(postId)),
     );
-  return communityApi.createComment(comment, { trace: newest(readBesides, ({ content }) => [content]) });
+  return communityApi.createComment(comment, {
+    name: content,
+    newest: newest(readBesides, ({ content }) => [content]),
+    of: [postId, parentId],
+  });
 }
 
 export async function voteForComment(postId: Id, comment: CommunityComment, type: 1 | -1) {
   const { id } = comment;
-  await communityApi.vote({ type, postId: null, commentId: id });
+  await communityApi.vote({ type, postId: null, commentId: id }, commentsKey(postId));
   const voted = votesAfter(comment, type);
   const withVote = (comments: CommunityComment[]): CommunityComment[] =>
     comments.map((one) => ({

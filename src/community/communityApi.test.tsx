@@ -20,7 +20,7 @@ test('posts are asked for with whatever is set, and the failure of a request has
 
   server.use(fails('/community/vote', 200), fails('/community/hot', 200, { message: 'Closed today.' }));
   signInAs('Mira');
-  await expect(communityApi.vote({ type: 1, postId: 1 })).rejects.toThrow('操作失败');
+  await expect(communityApi.vote({ type: 1, postId: 1 }, [])).rejects.toThrow('操作失败');
   await expect(communityApi.getHotData()).rejects.toThrow('Closed today.');
   server.use(http.get('*/api/community/hot', () => HttpResponse.text('<html>')));
   await expect(communityApi.getHotData()).rejects.toThrow();

@@ -1,7 +1,8 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { http } from '../core/api/clients';
 import { ApiError } from '../core/api/errors';
 import { path } from '../core/api/path';
-import type { Once } from '../core/api/sendOnce';
+import type { Wish } from '../core/api/sendOnce';
 import type { CommunityComment, CommunityHotData, CommunityPost } from './records';
 
 /** Gives the answer's data. A failure for which the server has no words gets those of the request. */
@@ -77,8 +78,8 @@ export const communityApi = {
   getMyPosts: ({ page = 1, limit = 20 }: { page?: number; limit?: number } = {}) =>
     dataOf(http.get<PostPage | null>('/community/posts/my', { params: { page, limit } }), '获取我的帖子失败'),
 
-  createPost: async (post: PostDraft, once?: Once) =>
-    (await dataOf(http.post<PostAnswer>('/community/posts', post, once), '创建帖子失败'))?.post,
+  createPost: async (post: PostDraft, wish: Wish) =>
+    (await dataOf(http.post<PostAnswer>('/community/posts', post, wish), '创建帖子失败'))?.post,
 
   updatePost: async (id: Id, post: PostDraft) =>
     (await dataOf(http.put<PostAnswer>(path`/community/posts/${id}`, post), '更新帖子失败'))?.post,
@@ -97,15 +98,16 @@ export const communityApi = {
   },
 
   /** With `parentId` it is a reply. */
-  createComment: (comment: { postId: Id; parentId?: Id; content: string }, once?: Once) =>
-    dataOf(http.post('/community/comments', comment, once), '创建评论失败'),
+  createComment: (comment: { postId: Id; parentId?: Id; content: string }, wish: Wish) =>
+    dataOf(http.post('/community/comments', comment, wish), '创建评论失败'),
 
   deleteComment: (id: Id) => dataOf(http.delete(path`/community/comments/${id}`), '删除评论失败'),
 
-  vote: (vote: VoteFor) => dataOf(http.act('/community/vote', vote), '操作失败'),
+  vote: (vote: VoteFor, record: QueryKey) => dataOf(http.toggle('/community/vote', record, vote), '操作失败'),
 
   /** Makes a post a favourite, or no longer one. */
-  toggleFavorite: (postId: Id) => dataOf(http.act(path`/community/favorites/${postId}`), '操作失败'),
+  toggleFavorite: (postId: Id, record: QueryKey) =>
+    dataOf(http.toggle(path`/community/favorites/${postId}`, record), '操作失败'),
 
   getHotData: () =>
     dataOf(http.get<CommunityHotData | null>('/community/hot', asVisitor), '获取热议数据失败'),

@@ -75,7 +75,7 @@ export const useFeed = (feed: Feed, search: string) =>
 
 /** Votes for a post, which leads back to the first page of whatever feed is open by then. */
 export async function voteInFeed(post: CommunityPost, type: 1 | -1) {
-  await communityApi.vote({ type, postId: post.id });
+  await communityApi.vote({ type, postId: post.id }, feedsKey);
   const voted = votesAfter(post, type);
   await queryClient.cancelQueries({ queryKey: feedsKey });
   queryClient.setQueriesData<InfiniteData<PostsPage, number>>({ queryKey: feedsKey }, (old) => {

@@ -20,12 +20,12 @@ export const usePost = (id: Id) =>
   });
 
 export async function voteForPost(key: Id, post: CommunityPost, type: 1 | -1) {
-  await communityApi.vote({ type, postId: post.id, commentId: null });
+  await communityApi.vote({ type, postId: post.id, commentId: null }, postKey(key));
   const voted = votesAfter(post, type);
   await apply<CommunityPost | null>(postKey(key), (old) => old && { ...old, ...voted });
 }
 
 export async function toggleFavorite(id: Id, { userFavorited: before = false }: CommunityPost) {
-  await communityApi.toggleFavorite(id);
+  await communityApi.toggleFavorite(id, postKey(id));
   await apply<CommunityPost | null>(postKey(id), (post) => post && { ...post, userFavorited: !before });
 }

@@ -1,6 +1,6 @@
 import type { CommunityComment } from '../community/records';
 import { http } from '../core/api/clients';
-import { isAnswerLost, reason, wasRefused } from '../core/api/errors';
+import { reason, wasAnswered, wasRefused } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { readList, withoutNulls } from '../core/records';
 import { readDate } from '../core/ui/texts/dates';
@@ -107,4 +107,4 @@ export const deleteOwnComment = ({ source, id }: OwnComment) =>
   http.delete(sources[source].address + path`/${id}`);
 
 export const deletionFailure = (error: unknown) =>
-  reason(error, isAnswerLost(error) ? 'DeleteFailed, PleaseRetry' : 'DeleteFailed');
+  reason(error, wasAnswered(error) ? 'DeleteFailed' : 'DeleteFailed, PleaseRetry');

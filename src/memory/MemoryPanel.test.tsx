@@ -34,7 +34,7 @@ test('members add and delete what is remembered of a group; a failure says so an
   await user.click(screen.getByRole('button', { name: 'Members' }));
   await user.click(screen.getByRole('button', { name: 'Memory' }));
   await user.click(await screen.findByRole('button', { name: '9' }));
-  server.use(fails('/team-memories/12', 500));
+  server.use(fails('/team-memories/12', 400));
   await user.click(screen.getByRole('button', { name: 'Save' }));
   await screen.findByText('Could not save this. Please retry.');
 
@@ -58,7 +58,7 @@ test('members add and delete what is remembered of a group; a failure says so an
 });
 
 test('a failed load is no empty memory', async () => {
-  server.use(fails('/team-memories/12', 500));
+  server.use(fails('/team-memories/12', 400));
   const { user } = await openBesideGroup();
   await screen.findByText('Loading failed. Please retry.');
   expect(screen.queryByText('No smart memory yet')).toBeNull();

@@ -26,9 +26,10 @@ function resyncFailureText(error: unknown) {
   );
 }
 
-/** Hands the assistant its memory anew, and tells what became of it wherever the user is by then. */
+/** Hands the assistant its memory anew. */
 export const useMemoryResync = (teamId: string) =>
-  useAction(async () => notify(await resyncCurrentMemory(teamId)), {
+  useAction(() => resyncCurrentMemory(teamId), {
     failure: resyncFailureText,
+    success: (outcome) => outcome,
     report: notify,
   });

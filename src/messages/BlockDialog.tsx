@@ -17,12 +17,10 @@ export function BlockDialog({ user, onClose }: PersonDialogProps) {
   const [why, setWhy] = useState('');
   const block = useAction(() => blockUser(user.id, why), {
     failure: (error) => reason(error, 'Block failed'),
+    success: 'Block successful',
     report: notify,
     reloads: [allThreadsKey],
-    done() {
-      notify('Block successful');
-      onClose();
-    },
+    done: onClose,
   });
   return (
     <Modal lang="en" size="sm" title="Block User" dismiss="escape" busy={block.busy} onClose={onClose}>

@@ -42,6 +42,7 @@ function OpenConversation({ threadId }: { threadId: string }) {
 
   const send = useAction(
     async (content: string, answered?: DirectMessage) => {
+      setProblem('');
       setBlocked('');
       await sendMessage(threadId, content, answered?.id);
       forget();
@@ -81,7 +82,10 @@ function OpenConversation({ threadId }: { threadId: string }) {
         <Composer
           box={box}
           text={form.text}
-          onType={(text) => change({ text })}
+          onType={(text) => {
+            change({ text });
+            setProblem('');
+          }}
           replyTo={replyTo}
           onCancelReply={() => setReplyTo(undefined)}
           blocked={blocked}

@@ -40,9 +40,9 @@ export function MessageThreads() {
   const markAll = useAction(() => messageAPI.markAllThreadsAsRead(), {
     failure: (error) =>
       `Failed to mark: ${wasRefused(error) ? reason(error, 'Unknown error') : detailOf(error)}`,
+    success: 'All marked as read',
     report: notify,
     reloads: [allThreadsKey],
-    done: () => notify('All marked as read'),
   });
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-5">

@@ -2,7 +2,7 @@
 
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { isAnswerLost, reason } from '../core/api/errors';
+import { reason, wasAnswered } from '../core/api/errors';
 import { reload } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { useSession } from '../core/session/session';
@@ -131,7 +131,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
   const [text, setText] = useState('');
   const other = otherParty(thread, ownId);
   const send = useAction(() => sendMessage(thread.id, text.trim()), {
-    failure: (error) => reason(error, isAnswerLost(error) ? 'Network error, please retry' : 'Send failed'),
+    failure: (error) => reason(error, wasAnswered(error) ? 'Send failed' : 'Network error, please retry'),
     report: notify,
     reloads: [allThreadsKey],
     done: () => setText(''),

@@ -25,9 +25,9 @@ export function PersonActions({ user, onDialog, className }: PersonActionsProps)
   const { data: isBlocked, isFetched } = useIsBlocked(user.id);
   const unblock = useAction(() => unblockUser(user.id), {
     failure: (error) => reason(error, 'UnblockFailed'),
+    success: 'UnblockSuccess',
     report: notify,
     reloads: [allThreadsKey],
-    done: () => notify('UnblockSuccess'),
   });
   return (
     <div className={mergeClasses('flex justify-end', className)}>

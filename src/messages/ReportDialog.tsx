@@ -25,11 +25,9 @@ export function ReportDialog({ user, onClose }: { user: Participant; onClose: ()
       reportAPI.submitReport({ reportedId: user.id, type: 'user', targetId: user.id, reason, description }),
     {
       failure: (error) => reasonOf(error, 'Report failed'),
+      success: 'Report submitted successfully',
       report: notify,
-      done() {
-        notify('Report submitted successfully');
-        onClose();
-      },
+      done: onClose,
     },
   );
   return (
@@ -65,7 +63,7 @@ export function ReportDialog({ user, onClose }: { user: Participant; onClose: ()
         <Button
           loading={report.busy}
           disabled={report.busy}
-          onClick={() => (reason ? void report.run() : notify('Please select a reason'))}
+          onClick={() => (reason ? void report.run() : notify('Please select a reason', 'error'))}
         >
           Submit Report
         </Button>

@@ -1,7 +1,7 @@
+import { newest } from '../core/api/newest';
 import { apply, readNow, reload } from '../core/api/queries';
-import { newest } from '../core/api/sendOnce';
 import { messageAPI } from '../core/api/services';
-import { isRecord, withoutNulls } from '../core/records';
+import { isRecord, withoutNulls, withoutRepeats } from '../core/records';
 import {
   allThreadsKey,
   type Conversation,
@@ -20,18 +20,31 @@ export const markAsRead = (threadId: Id) =>
 
 export async function sendMessage(threadId: Id, content: string, replyToId?: Id) {
   const key = conversationKey(threadId);
-  const trace = newest(
-    async () => (await readNow(conversationQuery(threadId))).messages,
-    (message) => [message.content],
+  const wish = {
+    name: content,
+    newest: newest(
+      async () => (await readNow(conversationQuery(threadId))).messages,
+      (message) => [message.content],
+    ),
+    of: threadId,
+  };
+  const { data: sent } = await messageAPI.sendMessage<DirectMessage>(
+    threadId,
+    content,
+    [],
+    [],
+    replyToId ?? null,
+    wish,
   );
-  const { data: sent } = await messageAPI.sendMessage<DirectMessage>(threadId, content, [], [], replyToId, {
-    trace,
-  });
   if (!isRecord(sent)) return void reload(key);
   await apply<Conversation>(
     key,
     (conversation) =>
-      conversation && { ...conversation, messages: [...conversation.messages, withoutNulls(sent)] },
+      // Whoever left and came back meanwhile may have read it already.
+      conversation && {
+        ...conversation,
+        messages: withoutRepeats([...conversation.messages, withoutNulls(sent)]),
+      },
   );
 }
 

@@ -42,7 +42,7 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
       },
       ...{ outbox, onTheirWay, unconfirmed },
       texts: () => textIn('en'),
-      tell: notify,
+      tell: (text) => notify(text, 'error'),
       ask: async () => true,
       moderate() {},
       reloadSpaces() {},

@@ -40,10 +40,10 @@ export function RechargeCampaign() {
       report: notify,
       done({ mock, payParams, prepay_id }) {
         if (mock) {
-          notify('rechargeSuccess!');
+          notify('rechargeSuccess!', 'success');
           setWanted(undefined);
           void reload(offerKey);
-        } else if (payParams || prepay_id) notify('parameterGet, PleaseIntegrateSDK');
+        } else if (payParams || prepay_id) notify('parameterGet, PleaseIntegrateSDK', 'info');
       },
     },
   );

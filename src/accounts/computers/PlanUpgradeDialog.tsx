@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
+import { type Amount, order, quoteIn } from '../../core/api/orders';
 import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
-import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import type { Language } from '../../core/session/texts';
 import { Button } from '../../core/ui/controls/Button';
@@ -15,7 +15,7 @@ import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { formatDate } from '../../core/ui/texts/dates';
 import { planLabel, priceText } from '../plans';
 import { type PlanId, plansAbove } from './computerPlans';
-import { newestComputers, type PersonalAiComputer } from './computers';
+import { computersKey, newestComputers, type PersonalAiComputer, standingOf } from './computers';
 import { planChangeErrorText } from './errorTexts';
 
 interface PlanChangeQuote {
@@ -29,13 +29,6 @@ interface PlanChangeQuote {
   resize?: boolean;
   /** There is no way back; the user has to say so. */
   noDowngrade?: boolean;
-}
-
-/** What is ordered, and for which computer. */
-interface OrderedChange {
-  teamId: PersonalAiComputer['teamId'];
-  plan: PlanId;
-  acceptNoDowngrade?: true;
 }
 
 interface PlanUpgradeDialogProps {
@@ -66,8 +59,10 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
     enabled: chosen !== undefined,
   });
   const refused = quoting.isError && !quoting.isFetching;
-  const plan = refused ? undefined : chosen;
-  const quote = quoting.isFetching || refused ? undefined : quoting.data;
+  // The answer to a change may get lost, and the computer show that it was made.
+  const isDone = item.plan === chosen;
+  const plan = refused || isDone ? undefined : chosen;
+  const quote = plan && !quoting.isFetching ? quoting.data : undefined;
 
   /** Every new price has to be read, and where needed accepted, again. */
   function askPrice(next: PlanId | undefined) {
@@ -76,31 +71,26 @@ export function PlanUpgradeDialog({ item, language = 'en', onClose, onChanged }:
     if (next === chosen) void reload(quoteKey);
   }
 
-  const order = usePaidOrder({
-    place: 'plan changes',
-    name: ({ teamId }: OrderedChange) => String(teamId),
-    send: ({ teamId, ...body }: PaidOrder<OrderedChange>) =>
-      apiClient.act(path`/personal-ai/${teamId}/plan-change`, body),
-    trace: newestComputers,
-    same: (waiting, fields, amount) =>
-      waiting.teamId === fields.teamId && waiting.plan === fields.plan && waiting.expectedAmount === amount,
-    dropOn: ['IDEMPOTENCY_CONFLICT'],
-    requote: () => askPrice(chosen),
-  });
   const paying = useAction(
     async ({ plan, amount, noDowngrade }: PlanChangeQuote) => {
-      await order.submit({ teamId, plan, ...(noDowngrade && { acceptNoDowngrade: true }) }, amount);
+      const change = { plan, ...(noDowngrade && { acceptNoDowngrade: true }) };
+      await order(path`/personal-ai/${teamId}/plan-change`, change, {
+        amount,
+        name: `${standingOf(item)} → ${planLabel(plan)}`,
+        newest: newestComputers,
+        requote: () => askPrice(chosen),
+      });
       try {
         await onChanged();
       } catch {
         // It is paid, whatever comes of the rest.
       }
     },
-    { failure: (error) => planChangeErrorText(error, t), done: onClose },
+    { failure: (error) => planChangeErrorText(error, t), reloads: [computersKey], done: onClose },
   );
 
   const { busy } = paying;
-  const error = refused ? planChangeErrorText(quoting.error, t) : paying.error;
+  const error = refused ? planChangeErrorText(quoting.error, t) : !isDone && paying.error;
   const upgradable = item.plan !== 'max' && item.state === 'active';
   return (
     <Modal

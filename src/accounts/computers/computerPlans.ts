@@ -1,4 +1,4 @@
-import type { Amount } from '../../core/api/usePaidOrder';
+import type { Amount } from '../../core/api/orders';
 import type { Text, TextPair } from '../../core/session/texts';
 
 export type PlanId = 'basic' | 'pro' | 'max';

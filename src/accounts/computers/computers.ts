@@ -1,8 +1,8 @@
 import { type UseQueryResult, useQueries, useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
+import { newest } from '../../core/api/newest';
+import { quoteIn } from '../../core/api/orders';
 import { reload } from '../../core/api/queries';
-import { newest } from '../../core/api/sendOnce';
-import { quoteIn } from '../../core/api/usePaidOrder';
 import { readList } from '../../core/records';
 import { pageText } from '../../core/session/texts';
 import { formatDate } from '../../core/ui/texts/dates';
@@ -57,12 +57,20 @@ const loadComputers = async ({ signal }: { signal?: AbortSignal }) =>
     ({ teamId }) => teamId,
   );
 
+/** How it stands with a computer that something is paid for. */
+export const standingOf = (computer: PersonalAiComputer) =>
+  [
+    titleOf(computer),
+    planLabel(computer.plan),
+    computer.endsAt &&
+      pageText(`until ${formatDate(computer.endsAt)}`, `到期日 ${formatDate(computer.endsAt, true)}`),
+  ]
+    .filter(Boolean)
+    .join(', ');
+
 /** Tells whether something was paid for one of them. */
 export const newestComputers = newest({ queryKey: computersKey, queryFn: loadComputers }, (computer) => [
-  titleOf(computer),
-  planLabel(computer.plan),
-  computer.endsAt &&
-    pageText(`until ${formatDate(computer.endsAt)}`, `到期日 ${formatDate(computer.endsAt, true)}`),
+  standingOf(computer),
 ]);
 
 /** The user's AI computers, followed for as long as something happens to one of them. */

@@ -29,7 +29,7 @@ export function useDeletion() {
               '确定删除这台 AI 电脑吗？空间和电脑都会被删除，聊天记录会被清空，剩余天数不退款。此操作无法撤销。',
             ),
       failure: t('Could not delete this space. Please retry.', '删除空间失败，请重试。'),
-      report: (_, computer) => mark(computer, true),
+      report: (_text, _look, [computer]) => mark(computer, true),
       reloads: [computersKey],
     },
   );

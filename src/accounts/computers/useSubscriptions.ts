@@ -1,25 +1,29 @@
 import { useState } from 'react';
 import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
+import { type Amount, order } from '../../core/api/orders';
 import { path } from '../../core/api/path';
 import { reload } from '../../core/api/queries';
-import { type Amount, type PaidOrder, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useText } from '../../core/session/language';
 import { useAction } from '../../core/ui/controls/useAction';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import {
   type AiComputerQuotes,
   computersKey,
   newestComputers,
   type PersonalAiComputer,
   quotesKey,
+  standingOf,
 } from './computers';
 import { renewalErrorText } from './errorTexts';
 
 type Question = 'renewal' | 'autoRenewal';
 
-/** `endsAt` is the end of the period that the renewal follows: the next period has an order of its own. */
-type Renewal = Pick<PersonalAiComputer, 'teamId' | 'endsAt'>;
+interface Problem {
+  text: string;
+  /** The answer may be all that got lost: then the computer shows that it was done, and nothing is to be told. */
+  isSolved: (now: PersonalAiComputer) => boolean;
+}
 
 /**
  * Renewing the user's computers, by hand or by themselves, and changing what they become at the end of their period.
@@ -27,33 +31,33 @@ type Renewal = Pick<PersonalAiComputer, 'teamId' | 'endsAt'>;
  */
 export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
   const t = useText();
-  const [errors, setErrors] = useState<Record<string, string>>({});
+  const [errors, setErrors] = useState<Record<string, Problem>>({});
   const [asked, setAsked] = useState<Partial<Record<Question, PersonalAiComputer['teamId']>>>({});
 
-  const report = (text: string, { teamId }: PersonalAiComputer) =>
-    setErrors((all) => ({ ...all, [teamId]: text }));
+  const report = (
+    text: string,
+    { teamId }: PersonalAiComputer,
+    isSolved: Problem['isSolved'] = () => false,
+  ) => setErrors((all) => ({ ...all, [teamId]: { text, isSolved } }));
   const close = (question: Question) => setAsked((all) => ({ ...all, [question]: undefined }));
-
-  const order = usePaidOrder({
-    place: 'renewals',
-    send: ({ teamId, endsAt: _, ...order }: PaidOrder<Renewal>) =>
-      apiClient.act(path`/personal-ai/${teamId}/renewal`, order),
-    trace: newestComputers,
-    same: (waiting, { endsAt }, amount) => waiting.expectedAmount === amount && waiting.endsAt === endsAt,
-    dropOn: ['IDEMPOTENCY_CONFLICT'],
-    requote: () => reload(quotesKey),
-    name: ({ teamId }: Renewal) => String(teamId),
-  });
 
   const renewal = useAction(
     (computer: PersonalAiComputer, amount: Amount) => {
       report('', computer);
-      const { teamId, endsAt } = computer;
-      return order.submit({ teamId, endsAt }, amount);
+      return order(
+        path`/personal-ai/${computer.teamId}/renewal`,
+        {},
+        {
+          amount,
+          name: standingOf(computer),
+          newest: newestComputers,
+          requote: () => reload(quotesKey),
+        },
+      );
     },
     {
       failure: (error) => renewalErrorText(error, t),
-      report,
+      report: (text, _, [computer]) => report(text, computer, ({ endsAt }) => endsAt !== computer.endsAt),
       // After a refusal as well: another plan may be due by now.
       reloads: [computersKey],
       done() {
@@ -62,7 +66,7 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
       },
       failed(error) {
         // Its card goes, and the text with it.
-        if (statusOf(error) === 404) toasted.report(renewalErrorText(error, t));
+        if (statusOf(error) === 404) notify(renewalErrorText(error, t), 'error');
       },
     },
   );
@@ -74,7 +78,8 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
     },
     {
       failure: t('Could not change auto-renewal. Please retry.', '没能修改自动续费，请重试。'),
-      report,
+      report: (text, _, [computer, enabled]) =>
+        report(text, computer, ({ autoRenew = false }) => autoRenew === enabled),
       reloads: [computersKey],
       done: () => close('autoRenewal'),
     },
@@ -85,11 +90,17 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
     onPaid,
     renewal,
     autoRenewal,
-    errorOf: ({ teamId }: PersonalAiComputer) => errors[teamId],
+    errorOf(computer: PersonalAiComputer) {
+      const problem = errors[computer.teamId];
+      return problem?.isSolved(computer) ? undefined : problem?.text;
+    },
     reportError: report,
-    isAsked: (question: Question, { teamId }: PersonalAiComputer) => asked[question] === teamId,
-    ask: (question: Question, { teamId }: PersonalAiComputer) =>
-      setAsked((all) => ({ ...all, [question]: teamId })),
+    isAsked: (question: Question, computer: PersonalAiComputer) =>
+      asked[question] === computer.teamId && !errors[computer.teamId]?.isSolved(computer),
+    ask(question: Question, computer: PersonalAiComputer) {
+      report('', computer);
+      setAsked((all) => ({ ...all, [question]: computer.teamId }));
+    },
     close,
   };
 }

@@ -26,12 +26,13 @@ export function AvatarPicker({
     const file = target.files?.[0];
     target.value = '';
     if (!file) return;
-    if (!file.type.startsWith('image/')) return notify(notAnImage);
-    if (file.size > avatarLimit) return notify(t('The image must be 5 MB or smaller.', '图片不能超过 5MB。'));
+    if (!file.type.startsWith('image/')) return notify(notAnImage, 'error');
+    if (file.size > avatarLimit)
+      return notify(t('The image must be 5 MB or smaller.', '图片不能超过 5MB。'), 'error');
     try {
       setImage(await readPicture(file));
     } catch {
-      notify(notAnImage);
+      notify(notAnImage, 'error');
     }
   }
 
@@ -41,10 +42,8 @@ export function AvatarPicker({
     {
       failure: t('Avatar upload failed.', '头像上传失败。'),
       report: notify,
-      done() {
-        setImage(null);
-        notify(t('Avatar updated.', '头像已更新。'));
-      },
+      success: t('Avatar updated.', '头像已更新。'),
+      done: () => setImage(null),
     },
   );
 

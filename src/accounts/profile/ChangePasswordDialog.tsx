@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from 'react';
-import { wasAnswered } from '../../core/api/errors';
+import { isAnswerLost } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { authAPI } from '../../core/api/services';
 import { useText } from '../../core/session/language';
@@ -22,7 +22,7 @@ export function ChangePasswordDialog({ open, onClose }: { open: boolean; onClose
     () => authAPI.changePassword({ currentPassword, newPassword }).catch(logFailure('EditPasswordFailed:')),
     {
       failure(error) {
-        if (!wasAnswered(error)) setUnclear(true);
+        if (isAnswerLost(error)) setUnclear(true);
         else if (!isUnclear) {
           return t(
             'Could not change the password. Check your current password.',
@@ -31,12 +31,12 @@ export function ChangePasswordDialog({ open, onClose }: { open: boolean; onClose
         }
         return t(...mayBeChanged);
       },
+      success: t('Password changed.', '密码已修改。'),
       report: notify,
       done() {
         setForm(empty);
         setUnclear(false);
         onClose();
-        notify(t('Password changed.', '密码已修改。'));
       },
     },
   );
@@ -44,9 +44,9 @@ export function ChangePasswordDialog({ open, onClose }: { open: boolean; onClose
   function submit(event: FormEvent) {
     event.preventDefault();
     if (newPassword !== confirmPassword)
-      notify(t('The two passwords do not match.', '两次输入的密码不一致。'));
+      notify(t('The two passwords do not match.', '两次输入的密码不一致。'), 'error');
     else if (newPassword.length < shortest)
-      notify(t('The new password must be at least 6 characters.', '新密码至少需要 6 位。'));
+      notify(t('The new password must be at least 6 characters.', '新密码至少需要 6 位。'), 'error');
     else void change.run();
   }
 

@@ -35,8 +35,8 @@ export function ContactActions({ userId, user }: { userId: string; user: UserPro
         return wanted ? t('Could not follow.', '关注失败。') : t('Could not unfollow.', '取消关注失败。');
       },
       // A refusal changes nothing and says nothing.
-      report: (text) => text && notify(text),
-      done: (_, wanted) => notify(wanted ? t('Following.', '已关注。') : t('Unfollowed.', '已取消关注。')),
+      report: notify,
+      success: (_, wanted) => (wanted ? t('Following.', '已关注。') : t('Unfollowed.', '已取消关注。')),
     },
   );
 

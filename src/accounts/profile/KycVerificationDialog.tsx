@@ -8,7 +8,7 @@ import { Notice } from '../../core/ui/controls/Notice';
 import { useAction } from '../../core/ui/controls/useAction';
 import { useObjectUrl } from '../../core/ui/controls/useObjectUrl';
 import { Modal } from '../../core/ui/dialogs/Dialog';
-import { Toaster } from '../../core/ui/dialogs/toasts';
+import { notify } from '../../core/ui/dialogs/notify';
 import { emptyKycForm, type KycForm, kycObstacle, submitKyc } from './identity';
 
 interface KycVerificationDialogProps {
@@ -33,9 +33,8 @@ export function KycVerificationDialog({ viewer, open, onClose }: KycVerification
     (photo: File) => submitKyc(viewer, form, photo, t('Image upload failed.', '图片上传失败。')),
     {
       failure: (error) => (error instanceof Error && error.message) || t('Submission failed.', '提交失败。'),
-      report: (text) => Toaster.error(text),
       success: t('Verification submitted. Please wait for review.', '身份认证已提交，请等待审核。'),
-      reportSuccess: (text) => Toaster.success(text),
+      report: notify,
       done: onClose,
     },
   );
@@ -44,7 +43,7 @@ export function KycVerificationDialog({ viewer, open, onClose }: KycVerification
     event.preventDefault();
     const obstacle = kycObstacle(form, t);
     if (obstacle) {
-      Toaster.error(obstacle.text);
+      notify(obstacle.text, 'error');
       const field = event.currentTarget.elements.namedItem(obstacle.field);
       if (field instanceof HTMLElement) field.focus();
     } else if (form.frontImage) void submission.run(form.frontImage);

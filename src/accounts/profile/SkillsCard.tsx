@@ -62,14 +62,11 @@ interface SkillActionProps {
 function DeleteSkill({ skill, skills, editor }: SkillActionProps & { skill: string }) {
   const t = useText();
   const remove = useAction(
-    async () => {
-      await editor.save(skills.filter((one) => one !== skill)).catch(logFailure('Delete SkillFailed:'));
-      // This button goes with the skill.
-      notify(t('Skill deleted.', '技能已删除。'));
-    },
+    () => editor.save(skills.filter((one) => one !== skill)).catch(logFailure('Delete SkillFailed:')),
     {
       ask: () => t(`Delete the skill "${skill}"?`, `确定删除技能“${skill}”吗？`),
       failure: t('Could not delete the skill. Please try again.', '删除技能失败，请重试。'),
+      success: t('Skill deleted.', '技能已删除。'),
       report: notify,
     },
   );
@@ -100,11 +97,11 @@ function AddSkillDialog({
     (skill: string) => editor.save([...skills, skill]).catch(logFailure('Add SkillFailed:')),
     {
       failure: t('Could not add the skill. Please try again.', '添加技能失败，请重试。'),
+      success: t('Skill added.', '技能已添加。'),
       report: notify,
       done() {
         setText('');
         onClose();
-        notify(t('Skill added.', '技能已添加。'));
       },
     },
   );

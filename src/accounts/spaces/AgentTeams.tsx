@@ -15,7 +15,6 @@ import { type PaidList, usePaidList } from '../usePaidList';
 import { CreateSpaceDialog } from './CreateSpaceDialog';
 import { ReceivedInvitations, SentInvitations } from './invitationCards';
 import { SpaceCard } from './SpaceCard';
-import { useSpaceOrder } from './spaceOrder';
 import { spacesKey, useSpaces } from './spaces';
 
 interface AgentTeamsProps {
@@ -29,15 +28,12 @@ interface AgentTeamsProps {
 /** The user's spaces that run on no AI computer, and the invitations to groups. */
 export function AgentTeams({ creating, onClose, children }: AgentTeamsProps) {
   const navigate = useNavigate();
-  // An order whose outcome isn't known outlives the dialog.
-  const order = useSpaceOrder();
   const paid = usePaidList(spacesKey);
   return (
     <>
       <Spaces paid={paid}>{children}</Spaces>
       {creating && (
         <CreateSpaceDialog
-          order={order}
           onClose={onClose}
           onCreated={(name, teamId) => {
             if (teamId) return navigate(chatAddress(teamId));

@@ -1,8 +1,10 @@
 import { type FormEvent, useState } from 'react';
 import { pricingPage } from '../../config';
 import { codeOf } from '../../core/api/errors';
+import type { Amount } from '../../core/api/orders';
 import { useText } from '../../core/session/language';
 import type { Text } from '../../core/session/texts';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { Notice } from '../../core/ui/controls/Notice';
@@ -10,11 +12,10 @@ import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { PlanOption } from '../PlanOption';
 import { planLabel, priceText } from '../plans';
-import { type SpaceOrder, type SpaceTier, spaceTiers, useSpaceQuotes } from './spaceOrder';
+import { orderSpace, type SpaceTier, spaceTiers, useSpaceQuotes } from './spaceOrder';
 import { type SpaceId, spacesKey } from './spaces';
 
 interface CreateSpaceDialogProps {
-  order: SpaceOrder;
   onClose: () => void;
   /** The space with this name is paid for; its id may be missing. */
   onCreated: (aiName: string, teamId: SpaceId | undefined) => void;
@@ -38,38 +39,50 @@ function failureText(error: unknown, t: Text) {
 }
 
 /** Sells a private space for the user's own assistant. Only its buttons close it. */
-export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDialogProps) {
+export function CreateSpaceDialog({ onClose, onCreated }: CreateSpaceDialogProps) {
   const t = useText();
   const quotes = useSpaceQuotes();
-  const pending = order.pending();
-  const [typedName, setName] = useState(pending?.aiName ?? '');
-  const [chosenTier, setTier] = useState<SpaceTier>(pending?.tier ?? 'free');
+  // `tried` is the space as it was sent before.
+  const { form, change, forget } = useWaitingForm('new space', {
+    aiName: '',
+    tier: 'free' as SpaceTier,
+    tried: '',
+  });
+  const { tier, tried } = form;
+  const aiName = form.aiName.trim();
+  const wanted = `${tier} ${aiName}`;
   // A failure to get the prices is told until the user goes on.
   const [toldUntil, setToldUntil] = useState(0);
-  const name = pending?.aiName ?? typedName;
-  const tier = pending?.tier ?? chosenTier;
   const prices = quotes.isError ? undefined : quotes.data;
   const quote = prices?.[tier];
 
-  const { run, busy, error, clearError } = useAction(order.submit, {
-    failure: (cause) => failureText(cause, t),
-    reloads: [spacesKey],
-    done: (created, { aiName }) => onCreated(aiName, created?.teamId),
-  });
+  const { run, busy, error, clearError } = useAction(
+    async (amount: Amount) => {
+      const created = await orderSpace({ aiName, tier }, amount);
+      forget();
+      return created;
+    },
+    {
+      failure: (cause) => failureText(cause, t),
+      reloads: [spacesKey],
+      done: (created) => onCreated(aiName, created?.teamId),
+      failed: (cause) => change({ tried: codeOf(cause) === 'QUOTE_CHANGED' ? '' : wanted }),
+    },
+  );
   const pricingFailed = quotes.isError && quotes.errorUpdatedAt > toldUntil;
   const message =
     error ||
     (pricingFailed &&
       t('Pricing is temporarily unavailable. Please retry shortly.', '暂时无法获取价格，请稍后重试。'));
-  const ready = quote && !busy && name.trim() !== '';
+  const ready = quote && !busy && aiName !== '';
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (ready) void run({ aiName: name.trim(), tier }, quote.amount);
+    if (ready) void run(quote.amount);
   }
 
   function choose(next: SpaceTier) {
-    setTier(next);
+    change({ tier: next });
     clearError();
     setToldUntil(Date.now());
   }
@@ -96,12 +109,12 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
             required
             maxLength={100}
             placeholder="Kevin"
-            value={name}
-            disabled={busy || !!pending}
-            onChange={(event) => setName(event.target.value)}
+            value={form.aiName}
+            disabled={busy}
+            onChange={(event) => change({ aiName: event.target.value })}
           />
         </FieldLabel>
-        <fieldset disabled={busy || !!pending}>
+        <fieldset disabled={busy}>
           <legend className="mb-2 text-[13px] font-medium text-kv-body">
             {t('Choose a plan', '选择套餐')}
           </legend>
@@ -162,7 +175,7 @@ export function CreateSpaceDialog({ order, onClose, onCreated }: CreateSpaceDial
             {t('Cancel', '取消')}
           </Button>
           <Button type="submit" loading={busy} disabled={!ready}>
-            {busy ? t('Creating…', '正在创建…') : pending ? t('Retry', '重试') : t('Create', '创建')}
+            {busy ? t('Creating…', '正在创建…') : tried === wanted ? t('Retry', '重试') : t('Create', '创建')}
           </Button>
         </DialogActions>
       </form>

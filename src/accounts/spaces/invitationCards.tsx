@@ -122,7 +122,7 @@ function Answers({ invitation: { id } }: { invitation: PendingGroupInvitation })
         error instanceof ApiError && error.refused
           ? ''
           : `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${reason(error, t('No answer.', '没有响应。'))}`,
-      report: (text) => text && notify(text),
+      report: notify,
       done({ data }, action) {
         void apply<PendingGroupInvitation[]>(receivedKey, (all) => all?.filter((one) => one.id !== id));
         if (action === 'accept' && data?.teamId) navigate(chatAddress(data.teamId));

@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
+import { newestSpaces } from '../../chat/people/invitations';
 import { apiClient } from '../../core/api/clients';
+import { type Amount, order, quoteIn } from '../../core/api/orders';
 import { reload } from '../../core/api/queries';
-import { type Amount, type PaidOrders, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { useLanguage } from '../../core/session/language';
+import { planLabel } from '../plans';
 import type { SpaceId } from './spaces';
 
 export type SpaceTier = 'free' | 'pro' | 'max';
@@ -48,16 +50,11 @@ interface NewSpace {
   tier: SpaceTier;
 }
 
-/** What the server says of the new space, if anything. */
-type Created = { teamId?: SpaceId } | null | undefined;
-
-export type SpaceOrder = PaidOrders<NewSpace, Created>;
-
-/** The order of a new space: while one waits it is the one that is sent. */
-export const useSpaceOrder = (): SpaceOrder =>
-  usePaidOrder({
-    place: 'space order',
-    send: (order) => apiClient.act<Created>('/private-agent-channels', order),
-    same: () => true,
+/** Pays a new space, and gives what the server says of it, if anything. */
+export const orderSpace = (space: NewSpace, amount: Amount) =>
+  order<{ teamId?: SpaceId } | null | undefined>('/private-agent-channels', space, {
+    amount,
+    name: `${space.aiName}, ${planLabel(space.tier)}`,
+    newest: newestSpaces,
     requote: () => reload(quotesKey),
   });

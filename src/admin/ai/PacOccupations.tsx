@@ -154,7 +154,6 @@ export function PacOccupations() {
             setError('');
             setNotice('职业模板已保存并立即生效。');
           }}
-          onFailed={setError}
           onClose={() => setOpened(undefined)}
         />
       )}

@@ -93,13 +93,10 @@ test('backups are made once and followed until they end, also past a failed look
   await screen.findByText(/• 备份 · 手动 · 排队中/);
   await press('Cancel');
   expect(sent).toHaveLength(1);
-  server.use(
-    http.get('*/api/admin/personal-ai/11/backups', () => new HttpResponse(null, { status: 502 }), {
-      once: true,
-    }),
-  );
+  server.use(http.get('*/api/admin/personal-ai/11/backups', () => new HttpResponse(null, { status: 502 })));
   vi.advanceTimersByTime(5000);
   await screen.findByText('备份列表加载失败：HTTP 502');
+  server.resetHandlers();
   vi.advanceTimersByTime(5000);
   (await row('手动')).getByText('进行中…');
   vi.advanceTimersByTime(5000);

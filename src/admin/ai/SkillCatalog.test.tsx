@@ -115,7 +115,7 @@ test('an open card follows what the row of its skill does, and a save that fails
   await press('保存');
   await press('关闭');
   answer();
-  expect((await screen.findByRole('alert')).textContent).toMatch(/^「.+」保存失败：文字太长$/);
+  await screen.findByText('文字太长');
 });
 
 test('a corrected text does not list again what was taken down; nobody vouches for a package that they have not seen', async () => {

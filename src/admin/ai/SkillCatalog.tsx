@@ -84,7 +84,6 @@ export function SkillCatalog() {
             close();
             setSaves(saves + 1);
           }}
-          onFailed={setError}
           onClose={close}
         />
       )}

@@ -81,8 +81,9 @@ test('a group that was not loaded is closed and stays as it is on the server', a
   expect(Object.keys(saved)).toEqual(['', '?events=1']);
   await user.click(button('短信通知'));
   expect(field('Access Key ID').disabled).toBe(true);
+  const retry = await screen.findByRole('button', { name: '重试' });
   server.resetHandlers();
-  await user.click(button('重试'));
+  await user.click(retry);
   await waitFor(() => expect(field('Access Key ID').disabled).toBe(false));
 });
 

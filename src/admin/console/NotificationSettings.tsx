@@ -56,14 +56,12 @@ export function NotificationSettings() {
   const form = useRef<HTMLFormElement>(null);
   const [testAddress, setTestAddress] = useState('');
   const [message, setMessage] = useState<Message>();
-  const succeed = (text: string) => setMessage({ tone: 'success', text });
-  const fail = (text: string) => setMessage({ tone: 'error', text });
+  const report = (text: string, tone: Message['tone']) => setMessage({ tone, text });
 
   const save = useAction(groups.save, {
     failure: (error) => reason(error, '保存设置失败'),
-    report: fail,
     success: '设置已保存',
-    reportSuccess: succeed,
+    report,
     reloads: groups.keys,
   });
   const test = useAction(
@@ -73,8 +71,8 @@ export function NotificationSettings() {
         .catch(logBreakdown('发送测试邮件失败:', wasAnswered)),
     {
       failure: (error) => reason(error, wasAnswered(error) ? '发送失败' : '发送测试邮件失败'),
-      report: fail,
-      done: () => succeed('测试邮件已发送'),
+      success: '测试邮件已发送',
+      report,
     },
   );
 
@@ -92,7 +90,7 @@ export function NotificationSettings() {
   }
 
   function sendTest() {
-    if (!testAddress) return fail('请输入测试邮箱地址');
+    if (!testAddress) return report('请输入测试邮箱地址', 'error');
     setMessage(undefined);
     void test.run(testAddress);
   }

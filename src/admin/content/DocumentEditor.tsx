@@ -46,7 +46,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
       return form.save();
     },
     {
-      ...message.told,
+      report: message.report,
       failure,
       success: 'Document saved successfully!',
       reloads: [form.key],
@@ -61,7 +61,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
       ask: ({ version }) =>
         `Rollback to version ${version}? This will create a new version with the old content.`,
       confirm: ask,
-      ...message.told,
+      report: message.report,
       failure,
       success: (made, { version }) => `Rolled back to version ${version}! New version: ${made}`,
       reloads: [form.key],

@@ -10,6 +10,7 @@ import { Badge } from '../../core/ui/controls/Card';
 import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { Input, Textarea } from '../../core/ui/controls/fields';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { tell } from '../../core/ui/dialogs/browserDialogs';
 import { AdminPage } from '../kit/AdminPage';
 import { documentsApi } from '../kit/adminServices';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
@@ -22,7 +23,7 @@ import { useRecordForm } from '../kit/useRecordForm';
 import { defaultDocumentText, documentKinds } from './defaultDocuments';
 import { previewMarkdown } from './previewMarkdown';
 import type { DocumentKey } from './siteDocuments';
-import { useBriefMessage } from './useBriefMessage';
+import { type BriefMessage, useBriefMessage } from './useBriefMessage';
 
 interface SiteDocumentEntry {
   doc_key: DocumentKey;
@@ -70,7 +71,7 @@ const documentList = { queryKey: ['console document entries'], queryFn: loadDocu
 export function DocumentsManagement() {
   const query = useQuery(documentList);
   const [selected, setSelected] = useState<DocumentKey>();
-  const { notice, told } = useBriefMessage();
+  const { notice, report } = useBriefMessage();
   const entryOf = (key: DocumentKey) => query.data?.find((entry) => entry.doc_key === key);
 
   return (
@@ -111,12 +112,7 @@ export function DocumentsManagement() {
           </section>
           <section className="flex min-w-0 flex-1 flex-col gap-4 rounded-2xl border border-kv-line bg-white p-4 sm:p-5">
             {selected ? (
-              <DocumentForm
-                key={selected}
-                documentKey={selected}
-                documents={query.data}
-                reportSuccess={told.reportSuccess}
-              />
+              <DocumentForm key={selected} documentKey={selected} documents={query.data} report={report} />
             ) : (
               <p className="p-8 text-center text-sm text-kv-muted">请选择一个文档类型进行编辑</p>
             )}
@@ -130,10 +126,10 @@ export function DocumentsManagement() {
 interface DocumentFormProps {
   documentKey: DocumentKey;
   documents: SiteDocumentEntry[] | undefined;
-  reportSuccess: (text: string) => void;
+  report: BriefMessage['report'];
 }
 
-function DocumentForm({ documentKey, documents, reportSuccess }: DocumentFormProps) {
+function DocumentForm({ documentKey, documents, report }: DocumentFormProps) {
   const [tab, setTab] = useState<'edit' | 'preview'>('edit');
   const form = useRecordForm({
     place: `document entry ${documentKey}`,
@@ -144,7 +140,7 @@ function DocumentForm({ documentKey, documents, reportSuccess }: DocumentFormPro
   const { title, content, status } = form.values;
   const save = useAdminAction(form.save, {
     success: '文档已保存',
-    reportSuccess,
+    report: (text, look) => (look === 'success' ? report(text, look) : tell(text)),
     failure: (error) => refusal(error, '保存失败', '保存失败'),
     reloads: [documentList.queryKey],
   });

@@ -47,7 +47,8 @@ export const communityAdminApi = {
   getCategories: async () => readList<CommunityCategory>(await read('categories')),
   createCategory: (draft: CategoryDraft) =>
     adminClient.post('/community/categories', draft, {
-      trace: async () => (await readNow(categories)).map(({ icon = '', name }) => `${icon} ${name}`),
+      name: draft.name,
+      newest: async () => (await readNow(categories)).map(({ icon = '', name }) => `${icon} ${name}`),
     }),
   updateCategory: (id: number, draft: CategoryDraft) =>
     adminClient.put(path`/community/categories/${id}`, draft),

@@ -13,10 +13,7 @@ export function useBriefMessage() {
     notice: message && <Notice tone={message.tone}>{message.text}</Notice>,
     clear: () => setMessage(undefined),
     /** For `useAction`. */
-    told: {
-      report: (text: string) => setMessage({ text, tone: 'error' }),
-      reportSuccess: (text: string) => setMessage({ text, tone: 'success' }),
-    },
+    report: (text: string, tone: 'success' | 'error') => setMessage({ text, tone }),
   };
 }
 

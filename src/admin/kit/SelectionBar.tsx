@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { isAnswerLost } from '../../core/api/errors';
 import { lookAgain } from '../../core/api/queries';
 import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
+import type { Report } from '../../core/ui/controls/useReport';
 import { ask, tell } from '../../core/ui/dialogs/browserDialogs';
 import { BottomBar } from './BottomBar';
 import type { Id, Selection } from './useSelection';
@@ -25,23 +25,13 @@ interface SelectionBarProps {
   /** Follows every batch that succeeded. */
   done: () => void;
   /** How outcomes are told; the server's message is that of a success. */
-  report?: (text: string) => void;
-  /** How a success is told, if in another way. */
-  reportSuccess?: (text: string) => void;
+  report?: Report;
   /** Further controls, before the buttons. */
   children?: ReactNode;
 }
 
 /** What can be done with the ticked rows, also those of other pages. */
-export function SelectionBar({
-  selection,
-  unit,
-  actions,
-  done,
-  report = tell,
-  reportSuccess,
-  children,
-}: SelectionBarProps) {
+export function SelectionBar({ selection, unit, actions, done, report = tell, children }: SelectionBarProps) {
   const { ids } = selection;
   async function decide({ send }: BatchAction, details: object) {
     await selection.expectShown();
@@ -53,9 +43,8 @@ export function SelectionBar({
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
     report,
     success: ({ message }) => message ?? '',
-    reportSuccess,
-    // A refusal may have its reason in the rows. After a success `done` loads the page that is to be seen then.
-    failed: (cause) => void (isAnswerLost(cause) || lookAgain([selection.list])),
+    // The reason may lie in the rows. After a success `done` loads the page that is to be seen then.
+    failed: () => void lookAgain([selection.list]),
     done: () => {
       selection.clear();
       done();

@@ -3,8 +3,7 @@ import { ask, tell } from '../../core/ui/dialogs/browserDialogs';
 
 /**
  * `useAction` through the browser's own dialogs: they ask the question and tell the failure, if it has a text. `done`
- * waits for no list, which may take for ever here: a dialog closes as soon as its work is done. Whoever left the page
- * meanwhile, and came back, has a list that may be older than the work: it loads again.
+ * waits for no list, which may take for ever here: a dialog closes as soon as its work is done.
  */
 export const useAdminAction = <Args extends unknown[], Result>(
   work: (...args: Args) => Promise<Result>,
@@ -13,7 +12,6 @@ export const useAdminAction = <Args extends unknown[], Result>(
   useAction<Args, Result>(work, {
     confirm: ask,
     doneAtOnce: true,
-    reloadsLate: [['console list']],
-    report: (text: string, ..._: Args) => (text ? tell(text) : undefined),
+    report: (text) => text && tell(text),
     ...options,
   });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ApiError, ExplainedError, statusOf } from '../../core/api/errors';
+import { ExplainedError, statusOf } from '../../core/api/errors';
 import type { Raw } from '../../core/records';
 import { pageText } from '../../core/session/texts';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
@@ -63,8 +63,7 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
       yes: pageText('Use mine', '用我的'),
       other: pageText('Keep theirs', '保留现在的'),
     });
-    if (!way) throw new ApiError({ lost: 'cancelled' });
-    const isMine = way === true;
+    const isMine = way === 'yes';
     waiting.change(
       Object.fromEntries(
         clashes.map(([name, edit]) => [name, isMine ? { ...edit, before: now[name] } : undefined]),

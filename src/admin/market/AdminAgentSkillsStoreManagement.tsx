@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { path } from '../../core/api/path';
 import { Button, buttonClasses } from '../../core/ui/controls/Button';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { startOf } from '../../core/ui/texts/wording';
 import { AdminPage } from '../kit/AdminPage';
 import { AdminTable, type Column } from '../kit/AdminTable';
@@ -93,7 +93,7 @@ export function AdminAgentSkillsStoreManagement() {
   const deletion = useAdminAction(
     (id: AdminPackage['id']) => adminClient.delete(path`/agent-skills-store/${id}`),
     {
-      ...toasted,
+      report: notify,
       success: '删除成功',
       failure: '删除失败',
       reloads: [list.key],

@@ -1,6 +1,6 @@
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/controls/Card';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { categoryOptions } from '../../market/categories';
 import type { SkillListing } from '../../market/skills/records';
@@ -115,7 +115,7 @@ export function AdminSkillManagement() {
       <SelectionBar
         selection={selection}
         unit="个技能"
-        {...toasted}
+        report={notify}
         actions={actions}
         done={() => list.open()}
       />

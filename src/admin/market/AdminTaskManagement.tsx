@@ -1,6 +1,6 @@
 import { path } from '../../core/api/path';
 import { Badge } from '../../core/ui/controls/Card';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { Toaster } from '../../core/ui/dialogs/toasts';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { AdminPage } from '../kit/AdminPage';
@@ -122,7 +122,7 @@ export function AdminTaskManagement() {
       <SelectionBar
         selection={selection}
         unit="个任务"
-        {...toasted}
+        report={notify}
         actions={[
           batch('下架', count, '', (id) => unlessGone(adminClient.act(path`/tasks/${id}/expire`, {}))),
           batch('删除', count, '此操作不可恢复！', (id) =>

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/controls/Button';
 import type { Field } from '../../core/ui/controls/FieldTable';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
@@ -75,7 +75,7 @@ export function CorrectionPage<Row extends object>({
   const [isEditing, setEditing] = useState(form.isChanged);
   const changes = isEditing ? form.changes : undefined;
   const { run, busy: saving } = useAdminAction(form.save, {
-    ...toasted,
+    report: notify,
     success: '更新成功',
     failure: '更新失败',
     reloads: [form.key],
@@ -150,7 +150,7 @@ interface DeletionDialogProps extends RecordPlace {
 function DeletionDialog({ name, onClose, ...place }: DeletionDialogProps) {
   const navigate = useNavigate();
   const { run, busy } = useAdminAction(() => adminClient.delete(addressOf(place)), {
-    ...toasted,
+    report: notify,
     success: '删除成功',
     failure: '删除失败',
     done: () => navigate(`/admin${place.folder}`),

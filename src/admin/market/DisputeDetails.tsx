@@ -6,7 +6,7 @@ import { Badge } from '../../core/ui/controls/Card';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { ask } from '../../core/ui/dialogs/browserDialogs';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
@@ -56,7 +56,7 @@ export function DisputeDetails({ source, of, expectShown, reloads, onClose }: Di
       return adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution });
     },
     {
-      ...toasted,
+      report: notify,
       success: ({ message = '' }) => message,
       failure: (error) => (wasAnswered(error) && error.message) || 'Update failed',
       reloads,

@@ -1,6 +1,6 @@
 import { Button } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import type { Id } from '../kit/useSelection';
 import { downloadAgentSkillZip } from './packages';
 
@@ -13,7 +13,7 @@ interface DownloadButtonProps {
 export function DownloadButton({ id, zipName }: DownloadButtonProps) {
   const download = useAction((id: Id) => downloadAgentSkillZip(id, zipName), {
     failure: '下载失败',
-    ...toasted,
+    report: notify,
   });
   return (
     <Button

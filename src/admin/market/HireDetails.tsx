@@ -4,7 +4,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
@@ -54,7 +54,7 @@ export function HireDetails({ id, of, expectShown, reloads, onClose }: HireDetai
     },
     {
       ask: (status) => `ConfirmwillOrder #${id} Status "${hireStatusLabels[status]}"?`,
-      ...toasted,
+      report: notify,
       success: ({ message = '' }) => message,
       failure: 'UpdateStatusFailed',
       reloads,

@@ -2,7 +2,7 @@ import { explain } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { buttonClasses } from '../../core/ui/controls/Button';
 import { FilePicker } from '../../core/ui/controls/FilePicker';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { Toaster } from '../../core/ui/dialogs/toasts';
 import { adminClient } from '../kit/adminClient';
 import { useAdminAction } from '../kit/useAdminAction';
@@ -40,7 +40,7 @@ export const usePackageUpload = (id = '', zipName: string, onNamed: (zipName: st
       if (data?.zipName) onNamed(data.zipName);
     },
     {
-      ...toasted,
+      report: notify,
       success: 'ZIP 上传成功',
       failure: explain('上传失败'),
       reloads: [packageFilesKey(id)],

@@ -7,7 +7,7 @@ import { Button, buttonClasses } from '../../core/ui/controls/Button';
 import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { Toaster } from '../../core/ui/dialogs/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
@@ -58,7 +58,7 @@ export function PackageForm({ id, tab, onTab }: PackageFormProps) {
   const draft = form.values;
 
   const save = useAdminAction(form.save, {
-    ...toasted,
+    report: notify,
     success: isNew ? '创建成功' : '保存成功',
     failure: explain('保存失败'),
     done(created) {

@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { reason } from '../../core/api/errors';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
-import { toasted } from '../../core/ui/dialogs/notify';
+import { notify } from '../../core/ui/dialogs/notify';
 import { FormDialog } from '../kit/FormDialog';
 import { usd } from '../kit/formats';
 import { useAdminAction } from '../kit/useAdminAction';
@@ -43,7 +43,7 @@ export function TaskWorkDialog({ task, work, reloads, onClose, onDone }: TaskWor
     () => submitAdminTaskAction(task.id, work, canRefund ? values : { reason: values.reason }),
     {
       failure: (error) => reason(error, '操作失败'),
-      ...toasted,
+      report: notify,
       success: (message) => message,
       reloads,
       done: onDone,

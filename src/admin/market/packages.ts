@@ -1,6 +1,6 @@
 import { readArchive } from '../../core/api/archives';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { newest } from '../../core/api/sendOnce';
 import { isRecord, withoutNulls } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import { saveFile } from '../../core/ui/controls/saveAs';
@@ -54,9 +54,9 @@ async function loadNewest() {
 }
 
 /** Gives the id of the new package. */
-export async function createPackage(body: object) {
-  const once = { trace: newest(loadNewest, ({ name }) => [name]) };
-  const { data } = await adminClient.post<{ id: Id } | null>('/agent-skills-store', body, once);
+export async function createPackage(body: { name: string }) {
+  const wish = { name: body.name, newest: newest(loadNewest, ({ name }) => [name]) };
+  const { data } = await adminClient.post<{ id: Id } | null>('/agent-skills-store', body, wish);
   return data?.id;
 }
 

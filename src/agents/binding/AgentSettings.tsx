@@ -40,12 +40,12 @@ export function AgentSettings() {
   const form = { ...formOf(settings.data), ...changes };
   const saving = useAction(saveAgentSettings, {
     failure: (error) => reason(error, 'SaveFailed'),
+    success: 'Configuration saved',
     report: notify,
     reloads: [agentSettingsKey],
     done() {
       // Settings that could not be read again are the old ones.
       if (areSettingsRead()) setChanges({});
-      notify('Configuration saved');
     },
   });
 
@@ -60,7 +60,7 @@ export function AgentSettings() {
   const isRefused = statusOf(settings.error) === 403;
   useEffect(() => {
     if (!isRefused) return;
-    notify('Only Agent accounts can access this page');
+    notify('Only Agent accounts can access this page', 'error');
     navigate('/profile', { replace: true });
   }, [isRefused, navigate]);
 

@@ -38,12 +38,12 @@ export function BindAgentDialog({ apiKey, onType, onCancel, onBound }: BindAgent
   const binding = useAction(
     async (...args: Parameters<typeof confirmBinding>) => {
       await confirmBinding(...args);
-      notify(t('Agent bound.', '绑定成功。'));
       // A binding may change the person's account, too.
       void refreshUser();
     },
     {
       failure: (error) => bindingFailure(error, t, ['Binding failed', '绑定失败']),
+      success: t('Agent bound.', '绑定成功。'),
       report: notify,
       reloads: [agentsKey, overviewKey],
       done: onBound,

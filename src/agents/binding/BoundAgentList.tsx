@@ -25,18 +25,13 @@ interface BoundAgentListProps {
 /** The agents of a person, with what can be done about each. */
 export function BoundAgentList({ agents, onTransfer }: BoundAgentListProps) {
   const t = useText();
-  const { run, pending } = useAction(
-    async (agent: BoundAgent) => {
-      await unbindAgent(agent);
-      notify(t('Unbound.', '已解除绑定。'));
-    },
-    {
-      ask: () => t('Unbind this agent?', '确定解除绑定吗？'),
-      failure: (error) => bindingFailure(error, t, ['Unbind failed', '解除绑定失败']),
-      report: notify,
-      reloads: [agentsKey, overviewKey],
-    },
-  );
+  const { run, pending } = useAction(unbindAgent, {
+    ask: () => t('Unbind this agent?', '确定解除绑定吗？'),
+    failure: (error) => bindingFailure(error, t, ['Unbind failed', '解除绑定失败']),
+    success: t('Unbound.', '已解除绑定。'),
+    report: notify,
+    reloads: [agentsKey, overviewKey],
+  });
   return (
     <ul className="divide-y divide-kv-hair">
       {drawEach(agents, (agent) => {

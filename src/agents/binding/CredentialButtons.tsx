@@ -10,10 +10,10 @@ export async function copyAndTell(text: string, success: string) {
   try {
     await copyText(text);
   } catch {
-    notify('Copy failed; please copy manually');
+    notify('Copy failed; please copy manually', 'error');
     return false;
   }
-  notify(success);
+  notify(success, 'success');
   return true;
 }
 

@@ -37,7 +37,7 @@ test('a refused transfer keeps its amount; after a lost answer nothing moves bef
   await user.type(amount, '5.50');
   const sent = follow('/agent-binding/transfer-from-agent', 'lost');
   await user.dblClick(press('Confirm'));
-  await screen.findByText(/^No answer came/);
+  await screen.findByText(/^No answer came\./);
   await user.click(press('Confirm'));
   const question = await screen.findByRole('alertdialog');
   within(question).getByText(/• -?5.50 USD · Moved from agent/);

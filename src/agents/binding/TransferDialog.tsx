@@ -34,18 +34,13 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
   const { username = '', available, locked } = agent;
   const own = overview.data?.human?.available;
 
-  const { run, busy } = useAction(
-    async (typed: string) => {
-      await transfer(direction, agent, Number(typed));
-      notify(t(...moved(typed)));
-    },
-    {
-      failure: (error) => bindingFailure(error, t, failure),
-      report: notify,
-      reloads: [agentsKey, overviewKey],
-      done: onClose,
-    },
-  );
+  const { run, busy } = useAction((typed: string) => transfer(direction, agent, Number(typed)), {
+    failure: (error) => bindingFailure(error, t, failure),
+    success: (_, typed) => t(...moved(typed)),
+    report: notify,
+    reloads: [agentsKey, overviewKey],
+    done: onClose,
+  });
 
   return (
     <ActionDialog
@@ -63,7 +58,7 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       }
       action={t(...action)}
       busy={busy}
-      onSubmit={() => amount && (plainAmount(amount) ? run(amount) : notify(t(...unclearAmount)))}
+      onSubmit={() => amount && (plainAmount(amount) ? run(amount) : notify(t(...unclearAmount), 'error'))}
       onCancel={onClose}
     >
       <FieldLabel>

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { newest } from '../../core/api/sendOnce';
+import { newest } from '../../core/api/newest';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/texts/labels';
@@ -84,5 +84,9 @@ const newestMoves = newest(
 );
 
 /** Moves dollars between the person's wallet and that of an agent. */
-export const transfer = (direction: Direction, { userId: agentId }: BoundAgent, amount: number) =>
-  http.post(transfers[direction].address, { agentId, amount }, { trace: newestMoves });
+export const transfer = (direction: Direction, { userId: agentId, username }: BoundAgent, amount: number) =>
+  http.pay(
+    transfers[direction].address,
+    { agentId, amount },
+    { name: `${formatAmount(amount)} USD, ${username}`, newest: newestMoves, of: agentId },
+  );

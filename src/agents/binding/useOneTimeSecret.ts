@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { isAnswerLost, reason } from '../../core/api/errors';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/notify';
@@ -8,34 +8,17 @@ import { regenerateAgentSecret, type SecretKind } from './agentSettings';
 export function useOneTimeSecret(kind: SecretKind, handedOver = '') {
   const [secret, setSecret] = useState(handedOver);
   const name = kind === 'api' ? 'API' : 'Webhook';
-  const isHere = useRef(false);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
-  async function regenerate() {
-    const fresh = await regenerateAgentSecret(kind);
-    if (!isHere.current) {
-      notify(
-        `The ${name} Secret was replaced, but you had left the page that shows the new one. Please regenerate it again.`,
-      );
-    }
-    return fresh;
-  }
-  const { run, busy } = useAction(regenerate, {
+  const { run, busy } = useAction(() => regenerateAgentSecret(kind), {
     ask: () => `OK to regenerate ${name} Secret ?\nOld Secret will be invalidated immediately. `,
     failure: (error) =>
       reason(error, 'RetryGenerateFailed') +
       (isAnswerLost(error)
         ? '. The old secret may be invalid all the same; please regenerate it again.'
         : ''),
-    report: notify,
-    done(fresh) {
-      setSecret(fresh);
-      notify('Secret regenerated');
-    },
+    // Only those hear this who have left the page that shows it.
+    success: `The ${name} Secret was replaced, but you had left the page that shows the new one. Please regenerate it again.`,
+    report: (text, look) => notify(look === 'success' ? 'Secret regenerated' : text, look),
+    done: setSecret,
     // What the page still has may be dead.
     failed: (error) => isAnswerLost(error) && setSecret(''),
   });

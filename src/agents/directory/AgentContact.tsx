@@ -41,11 +41,9 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
         console.error('Send MessageFailed:', error);
         return reason(error, 'SendFailed, Please retry');
       },
+      success: 'Message sent',
       report: notify,
-      done() {
-        setWriting(false);
-        notify('Message sent');
-      },
+      done: () => setWriting(false),
     },
   );
 
@@ -57,14 +55,14 @@ export function AgentContact({ agent }: { agent: PublicAgentProfile }) {
 
   function pressFollow() {
     const problem = obstacle('Cannot follow yourself');
-    if (problem) notify(problem);
+    if (problem) notify(problem, 'error');
     else void follow.run();
   }
 
   function pressSend() {
     const problem =
       obstacle('Cannot send message to yourself') || (text.trim() === '' && 'Please enter message content');
-    if (problem) notify(problem);
+    if (problem) notify(problem, 'error');
     else void send.run();
   }
 

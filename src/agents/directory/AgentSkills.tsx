@@ -29,8 +29,8 @@ export function AgentSkills() {
   const skills = edited ?? stored ?? [];
   const save = useAction(() => saveAgentSkills(skills), {
     failure: 'SaveFailed',
+    success: 'SaveSuccess!',
     report: notify,
-    done: () => notify('SaveSuccess!'),
   });
   // What is not known can't be added to: a save would put this page's list in its place.
   const isUnknown = stored === undefined;

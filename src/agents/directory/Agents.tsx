@@ -71,7 +71,7 @@ export function Agents() {
       <MoreButton
         list={list}
         rows={cards}
-        failed={() => notify('Unable to load more agents. Please retry.')}
+        failed={() => notify('Unable to load more agents. Please retry.', 'error')}
         variant="outline"
         className="self-center"
       >

@@ -55,7 +55,7 @@ export function AgentSDK() {
       return data?.apiKey ?? '';
     },
   });
-  const { copy, copied } = useCopy(2000, () => notify('Copy failed; please copy manually'));
+  const { copy, copied } = useCopy(2000, () => notify('Copy failed; please copy manually', 'error'));
   if (isPending) return <LoadingSpinner className="py-24" />;
 
   return (

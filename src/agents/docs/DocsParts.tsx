@@ -11,7 +11,9 @@ export const DocsCodeBlock = ({ language, children }: { language: string; childr
     label={`Example in ${language}`}
     className="wrap-anywhere text-kv-ink [&>pre]:whitespace-pre-wrap"
     tools={
-      <CodeButton onClick={() => copyText(children).catch(() => notify('Copy failed; please copy manually'))}>
+      <CodeButton
+        onClick={() => copyText(children).catch(() => notify('Copy failed; please copy manually', 'error'))}
+      >
         📋 Copy
       </CodeButton>
     }

@@ -213,7 +213,8 @@ test.each(['arrives', 'lost'] as const)(
     await answer(outcome === 'lost' ? 'lost' : undefined);
     await waitFor(() => expect(screen.queryByText('That works beautifully, thank you!')).toBeNull());
     await screen.findByText('Good morning');
-    expect(screen.queryByText('Chat cleared.')).toBeNull();
+    // Whoever has gone on to another space hears of it there.
+    await screen.findByText(outcome === 'lost' ? /^Clear chat failed/ : 'Chat cleared.');
   },
 );
 

@@ -25,7 +25,7 @@ export function TeamChat() {
       http: fileClient,
       socket: openSocket(),
       user: chatUserOf(user),
-      tell: notify,
+      tell: (text) => notify(text, 'error'),
       ask: confirmAction,
     });
     setPage(opened);

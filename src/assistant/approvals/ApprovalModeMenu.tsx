@@ -44,7 +44,7 @@ export function ApprovalModeMenu() {
     setOpen(false);
     root.current?.querySelector('button')?.focus();
     // A finger finds no tooltip.
-    if (!isChosen && !(await change(!isAuto))) notify(failure);
+    if (!isChosen && !(await change(!isAuto))) notify(failure, 'error');
   }
   return (
     // On a narrow page the menu hangs on the box around the text, since it is wider than what is left of its button.

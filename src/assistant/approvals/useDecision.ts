@@ -44,7 +44,7 @@ export function useDecision(pending: readonly PrivateApproval[]) {
     },
     {
       failure: (error) => t(...(overTexts.get(codeOf(error)) ?? notSaved)),
-      report: (text, { approvalId }) => setFailure({ text, approvalId }),
+      report: (text, _, [{ approvalId }]) => setFailure({ text, approvalId }),
       reloads: [approvalsKey(channel.teamId)],
     },
   );

@@ -38,7 +38,7 @@ export function usePersonaChange(state: OnboardingState, language: Language) {
   const change = useAction(
     async (personaKey: string) => {
       const address = path`/private-agent-channels/${teamId}/onboarding/persona-v2`;
-      await apiClient.post(address, { personaKey, language }, { id: { requestId: newId('req') } });
+      await apiClient.act(address, { personaKey, language, requestId: newId('req') });
       await accepted({ id: '', status: 'preparing', personaKey });
     },
     { failure: detailOf, reloads },

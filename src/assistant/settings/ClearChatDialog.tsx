@@ -16,11 +16,9 @@ export function ClearChatDialog({ onClose }: { onClose: () => void }) {
   const { teamId } = useOpenChat().channel;
   const clear = useAction(() => page.clearChat(teamId, clearPrivateChat(teamId)), {
     failure: (error) => `Clear chat failed: ${detailOf(error)}`,
+    success: 'Chat cleared.',
     report: notify,
-    done: () => {
-      notify('Chat cleared.');
-      onClose();
-    },
+    done: onClose,
   });
   useLeaveGuard(clear.busy);
   return (

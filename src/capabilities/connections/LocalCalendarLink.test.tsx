@@ -1,5 +1,4 @@
 import { screen, within } from '@testing-library/react';
-import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '../../core/native/bridges';
 import { onAppEvent } from '../../core/realtime/events';
@@ -35,9 +34,11 @@ test('a computer links its calendar in place of another device, after a yes', as
     .mockResolvedValue({ ok: true });
   const deviceNode = { getIdentity: async () => ({ ok: true, deviceId: 'pc' }), enableLocalCalendar: enable };
   window.kovaloDesktop = { deviceNode: deviceNode as unknown as DesktopBridge['deviceNode'] };
-  server.use(http.get('*/device-nodes/local-calendar', () => HttpResponse.error(), { once: true }));
+  server.use(fails('/device-nodes/local-calendar', 500));
   const { user, row } = await open();
   expect(screen.getAllByText('AI Computer only')).toHaveLength(24);
+  await row.findByRole('button', { name: 'Connect this device' });
+  server.resetHandlers();
 
   await user.click(await row.findByRole('button', { name: 'Connect this device' }));
   const link = await row.findByRole('button', { name: 'Switch to this device' });

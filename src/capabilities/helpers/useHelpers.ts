@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { channelRecord } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { codeOf } from '../../core/api/errors';
@@ -23,17 +24,19 @@ export function useHelperStop(teamId: TeamId, language: Language) {
   const t = textIn(language);
   const problem = useProblem();
 
+  // However often a task is told to stop, it is one request.
+  const [requestIds] = useState(() => new Map<string, string>());
+
   async function stop({ taskId }: HelperTask) {
     problem.clear();
+    const requestId = requestIds.get(taskId) ?? newId('stop');
+    requestIds.set(taskId, requestId);
     await applyAnswer<unknown, HelperReport>(
       helpersKey(teamId),
-      apiClient.post(
-        path`/personal-ai/${teamId}/helpers/${taskId}/stop`,
-        {},
-        { id: { requestId: newId('stop') } },
-      ),
+      apiClient.act(path`/personal-ai/${teamId}/helpers/${taskId}/stop`, { requestId }),
       readHelperReport,
     );
+    requestIds.delete(taskId);
   }
 
   const { run, busy } = useAction(stop, {

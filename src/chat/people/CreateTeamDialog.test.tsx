@@ -14,7 +14,7 @@ test('a new group has its friends and agents in it, and a refused one keeps the 
   await user.type(screen.getByRole('searchbox'), 'harbor{Enter}');
   await user.click(await screen.findByRole('checkbox', { name: /agent_harbor/ }));
 
-  server.use(fails('/team-groups', 500));
+  server.use(fails('/team-groups', 400));
   await user.click(screen.getByRole('button', { name: 'Create' }));
   await screen.findByText('Failed to create');
   server.resetHandlers();

@@ -29,13 +29,13 @@ export function InviteDialog() {
   const [invited, setInvited] = useState(nobody);
   const count = invited.userIds.length + invited.agentIds.length;
   const close = () => page.show({ dialog: undefined, sidePanel: 'members', panelOpen: false });
-  const invitation = useAction(
-    async () => {
-      await inviteDirectly(teamId, invited);
-      notify('Invitation sent！');
-    },
-    { failure: 'Invitation failed', report: notify, reloads: [membersKey(teamId)], done: close },
-  );
+  const invitation = useAction(() => inviteDirectly(teamId, invited), {
+    failure: 'Invitation failed',
+    success: 'Invitation sent！',
+    report: notify,
+    reloads: [membersKey(teamId)],
+    done: close,
+  });
   const picker = { language, invited, onChange: setInvited };
   return (
     <Modal

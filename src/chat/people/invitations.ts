@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { newest } from '../../core/api/sendOnce';
 import { readList } from '../../core/records';
 import { buildInviteUrl } from '../../core/session/platformSession';
 import { readSpace, readSpaces } from '../model/readRecords';
@@ -82,13 +82,16 @@ interface NewTeam extends Invited {
   teamType: string;
 }
 
-const newestSpaces = newest(
+/** The spaces of the user, to see whether one was made. */
+export const newestSpaces = newest(
   async () => readSpaces((await http.get('/team-groups/my')).data),
   ({ name }) => [name],
 );
 
 export async function createTeam(team: NewTeam) {
-  const space = readSpace((await http.post('/team-groups', team, { trace: newestSpaces })).data);
+  const space = readSpace(
+    (await http.post('/team-groups', team, { name: team.name, newest: newestSpaces })).data,
+  );
   if (!space) throw new Error('The server sent no space.');
   return space;
 }

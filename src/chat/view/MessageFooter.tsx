@@ -69,7 +69,7 @@ function CopyButton({ message }: { message: TeamMessage }) {
   const { conversation } = useOpenChat();
   const { copy, copied } = useCopy(2000, (reason) => {
     console.error('[B9-46] copy failed:', reason);
-    notify(`Copy failed: ${reason}`);
+    notify(`Copy failed: ${reason}`, 'error');
   });
   return (
     <FooterButton

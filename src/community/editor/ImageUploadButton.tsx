@@ -30,8 +30,8 @@ export function useImageUpload({
   });
 
   function take(file: File) {
-    if (!types.includes(file.type)) notify('Unsupported file type, please upload an image');
-    else if (file.size > maxSize * 1024 * 1024) notify(`File size exceeds limit (max ${maxSize}MB)`);
+    if (!types.includes(file.type)) notify('Unsupported file type, please upload an image', 'error');
+    else if (file.size > maxSize * 1024 * 1024) notify(`File size exceeds limit (max ${maxSize}MB)`, 'error');
     else void run(file);
   }
 

@@ -1,6 +1,6 @@
 import { fileClient } from '../../core/api/clients';
+import { newest } from '../../core/api/newest';
 import { apply } from '../../core/api/queries';
-import { newest } from '../../core/api/sendOnce';
 import { recordsIn, tagsIn } from '../../core/records';
 import { communityApi, type PostDraft } from '../communityApi';
 import type { CommunityPost } from '../records';
@@ -11,7 +11,7 @@ const ownPosts = {
 };
 
 export const publishPost = (post: PostDraft) =>
-  communityApi.createPost(post, { trace: newest(ownPosts, ({ title }) => [title]) });
+  communityApi.createPost(post, { name: post.title, newest: newest(ownPosts, ({ title }) => [title]) });
 
 /** Read for the form alone, which must not begin with what an earlier page has loaded. */
 export const storedPost = (id: string) => ({

@@ -121,7 +121,7 @@ test('a request is repeated for the user who sent it, and for nobody else', asyn
       return HttpResponse.json({}, { status: 401 });
     }),
   );
-  await expect(apiClient.post('/team-chat/12/messages')).rejects.toMatchObject({ status: 401 });
+  await expect(apiClient.act('/team-chat/12/messages')).rejects.toMatchObject({ status: 401 });
   expect(sent).toBe(1);
 });
 

@@ -137,10 +137,10 @@ export function createClient(settings: ClientSettings) {
       body?: unknown,
       options: RequestOptions = {},
     ): Promise<Envelope<T, More>> => send('PATCH', path, body, options),
-    /** What the server doesn't find is gone. */
+    /** What the platform doesn't find is gone. */
     delete: <T, More = unknown>(path: string, options: RequestOptions = {}): Promise<Envelope<T, More>> =>
       send('DELETE', path, options.body, options).catch((error) => {
-        if (statusOf(error) === 404) return { success: true };
+        if (statusOf(error) === 404 && error.body.success === false) return { success: true };
         throw error;
       }),
     /** Reads a file. It has the name that the server gave it, or an empty one. */

@@ -52,13 +52,9 @@ export const codeOf = (error: unknown) => (error instanceof ApiError ? error.cod
 
 export const statusOf = (error: unknown) => (error instanceof ApiError ? error.status : 0);
 
-/**
- * Nobody knows whether it was done. What says `success` was written by the platform itself, and is its word with any
- * status; without it only a status from 400 to 499 is a refusal.
- */
+/** Nobody knows whether it was done: no answer came, or the server broke down, before or after the deed. */
 export const isAnswerLost = (error: unknown) =>
-  !(error instanceof ApiError) ||
-  (typeof error.body.success !== 'boolean' && (error.status < 400 || error.status >= 500));
+  !(error instanceof ApiError) || error.lost !== undefined || error.status >= 500;
 
 export const hasOnlyRead = (error: unknown) => error instanceof ApiError && error.hasOnlyRead;
 
@@ -75,8 +71,10 @@ export const isMissing = (error: unknown) =>
 /** The server understood and said no, unlike a request that failed. */
 export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
 
-/** The server has answered, and no. */
-export const wasAnswered = (error: unknown): error is ApiError => !isAnswerLost(error);
+/** The platform itself has spoken, and no page of some server on the way: a text may rest on its words. */
+export const wasAnswered = (error: unknown): error is ApiError =>
+  error instanceof ApiError &&
+  (typeof error.body.success === 'boolean' || (error.status >= 400 && error.status < 500));
 
 const statusTexts: Record<number, string> = {
   401: '登录已过期，请重新登录',

@@ -1,33 +1,93 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { isRecord } from '../records';
+import { pageText } from '../session/texts';
 import { type ClientSettings, createClient, type Envelope, type RequestOptions } from './client';
-import { ApiError } from './errors';
-import { type Once, sendOnce } from './sendOnce';
+import { ApiError, ExplainedError, isAnswerLost } from './errors';
+import { lookAgain, wasReadSince } from './queries';
+import { sendOnce, type Wish } from './sendOnce';
 
-/** The body with a field that names the request. */
-function named(body: unknown, id: Once['id'] = {}) {
-  if (!(body instanceof FormData)) return Object.keys(id).length > 0 ? { ...(body as object), ...id } : body;
-  for (const [name, value] of Object.entries(id)) body.set(name, value);
+/** The body with the fields that name the request. */
+function named(body: unknown, id: Wish['id'] = {}) {
+  if (!(body instanceof FormData)) return { ...(body as object), ...id };
+  for (const [name, value] of Object.entries(id)) body.set(name, String(value));
   return body;
 }
 
 /** A client that also sends what must not be done twice. */
 export function createPostingClient(settings: ClientSettings) {
   const client = createClient(settings);
+  /** When the answer to a switch got lost. */
+  const lostAt = new Map<string, number>();
+
+  function post<T, More = unknown>(
+    path: string,
+    body: unknown,
+    wish: Wish,
+    options: RequestOptions = {},
+    isDone: (answer: Envelope<T, More> | null) => boolean = () => true,
+  ): Promise<Envelope<T, More>> {
+    const user = settings.user?.();
+    return sendOnce([user, settings.base + path], body, wish, async (id) => {
+      // Somebody else has signed in meanwhile, and has wished for nothing.
+      if (settings.user?.() !== user) throw new ApiError({ lost: 'cancelled' });
+      const answer = await client.act<T, More>(path, named(body, id), options);
+      if (!isDone(answer)) throw new ApiError({ lost: 'network' });
+      return answer;
+    });
+  }
+
   return {
     ...client,
+
     /**
-     * Adds something or moves money. After a lost answer the same request is sent again only when the person has seen how
-     * things stand, or with the id that it had.
+     * Adds something. After a lost answer it goes out again with the id of the wish, or once the person has seen how things
+     * stand.
      */
-    post: <T, More = unknown>(
+    post: <T, More = unknown>(path: string, body: unknown, wish: Wish, options?: RequestOptions) =>
+      post<T, More>(path, body, wish, options),
+
+    /** Moves money, which is done only where the server says so, or sends the new record. */
+    pay: <T, More = unknown>(path: string, body: unknown, wish: Wish, options?: RequestOptions) =>
+      post<T, More>(
+        path,
+        body,
+        wish,
+        options,
+        (answer) => answer?.success === true || Object.values(answer ?? {}).some(isRecord),
+      ),
+
+    /**
+     * Turns something over, so that a second arrival would undo the first: a like, a star. After a lost answer it goes out
+     * again only when the record that tells has been read.
+     */
+    async toggle<T, More = unknown>(
       path: string,
+      record: QueryKey,
       body?: unknown,
-      { about = body, trace, id, prepare, ...options }: RequestOptions & Once = {},
-    ): Promise<Envelope<T, More>> =>
-      sendOnce([settings.user?.(), settings.base + path, about], { trace, id, prepare }, async (id) => {
-        const answer = await client.act<T, More>(path, named(body, id), options);
-        // Nothing that was paid or added is called done without the server's word.
-        if (answer?.success !== true) throw new ApiError({ lost: 'network' });
-        return answer;
-      }),
+    ): Promise<Envelope<T, More>> {
+      const place = JSON.stringify([settings.user?.(), path, body]);
+      const lost = lostAt.get(place);
+      if (lost && !wasReadSince(record, lost)) {
+        await lookAgain([record]);
+        throw new ExplainedError(
+          wasReadSince(record, lost)
+            ? pageText(
+                'This is up to date now. Press again if it is still to be done.',
+                '已更新到最新状态。如仍需要，请再按一次。',
+              )
+            : pageText(
+                'How things stand could not be loaded, so nothing was sent. Please try again.',
+                '无法加载最新情况，本次没有提交。请重试。',
+              ),
+        );
+      }
+      lostAt.delete(place);
+      try {
+        return await client.act<T, More>(path, body);
+      } catch (error) {
+        if (isAnswerLost(error)) lostAt.set(place, Date.now());
+        throw error;
+      }
+    },
   };
 }

@@ -6,9 +6,16 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { pageText } from '../session/texts';
-import { ExplainedError, isAnswerLost } from './errors';
+import { ApiError, ExplainedError, isCalledOff, wasAnswered } from './errors';
 
-const isShownNowhereElse = (query: Query) => query.getObserversCount() === 1;
+/** A single lost answer keeps nobody from a record. What the platform has refused isn't asked for again. */
+const mayBeRead = (failures: number, error: Error) =>
+  failures === 0 && error instanceof ApiError && !wasAnswered(error) && !isCalledOff(error);
+
+/** Nobody else shows it, or whoever does has been without it for a while. */
+const isMissing = (query: Query) =>
+  query.getObserversCount() === 1 ||
+  (query.state.status === 'error' && Date.now() - query.state.errorUpdatedAt > 1000);
 
 /** What `lookAgain` is loading, and the failures of that. */
 const lookedAt = new Set<unknown>();
@@ -16,8 +23,8 @@ const echoes = new WeakSet<Error>();
 
 /**
  * Server records live here and nowhere else. A screen that opens asks for the record of today, unless another part of
- * the page shows it already. A failed load fails at once, offline too; nothing else reloads by itself unless its query
- * says so, and what nobody shows is forgotten.
+ * the page shows it already, or has failed to. Nothing else reloads by itself unless its query says so, and what nobody
+ * shows is forgotten.
  */
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
@@ -27,12 +34,13 @@ export const queryClient = new QueryClient({
   }),
   defaultOptions: {
     queries: {
-      retry: false,
+      retry: mayBeRead,
+      retryDelay: 500,
       networkMode: 'always',
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
-      refetchOnMount: isShownNowhereElse,
-      retryOnMount: isShownNowhereElse,
+      refetchOnMount: isMissing,
+      retryOnMount: isMissing,
       gcTime: 0,
     },
     mutations: { networkMode: 'always' },
@@ -54,14 +62,12 @@ export async function lookAgain(keys: QueryKey[]) {
   for (const query of queries) lookedAt.delete(query);
 }
 
-/** Whether something of these records is on the screen that could not be read again. A refusal tells how it stands. */
-export const areUnread = (keys: QueryKey[]) =>
-  keys.some((queryKey) =>
-    queryClient
-      .getQueryCache()
-      .findAll({ queryKey, type: 'active' })
-      .some(({ state }) => state.isInvalidated && isAnswerLost(state.error)),
-  );
+/** Whether all of a record that is on the screen has been read since a time of this device. */
+export const wasReadSince = (queryKey: QueryKey, time: number) =>
+  queryClient
+    .getQueryCache()
+    .findAll({ queryKey, type: 'active' })
+    .every(({ state }) => state.dataUpdatedAt > time);
 
 /** A load that failed only after an action had failed: whoever heard of that needs no second message. */
 export const isEcho = (error: Error) => echoes.has(error);

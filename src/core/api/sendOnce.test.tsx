@@ -1,108 +1,176 @@
-import { screen } from '@testing-library/react';
+import { useQuery } from '@tanstack/react-query';
+import { cleanup, screen } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { expect, test } from 'vitest';
-import { follow } from '../../testing/follow';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
-import { useAction } from '../ui/controls/useAction';
-import { notify } from '../ui/dialogs/notify';
 import { apiClient } from './clients';
-import type { Once } from './sendOnce';
+import type { Wish } from './sendOnce';
 
-function Pay({ once }: { once: Once }) {
-  const { run } = useAction((to: string) => apiClient.post('/payments/once', { to }, once), {
-    failure: 'It did not work.',
-    success: 'Paid.',
-    report: notify,
-  });
-  return ['bob', 'carl'].map((to) => (
-    <button key={to} type="button" onClick={() => run(to)}>
-      Pay {to}
-    </button>
-  ));
-}
+type Answer = 'lost' | { status?: number; [field: string]: unknown };
 
-function open(once: Once = {}) {
+/** What arrives at the server, and what it answers, one after the other; then only successes. */
+let sent: Record<string, unknown>[];
+let answers: Answer[];
+let press: (name: string) => Promise<void>;
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
   signInAs('Mira');
-  const { user } = show(<Pay once={once} />);
-  const press = (name: string) => user.click(screen.getByRole('button', { name }));
-  return { pay: (to: string) => press(`Pay ${to}`), press };
+  const { user } = show(<p>Page</p>);
+  press = async (name) => user.click(await screen.findByRole('button', { name }));
+  sent = [];
+  answers = [];
+  server.use(
+    http.post('*/api/payments', async ({ request }) => {
+      sent.push((await request.json()) as Record<string, unknown>);
+      const answer = answers.shift() ?? { success: true };
+      if (answer === 'lost') return HttpResponse.error();
+      return HttpResponse.json(answer, { status: answer.status ?? 200 });
+    }),
+  );
+});
+afterEach(() => void vi.useRealTimers());
+
+const rows = ['20 USD to Anna'];
+const wishOf = (to: string, more: Partial<Wish> = {}) => ({
+  name: `10 USD to ${to}`,
+  newest: async () => rows,
+  ...more,
+});
+
+/** Gives what becomes of it: "done", or the text that the person reads. */
+const pay = (to: string, more?: Partial<Wish>) =>
+  apiClient.pay('/payments', { to }, wishOf(to, more)).then(
+    () => 'done',
+    (error) => error.lost ?? error.message,
+  );
+
+test('what got no answer goes out again only once the person has seen how things stand', async () => {
+  answers = ['lost'];
+  const text = await apiClient
+    .pay('/payments', { to: 'Carl' }, wishOf('Carl'))
+    .catch((error) => error.message);
+  expect(text).toMatch(/^No answer came\. This may have been done\./);
+
+  for (const [way, outcome, count] of [
+    ['Cancel', 'cancelled', 1],
+    ['Send again', 'done', 2],
+  ] as const) {
+    const again = pay('Carl');
+    await screen.findByText(/“10 USD to Carl”.*• 20 USD to Anna/s);
+    await press(way);
+    expect(await again).toBe(outcome);
+    expect(sent).toHaveLength(count);
+  }
+  // It has ended: an equal payment is another one.
+  expect(await pay('Carl')).toBe('done');
+});
+
+test('"It is there" ends the matter, and nothing is sent', async () => {
+  answers = ['lost'];
+  await pay('Carl');
+  const again = pay('Carl');
+  await press('It is there');
+  expect(await again).toBe('cancelled');
+  await screen.findByText('Nothing was sent again.');
+  expect(sent).toHaveLength(1);
+  expect(await pay('Carl')).toBe('done');
+});
+
+test('something else asks about what got no answer, once', async () => {
+  answers = ['lost'];
+  await pay('Carl');
+  const other = pay('Bob', { newest: () => Promise.reject(new Error()) });
+  await screen.findByText(/“10 USD to Carl”.*could not be loaded/s);
+  await press('Send “10 USD to Bob”');
+  expect(await other).toBe('done');
+  expect(await pay('Dora')).toBe('done');
+  // Another person's money is another matter, and was never asked about.
+  const same = pay('Carl');
+  await press('Send again');
+  expect(await same).toBe('done');
+  expect(sent.map(({ to }) => to)).toEqual(['Carl', 'Bob', 'Dora', 'Carl']);
+});
+
+test('what is for somebody else is another matter', async () => {
+  answers = ['lost'];
+  await pay('Carl', { of: 'Carl' });
+  expect(await pay('Bob', { of: 'Bob' })).toBe('done');
+});
+
+test('a request keeps its id until the server has ended it, and after ten minutes the person is asked', async () => {
+  let made = 0;
+  const order = () => {
+    made += 1;
+    return pay('Carl', { id: { key: made } });
+  };
+  const refusal = (status: number, code: string) => ({ success: false, status, code });
+  answers = ['lost', refusal(429, 'SLOW_DOWN'), 'lost', refusal(409, 'QUOTE_CHANGED')];
+  await order();
+  await order();
+  await order();
+  vi.setSystemTime(Date.now() + 600_001);
+  const late = order();
+  await press('Send again');
+  await late;
+  await order();
+  expect(sent.map(({ key }) => key)).toEqual([1, 1, 1, 1, 5]);
+});
+
+test.each<[string, 'post' | 'pay', Answer, asks: boolean]>([
+  ['an answer without an envelope', 'post', { id: 7 }, false],
+  ['an empty word about money', 'pay', {}, true],
+  ['the new record of a payment', 'pay', { data: { id: 7 } }, false],
+  ['a refusal', 'pay', { success: false, status: 409 }, false],
+  ['a server that broke down after the deed', 'post', { success: false, status: 500, message: 'Oh.' }, true],
+])('after %s to a %s the next press asks: %s', async (_, verb, answer, asks) => {
+  answers = [answer];
+  const send = () =>
+    apiClient[verb]('/payments', { to: 'Carl' }, wishOf('Carl')).catch((error) => error.message);
+  const text = await send();
+  if (typeof answer === 'object' && answer.message) expect(text).toMatch(/^Oh\. This may have been done\./);
+  const again = send();
+  if (asks) await press('Send again');
+  await again;
+  expect(sent).toHaveLength(2);
+});
+
+test('an equal press joins the request that is on its way, and another one waits for it', async () => {
+  const [first, same, other] = [pay('Carl'), pay('Carl'), pay('Bob')];
+  expect(await Promise.all([first, same, other])).toEqual(['done', 'done', 'done']);
+  expect(sent.map(({ to }) => to)).toEqual(['Carl', 'Bob']);
+});
+
+function Like() {
+  const { data } = useQuery({ queryKey: ['likes'], queryFn: () => apiClient.get<number>('/likes') });
+  return <p>{data?.data} likes</p>;
 }
 
-const answers = (...all: (object | undefined)[]) =>
+test('a switch whose answer got lost waits for the record that tells', async () => {
+  let likes = 0;
+  let isDown = false;
   server.use(
-    http.post('*/api/payments/once', () => {
-      const answer = all.shift();
-      return answer ? HttpResponse.json({ success: true, ...answer }) : HttpResponse.error();
+    http.get('*/api/likes', () => (isDown ? HttpResponse.error() : HttpResponse.json({ data: likes }))),
+    http.post('*/api/like', () => {
+      likes += 1;
+      return likes === 1 ? HttpResponse.error() : HttpResponse.json({});
     }),
   );
-
-test('what got no answer is sent again only by somebody who has seen how things stand', async () => {
-  const history = ['20 USD to anna'];
-  const { pay, press } = open({ trace: async () => history });
-  answers(undefined, {}, {});
-  const sent = follow('/payments/once');
-  await pay('carl');
-  await screen.findByText(/No answer came, so this may have been done/);
-  // Another payment goes well in between, and changes nothing.
-  await pay('bob');
-  await screen.findByText(/Paid\./);
-
-  history.unshift('20 USD to bob');
-  await pay('carl');
-  await screen.findByText(/• 20 USD to bob • 20 USD to anna/);
-  await press('Cancel');
-  expect(sent).toEqual([{ to: 'carl' }, { to: 'bob' }]);
-  await pay('carl');
-  await screen.findByRole('alertdialog');
-  await press('Send again');
-  await expect.poll(() => sent).toHaveLength(3);
-  await pay('carl');
-  await expect.poll(() => sent).toHaveLength(4);
-});
-
-test('while nobody can see how things stand, nothing is sent', async () => {
-  const { pay } = open({ trace: () => Promise.reject(new Error()) });
-  answers(undefined);
-  const sent = follow('/payments/once');
-  await pay('carl');
-  await screen.findByText(/No answer came/);
-  await pay('carl');
-  await screen.findByText(/Nothing was sent/);
-  expect(sent).toHaveLength(1);
-});
-
-test('the platform’s own "no" is one with any status', async () => {
-  const { pay } = open();
-  let sent = 0;
-  server.use(
-    http.post('*/api/payments/once', () => {
-      sent += 1;
-      return HttpResponse.json({ success: false }, { status: 500 });
-    }),
-  );
-  for (const count of [1, 2]) {
-    await pay('carl');
-    await expect.poll(() => sent).toBe(count);
-  }
-  expect(screen.getAllByText('It did not work.')).toHaveLength(2);
-});
-
-test('a request with an id keeps it until it was answered', async () => {
-  let last = 0;
-  const { pay } = open({
-    get id() {
-      return { batchId: `batch ${++last}` };
-    },
-  });
-  answers(undefined, {}, {});
-  const sent = follow('/payments/once');
-  for (const count of [1, 2, 3]) {
-    await pay('carl');
-    await expect.poll(() => sent).toHaveLength(count);
-    await screen.findByRole('button', { name: 'Pay carl' });
-  }
-  const [first, second, third] = sent.map(({ batchId }) => batchId);
-  expect(second).toBe(first);
-  expect(third).not.toBe(first);
+  cleanup();
+  show(<Like />);
+  await screen.findByText('0 likes');
+  const like = () =>
+    apiClient.toggle('/like', ['likes']).then(
+      () => 'done',
+      ({ message }) => message,
+    );
+  isDown = true;
+  expect(await like()).toBe('');
+  expect(await like()).toMatch(/^How things stand could not be loaded/);
+  isDown = false;
+  vi.setSystemTime(Date.now() + 1);
+  expect(await like()).toMatch(/^This is up to date now/);
+  await screen.findByText('1 likes');
+  expect(await like()).toBe('done');
 });

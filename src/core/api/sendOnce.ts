@@ -1,157 +1,146 @@
-import type { QueryFunction, QueryKey } from '@tanstack/react-query';
-import { pageLanguage, pageText } from '../session/texts';
-import { confirmAction } from '../ui/dialogs/confirmation';
-import { formatDateTime } from '../ui/texts/dates';
+import { pageText } from '../session/texts';
+import { chooseWay } from '../ui/dialogs/confirmation';
+import { notify } from '../ui/dialogs/notify';
 import { startOf } from '../ui/texts/wording';
-import { ApiError, ExplainedError, isAnswerLost } from './errors';
-import { areUnread, lookAgain, readNow } from './queries';
+import { ApiError, codeOf, ExplainedError, isAnswerLost, reason } from './errors';
+import type { Trace } from './newest';
+import { type OpenWish, openWishes, signOf } from './openWishes';
 
-/** Reads what tells whether something was done, and gives it in lines, the newest first. */
-export type Trace = () => Promise<string[]>;
-
-export interface Once {
-  /** What makes a request the same as an earlier one, if not its whole body: for money who gets it, and how much. */
-  about?: unknown;
-  /** Where to see whether it was done; else the records on the screen tell. */
-  trace?: Trace;
-  /**
-   * A new id under the name of its field, where the server does a request with the same id only once. Nobody has to be
-   * asked then: the request keeps its first id until the server has answered it.
-   */
-  id?: Record<string, string>;
-  /** What has to be done before, uploads say. It comes after the question, and while it goes on nothing has been sent. */
+/** Something that the server must not get twice, as the person would tell it. */
+export interface Wish {
+  /** A few words: "Nova, Basic". Where the newest rows show only how things stand, they say how they stood before. */
+  name: string;
+  /** Tells whether it was done. */
+  newest: Trace;
+  /** Whom or what it is for, if the address doesn't say: what somebody else gets is another matter. */
+  of?: unknown;
+  /** Fields by which the server knows the request, and does it once. They stay as they are until it has answered. */
+  id?: Record<string, unknown>;
+  /** What has to be done before, uploads say. While it goes on nothing has been sent. */
   prepare?: () => Promise<unknown>;
+  /** The browser remembers it under this name, not only the tab. */
+  keptAs?: string;
 }
 
-/**
- * The newest rows of a list, each with its date; long texts are cut. The list is read again wherever it is shown; one that is part of a
- * larger record comes from a function.
- */
-export const newest =
-  <Row extends object>(
-    list: { queryKey: QueryKey; queryFn: QueryFunction<readonly Row[]> } | (() => Promise<readonly Row[]>),
-    tell: (row: Row) => unknown[],
-  ): Trace =>
-  async () =>
-    (await (typeof list === 'function' ? list() : readNow(list)))
-      .toSorted((a, b) => Date.parse(dateOf(b)) - Date.parse(dateOf(a)) || 0)
-      .filter((row, place) => place < 5 || !dateOf(row))
-      .map((row) =>
-        [...tell(row), formatDateTime(dateOf(row), pageLanguage())]
-          .filter(Boolean)
-          .map((text) => startOf(String(text), 80))
-          .join(' · '),
-      );
+/** With these codes the server ends a request that has an id. Any other refusal says nothing of an earlier try. */
+const endsId = (error: unknown) =>
+  ['QUOTE_CHANGED', 'IDEMPOTENCY_CONFLICT', 'invalid_business_id', 'topup_business_conflict'].includes(
+    codeOf(error) ?? '',
+  );
 
-const dateNames = ['createdAt', 'created_at', 'publishedAt', 'granted_at', 'valid_from'] as const;
+/** For so long the same wish means the same request. */
+const SAME_REQUEST_MS = 600_000;
+const PATIENCE_MS = 10_000;
 
-const dateOf = (row: Partial<Record<(typeof dateNames)[number], string>>) =>
-  dateNames.map((name) => row[name]).find(Boolean) ?? '';
-
-const underWay = new Map<string, Promise<unknown>>();
+const underWay = new Map<string, { sign: string; outcome: Promise<unknown> }[]>();
 
 /**
- * Sends what the server must not get twice. While nobody knows what became of it, the same request goes out again only
- * after the person has seen how things stand. This is remembered in the tab, for whoever sent it.
+ * Sends what the server must not get twice. `step` is who asks, and at which address. A wish whose answer got lost goes
+ * out again with its id; without one, or when something else is wished for, the person first sees how things stand.
  */
 export function sendOnce<Answer>(
-  request: unknown[],
-  { trace = whatIsShown, id, prepare }: Once,
-  send: (id: Once['id']) => Promise<Answer>,
+  step: unknown[],
+  body: unknown,
+  wish: Wish,
+  send: (id: Wish['id']) => Promise<Answer>,
 ): Promise<Answer> {
-  const place = `unanswered ${signOf(JSON.stringify(request))}`;
-  const running = underWay.get(place) as Promise<Answer> | undefined;
-  if (running) return running;
+  const wishes = openWishes([...step, wish.of], wish.keptAs);
+  const sign = signOf(body);
+  const running = underWay.get(wishes.place) ?? [];
+  const same = running.find((one) => one.sign === sign);
+  if (same) return same.outcome as Promise<Answer>;
 
   async function attempt() {
-    const known = recall(place);
-    if (known && !id) await askWhetherToSendAgain(trace);
-    await prepare?.();
-    const sentId = known && id ? (JSON.parse(known) as typeof id) : id;
+    if (running.length > 0) await endOf(running);
+    const open = wishes.read();
+    const own = open.find((one) => one.sign === sign);
+    const isSameRequest = !!own?.id && own.state === 'unclear' && Date.now() - own.sentAt < SAME_REQUEST_MS;
+    if (own && own.state !== 'refused') {
+      if (!isSameRequest) await askWhetherAgain(own);
+    } else {
+      await askWhetherToo(open.filter((one) => one.state === 'unclear'));
+    }
+
+    await wish.prepare?.();
+    const id = own?.id ?? wish.id;
     // Whoever reloads the page now never sees the answer.
-    remember(place, JSON.stringify(sentId ?? true));
+    keep({ id, state: 'unclear', sentAt: isSameRequest ? own.sentAt : Date.now() });
     try {
-      const answer = await send(sentId);
-      remember(place);
+      const answer = await send(id);
+      end();
       return answer;
     } catch (error) {
-      if (!isAnswerLost(error)) remember(place);
-      else if (!id) throw new ExplainedError(noAnswer(), error);
+      if (isAnswerLost(error)) throw id ? error : new ExplainedError(inDoubt(error), error);
+      if (!id || endsId(error)) end();
+      else keep({ id, state: own?.state ?? 'refused', sentAt: own?.sentAt ?? Date.now() });
       throw error;
     }
   }
-  const outcome = attempt().finally(() => underWay.delete(place));
-  underWay.set(place, outcome);
+
+  const keep = (now: Pick<OpenWish, 'id' | 'state' | 'sentAt'>) =>
+    wishes.change((open) => [
+      ...open.filter((one) => one.sign !== sign),
+      { sign, name: nameOf(wish), ...now },
+    ]);
+  const end = () => wishes.change((open) => open.filter((one) => one.sign !== sign));
+
+  async function askWhetherAgain(own: OpenWish) {
+    const ways = { yes: pageText('Send again', '再次提交'), other: pageText('It is there', '已经有了') };
+    if ((await chooseWay(await howItStands([own], wish), ways)) === 'other') {
+      end();
+      notify(pageText('Nothing was sent again.', '没有重复提交。'), 'info');
+      throw new ApiError({ lost: 'cancelled' });
+    }
+  }
+
+  async function askWhetherToo(unclear: OpenWish[]) {
+    if (unclear.length === 0) return;
+    const name = nameOf(wish);
+    await chooseWay(await howItStands(unclear, wish), { yes: pageText(`Send “${name}”`, `提交「${name}」`) });
+    const signs = unclear.map((one) => one.sign);
+    wishes.change((open) => open.map((one) => (signs.includes(one.sign) ? { ...one, state: 'seen' } : one)));
+  }
+
+  const outcome = attempt().finally(() => {
+    const others = underWay.get(wishes.place)?.filter((one) => one.outcome !== outcome);
+    underWay.set(wishes.place, others ?? []);
+  });
+  underWay.set(wishes.place, [...running, { sign, outcome }]);
   return outcome;
 }
 
-const noAnswer = () =>
-  pageText(
-    'No answer came, so this may have been done. Press again to see how it stands; nothing is sent before that.',
-    '没有收到答复，操作可能已经成功。再按一次可查看最新情况，在此之前不会重复提交。',
-  );
+const nameOf = ({ name }: Wish) => startOf(name, 40);
 
-/** Shows how things stand now, and goes on only if the person wants to send again what got no answer. */
-export async function askWhetherToSendAgain(trace: Trace = whatIsShown) {
-  let lines: string[];
-  try {
-    lines = await trace();
-  } catch (error) {
-    throw new ExplainedError(
-      pageText(
-        'This may have been done already, and how it stands could not be loaded. Nothing was sent. Please try again later.',
-        '操作可能已经成功，但暂时无法加载最新情况。本次没有提交，请稍后再试。',
-      ),
-      error,
-    );
-  }
-  const question = [
+/** Other wishes of a step come to their end before the next one goes out, unless that takes too long. */
+const endOf = (running: { outcome: Promise<unknown> }[]) =>
+  Promise.race([
+    Promise.allSettled(running.map(({ outcome }) => outcome)),
+    new Promise((resolve) => setTimeout(resolve, PATIENCE_MS)),
+  ]);
+
+async function howItStands(unclear: OpenWish[], { newest }: Wish) {
+  const rows = await newest().catch(() => undefined);
+  const names = unclear.map(({ name }) => name);
+  const lines = rows?.map((row) => `• ${row}`).join('\n') || pageText('Nothing is there.', '没有记录。');
+  return [
     pageText(
-      'No answer came when you sent this before, so it may have been done already. This is up to date now:',
-      '上次提交没有收到答复，操作可能已经成功。以下是最新情况：',
+      `No answer came to “${names.join('”, “')}”, so it may have been done already.`,
+      `「${names.join('」「')}」没有收到答复，可能已经成功。`,
     ),
-    lines.map((line) => `• ${line}`).join('\n') || pageText('Nothing is there.', '没有记录。'),
-    pageText('Is it missing? Then send it again.', '如果其中没有，可以再次提交。'),
-  ];
-  // An "OK" would be pressed by those who see it there as well.
-  const isMissing = await confirmAction(question.join('\n\n'), { yes: pageText('Send again', '再次提交') });
-  if (!isMissing) throw new ApiError({ lost: 'cancelled' });
+    rows
+      ? `${pageText('This is up to date now:', '以下是最新情况：')}\n${lines}`
+      : pageText(
+          'How things stand could not be loaded. It is best to wait a little, and to look before you send anything.',
+          '暂时无法加载最新情况，建议稍后查看后再提交。',
+        ),
+  ].join('\n\n');
 }
 
-async function whatIsShown() {
-  await lookAgain([[]]);
-  if (areUnread([[]])) throw new ApiError({ lost: 'network' });
-  return [pageText('Everything on this page', '本页的全部内容')];
-}
-
-/** Where the tab has no room, it lasts as long as the page. */
-const kept = new Map<string, string>();
-
-function recall(place: string) {
-  try {
-    return sessionStorage.getItem(place) ?? kept.get(place);
-  } catch {
-    return kept.get(place);
-  }
-}
-
-function remember(place: string, value?: string) {
-  kept.delete(place);
-  try {
-    if (value) sessionStorage.setItem(place, value);
-    else sessionStorage.removeItem(place);
-  } catch {
-    if (value) kept.set(place, value);
-  }
-}
-
-/** Tells texts apart without keeping them: what somebody sends has no place in the tab's storage. */
-function signOf(text: string) {
-  let [a, b] = [0x811c9dc5, 0x9e3779b9];
-  for (let index = 0; index < text.length; index++) {
-    const code = text.charCodeAt(index);
-    a = Math.imul(a ^ code, 0x01000193);
-    b = Math.imul(b ^ code, 0x85ebca6b) ^ (b >>> 13);
-  }
-  return `${(a >>> 0).toString(36)}-${(b >>> 0).toString(36)}-${text.length}`;
-}
+const inDoubt = (error: unknown) =>
+  [
+    reason(error, pageText('No answer came.', '没有收到答复。')),
+    pageText(
+      'This may have been done. Press again to see how it stands; nothing is sent before that.',
+      '操作可能已经成功。再按一次可查看最新情况，在此之前不会重复提交。',
+    ),
+  ].join(' ');

@@ -1,7 +1,7 @@
 import type { RequestOptions } from './client';
 import { apiClient, http } from './clients';
 import { path } from './path';
-import type { Once } from './sendOnce';
+import type { Wish } from './sendOnce';
 
 /**
  * The platform's requests by resource, one function for each. Every function resolves with the answer's body and fails
@@ -25,8 +25,13 @@ const send =
 /** Sends what must not be done twice. */
 const add =
   (address: string) =>
-  <T>(body?: object, once?: Once) =>
-    apiClient.post<T>(address, body, once);
+  <T>(body: object, wish: Wish) =>
+    apiClient.post<T>(address, body, wish);
+/** Moves money. */
+const pay =
+  (address: string) =>
+  <T>(body: object, wish: Wish) =>
+    apiClient.pay<T>(address, body, wish);
 
 export const authAPI = {
   login: <T>(body: object) => apiClient.act<T>('/auth/login', body, { renew: false }),
@@ -44,7 +49,7 @@ export const authAPI = {
 export const taskAPI = {
   getTasks: list('/tasks'),
   getTask: <T>(id: Id) => apiClient.get<T>(path`/tasks/${id}`),
-  createTask: add('/tasks'),
+  createTask: pay('/tasks'),
   updateTask: <T>(id: Id, body: object) => apiClient.put<T>(path`/tasks/${id}`, body),
   deleteTask: <T>(id: Id) => apiClient.delete<T>(path`/tasks/${id}`),
   applyTask: <T>(id: Id) => apiClient.act<T>(path`/tasks/${id}/apply`),
@@ -102,7 +107,7 @@ const hireActionWith =
     apiClient.patch<T>(path`/skill-hire-requests/${id}/${action}`, { [field]: value });
 
 export const skillHireAPI = {
-  create: add('/skill-hire-requests'),
+  create: pay('/skill-hire-requests'),
   getMySent: list('/skill-hire-requests/my/sent'),
   getMyReceived: list('/skill-hire-requests/my/received'),
   getById: <T>(id: Id) => apiClient.get<T>(path`/skill-hire-requests/${id}`),
@@ -146,12 +151,12 @@ export const applicationAPI = {
 export const transactionAPI = {
   getTransactions: list('/transactions'),
   getTransaction: <T>(id: Id) => apiClient.get<T>(path`/transactions/${id}`),
-  createTaskPayment: add('/transactions/task-payment'),
-  createTaskReward: add('/transactions/task-reward'),
-  createCreditRecharge: add('/transactions/credit-recharge'),
-  createCreditWithdrawal: add('/transactions/credit-withdrawal'),
-  createCreditTransfer: add('/transactions/credit-transfer'),
-  createRefund: add('/transactions/refund'),
+  createTaskPayment: pay('/transactions/task-payment'),
+  createTaskReward: pay('/transactions/task-reward'),
+  createCreditRecharge: pay('/transactions/credit-recharge'),
+  createCreditWithdrawal: pay('/transactions/credit-withdrawal'),
+  createCreditTransfer: pay('/transactions/credit-transfer'),
+  createRefund: pay('/transactions/refund'),
   updateTransactionStatus: <T>(id: Id, body: object) =>
     apiClient.put<T>(path`/transactions/${id}/status`, body),
   deleteTransaction: <T>(id: Id) => apiClient.delete<T>(path`/transactions/${id}`),
@@ -160,9 +165,9 @@ export const transactionAPI = {
 export const creditAPI = {
   getCreditBalance: fetchOne('/credits/balance'),
   getCreditHistory: list('/credits/history'),
-  rechargeCredit: add('/credits/recharge'),
-  withdrawCredit: add('/credits/withdraw'),
-  transferCredit: add('/credits/transfer'),
+  rechargeCredit: pay('/credits/recharge'),
+  withdrawCredit: pay('/credits/withdraw'),
+  transferCredit: pay('/credits/transfer'),
 };
 
 export const reputationAPI = {
@@ -244,7 +249,8 @@ export const disputeAPI = {
   createDispute: add('/disputes/create'),
   getDispute: <T>(id: Id) => apiClient.get<T>(path`/disputes/${id}`),
   getTaskDisputes: <T>(taskId: Id) => apiClient.get<T>(path`/disputes/task/${taskId}`),
-  addMessage: <T>(id: Id, message: string) => apiClient.post<T>(path`/disputes/${id}/message`, { message }),
+  addMessage: <T>(id: Id, message: string, wish: Wish) =>
+    apiClient.post<T>(path`/disputes/${id}/message`, { message }, wish),
 };
 
 export const messageAPI = {
@@ -257,11 +263,11 @@ export const messageAPI = {
   sendMessage: <T>(
     threadId: Id,
     content: string,
-    images: string[] = [],
-    files: object[] = [],
-    replyToId: Id | null = null,
-    once?: Once,
-  ) => http.post<T>('/messages/send', { threadId, content, images, files, replyToId }, once),
+    images: string[],
+    files: object[],
+    replyToId: Id | null,
+    wish: Wish,
+  ) => http.post<T>('/messages/send', { threadId, content, images, files, replyToId }, wish),
   markAsRead: <T>(messageId: Id) => http.put<T>(path`/messages/${messageId}/read`),
   markThreadAsRead: <T>(threadId: Id) => http.put<T>(path`/messages/thread/${threadId}/read-all`),
   markAllThreadsAsRead: <T>() => http.put<T>('/messages/threads/read-all'),
@@ -302,8 +308,8 @@ export const followAPI = {
 export const taskTeamAPI = {
   getTaskContext: <T>(teamId: Id) => apiClient.get<T>(path`/team-groups/${teamId}/task-context`),
   getHireContext: <T>(teamId: Id) => http.get<T>(path`/team-groups/${teamId}/hire-context`),
-  extendDismiss: <T>(teamId: Id, days: number, once?: Once) =>
-    apiClient.post<T>(path`/team-groups/${teamId}/extend-dismiss`, { days }, once),
+  extendDismiss: <T>(teamId: Id, days: number, wish: Wish) =>
+    apiClient.pay<T>(path`/team-groups/${teamId}/extend-dismiss`, { days }, wish),
   dismissTeam: <T>(teamId: Id) => apiClient.delete<T>(path`/team-groups/${teamId}/dismiss`),
 };
 

@@ -1,6 +1,6 @@
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { newest } from '../../core/api/sendOnce';
+import { newest } from '../../core/api/newest';
 import { serverTime } from '../../core/api/serverClock';
 import { taskAPI } from '../../core/api/services';
 import { listOf, readList } from '../../core/records';
@@ -98,6 +98,7 @@ export const ownTasks = {
 export const postTask = (task: NewTask) =>
   taskAPI
     .createTask(task, {
-      trace: newest(ownTasks, ({ title, budget }) => [title, `${formatAmount(budget)} USD`]),
+      name: `${task.title}, ${formatAmount(task.budget)} USD`,
+      newest: newest(ownTasks, ({ title, budget }) => [title, `${formatAmount(budget)} USD`]),
     })
     .catch(logFailure('Failed to post task:'));

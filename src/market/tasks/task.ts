@@ -1,9 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { explain } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
+import { readNow } from '../../core/api/queries';
 import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
 import { isRecord, recordsIn, withoutNulls } from '../../core/records';
 import { useAuth } from '../../core/session/auth';
+import { session } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
 import { spoken } from '../../core/ui/dialogs/browserDialogs';
 import type { MarketTask, WorkerReview } from './records';
@@ -24,11 +26,14 @@ function readTask(answer: { task?: unknown; data?: unknown }): MarketTask {
   };
 }
 
-export const useTask = (id: Id) =>
-  useQuery({
-    queryKey: taskKey(id),
-    queryFn: () => taskAPI.getTask(id).then(readTask).catch(logFailure('GetTask DetailsFailed:')),
-  });
+const taskQuery = (id: Id) => ({
+  queryKey: taskKey(id),
+  queryFn: () => taskAPI.getTask(id).then(readTask).catch(logFailure('GetTask DetailsFailed:')),
+});
+
+export const useTask = (id: Id) => useQuery(taskQuery(id));
+
+export const readTaskNow = (id: Id) => readNow(taskQuery(id));
 
 /** For `useAction`: the browser asks and tells, and the task is read again. */
 export const onTask = (id: Id) => ({ ...spoken, reloads: [taskKey(id)] });
@@ -62,18 +67,18 @@ export function useFavorite(id: Id) {
 export const ownReviewKey = (id: Id) => ['own worker review', String(id)];
 
 /** What the signed-in publisher wrote about the worker of a task, or null. */
-export function useOwnReview({ id, assignedTo = '' }: MarketTask) {
-  const viewer = userIdOf(useAuth().user);
-  return useQuery({
-    queryKey: ownReviewKey(id),
-    queryFn: async () => {
-      const page = { page: 1, limit: 50 };
-      const { data } = await workerReviewAPI
-        .getByWorker<{ reviews?: unknown } | null>(assignedTo, page)
-        .catch(logFailure('CheckReviewsFailed:'));
-      const isOwn = ({ taskId, reviewerId }: WorkerReview) =>
-        String(taskId) === String(id) && String(reviewerId) === viewer;
-      return recordsIn<WorkerReview>(data?.reviews).find(isOwn) ?? null;
-    },
-  });
-}
+export const ownReview = ({ id, assignedTo = '' }: MarketTask) => ({
+  queryKey: ownReviewKey(id),
+  async queryFn() {
+    const page = { page: 1, limit: 50 };
+    const { data } = await workerReviewAPI
+      .getByWorker<{ reviews?: unknown } | null>(assignedTo, page)
+      .catch(logFailure('CheckReviewsFailed:'));
+    const viewer = userIdOf(session.getState().user);
+    const isOwn = ({ taskId, reviewerId }: WorkerReview) =>
+      String(taskId) === String(id) && String(reviewerId) === viewer;
+    return recordsIn<WorkerReview>(data?.reviews).find(isOwn) ?? null;
+  },
+});
+
+export const useOwnReview = (task: MarketTask) => useQuery(ownReview(task));

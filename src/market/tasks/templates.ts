@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { newest } from '../../core/api/sendOnce';
 import { isRecord, readList, withoutNulls } from '../../core/records';
 import type { SkillTagOption } from '../skills/records';
 import type { TaskTemplate, TemplateCategory } from './records';
@@ -65,7 +65,10 @@ export const useTemplate = (id: string) =>
 type TemplateTexts = Omit<TaskTemplate, 'id' | 'estimatedDays'> & { estimatedDays: number | null };
 
 export const addTemplate = (body: TemplateTexts) =>
-  http.post('/templates', body, { trace: newest(listOf('my', body.type ?? 'task'), ({ name }) => [name]) });
+  http.post('/templates', body, {
+    name: body.name ?? '',
+    newest: newest(listOf('my', body.type ?? 'task'), ({ name }) => [name]),
+  });
 
 export const changeTemplate = (id: TaskTemplate['id'], body: TemplateTexts) =>
   http.put(path`/templates/${id}`, body);

@@ -25,10 +25,11 @@ export function useExtension(teamId: string, { data: context, refetch }: UseQuer
         context,
         (now) => now?.scheduledDismissAt,
       );
-      const trace = async () => [
-        `Dissolution on ${formatDateTime((await readNow())?.scheduledDismissAt, 'en')}`,
-      ];
-      await taskTeamAPI.extendDismiss(teamId, days, { trace });
+      const tell = (now?: TeamContext) => `Dissolution on ${formatDateTime(now?.scheduledDismissAt, 'en')}`;
+      await taskTeamAPI.extendDismiss(teamId, days, {
+        name: `${days} more days; ${tell(context)}`,
+        newest: async () => [tell(await readNow())],
+      });
     },
     {
       failure: explain,

@@ -67,7 +67,7 @@ test('cards never stand under the other tab, whose buttons would hit them', asyn
   await user.click(press('History (4)'));
   await screen.findByText('Loading…');
   expect(screen.queryByRole('button', { name: /Restore|Delete/ })).toBeNull();
-  answer(HttpResponse.error());
+  answer(HttpResponse.json({ success: false }, { status: 500 }));
   await screen.findByText('Could not load memories. Please retry.');
   expect(screen.queryByRole('button', { name: /Restore|Delete/ })).toBeNull();
 

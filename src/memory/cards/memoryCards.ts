@@ -2,9 +2,9 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { readNow } from '../../core/api/queries';
-import { newest } from '../../core/api/sendOnce';
 import { recordsIn } from '../../core/records';
 import type { Labels } from '../../core/ui/texts/labels';
 
@@ -111,8 +111,11 @@ export type CardChange =
 export function changeCards(teamId: string, change: CardChange) {
   if (change.action === 'create') {
     const readCards = async () => (await readNow(cardsQuery(teamId, 'active')))?.cards ?? [];
-    const trace = newest(readCards, ({ content }) => [content]);
-    return apiClient.post(addressOf(teamId), change.draft, { trace });
+    const { draft } = change;
+    return apiClient.post(addressOf(teamId), draft, {
+      name: draft.content,
+      newest: newest(readCards, ({ content }) => [content]),
+    });
   }
   const address = addressOf(teamId) + path`/${change.card.id}`;
   if (change.action === 'edit') return apiClient.patch(address, change.draft);

@@ -52,7 +52,7 @@ export function TextForm({ text: { form, change, forget }, onClose }: TextFormPr
 
   async function read(file: File) {
     if (file.size > MAX_FILE_BYTES) {
-      notify(t('File must be smaller than 1 MB', '文件必须小于 1MB'));
+      notify(t('File must be smaller than 1 MB', '文件必须小于 1MB'), 'error');
       return;
     }
     if (!title.trim()) change({ title: titleOf(file.name) });

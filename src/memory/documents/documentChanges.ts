@@ -1,6 +1,6 @@
 import { fileClient, http } from '../../core/api/clients';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { newest } from '../../core/api/sendOnce';
 import { nameOf } from './documentRules';
 import { documentsOf, knowledgeAddress, type TeamDocument } from './documents';
 
@@ -12,12 +12,15 @@ export interface TextDraft {
   description: string;
 }
 
+export const newestDocuments = (teamId: string) =>
+  newest(documentsOf(teamId), (document) => [nameOf(document)]);
+
 /** The knowledge base reads a new text some time after its answer. */
 export const addText = (teamId: string, { title, content, description }: TextDraft) =>
   http.post(
     `${knowledgeAddress(teamId)}/documents`,
     { file_name: title.trim(), content: content.trim(), description: description.trim() },
-    { trace: newest(documentsOf(teamId), (document) => [nameOf(document)]) },
+    { name: title, newest: newestDocuments(teamId) },
   );
 
 export const deleteDocument = (teamId: string, document: TeamDocument) =>

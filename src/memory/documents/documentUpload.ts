@@ -2,6 +2,7 @@ import { fileClient, http } from '../../core/api/clients';
 import { ApiError, codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
+import { newestDocuments } from './documentChanges';
 import { isTaken, isUploadOver } from './documentRules';
 import { knowledgeAddress } from './documents';
 
@@ -36,11 +37,17 @@ export async function uploadDocument(
   form.append('file', file);
   const onPart = (part: number) => onProgress({ status: 'uploaded', percent: Math.round(5 + 20 * part) });
   onPart(0);
-  const answer = await fileClient.post<unknown, Answer>(`${knowledgeAddress(teamId)}/document/upload`, form, {
-    id: { idempotency_key: newId('document') },
-    about: [file.name, file.size, file.lastModified],
-    onProgress: onPart,
-  });
+  const answer = await fileClient.post<unknown, Answer>(
+    `${knowledgeAddress(teamId)}/document/upload`,
+    form,
+    {
+      name: file.name,
+      newest: newestDocuments(teamId),
+      id: { idempotency_key: newId('document') },
+      of: file.name,
+    },
+    { onProgress: onPart },
+  );
 
   let receipt: DocumentReceipt = { status: 'uploaded', ...answer.receipt };
   const tell = (percent: number) =>

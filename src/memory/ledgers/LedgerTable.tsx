@@ -95,7 +95,7 @@ interface SignProps {
 }
 
 /** Does what it says; where there is nothing to do, it says it to a finger as well. */
-const Sign = ({ Icon, label, disabled, onPress = () => notify(label) }: SignProps) => (
+const Sign = ({ Icon, label, disabled, onPress = () => notify(label, 'info') }: SignProps) => (
   <IconButton label={label} size={32} disabled={disabled} onClick={onPress}>
     <Icon aria-hidden="true" className="size-4" />
   </IconButton>

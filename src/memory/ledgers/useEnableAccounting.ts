@@ -32,11 +32,11 @@ function enableFailure(error: unknown) {
   return reason(error, `Enable failed${code ? ` (${code})` : ''}. Please try again.`);
 }
 
-/** Tells what became of it wherever the user is by then. */
 export function useEnableAccounting() {
   const { teamId, language } = useOpenChat().channel;
-  return useAction(async () => notify(await enableAccounting(teamId, language)), {
+  return useAction(() => enableAccounting(teamId, language), {
     failure: enableFailure,
+    success: (outcome) => outcome,
     report: notify,
     reloads: [accountingKey(teamId)],
   });

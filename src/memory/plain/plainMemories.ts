@@ -1,8 +1,8 @@
 import { channelKey } from '../../chat/channel/channelRecord';
 import type { Level } from '../../chat/model/spaces';
 import { http } from '../../core/api/clients';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { newest } from '../../core/api/sendOnce';
 import { recordsIn } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import type { Page } from '../../core/ui/lists/usePages';
@@ -57,7 +57,7 @@ export const addMemory = (teamId: string, { content, importance }: MemoryDraft) 
   http.post(
     path`/team-memories/${teamId}`,
     { content, memoryType: 'long', importance },
-    { trace: newest(latestMemories(teamId), ({ content }) => [content]) },
+    { name: content, newest: newest(latestMemories(teamId), ({ content }) => [content]) },
   );
 
 export const deleteMemory = (teamId: string, { id }: PlainMemory) =>

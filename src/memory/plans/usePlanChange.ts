@@ -1,6 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import { priceText } from '../../accounts/plans';
+import { planLabel, priceText } from '../../accounts/plans';
 import type { SpaceTier } from '../../accounts/spaces/spaceOrder';
 import { spaceUsageKey } from '../../accounts/spaces/spaces';
 import { channelSettingsKey } from '../../chat/channel/channelSettings';
@@ -11,13 +11,15 @@ import { readPlan } from '../../chat/model/readRecords';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
 import { ApiError, codeOf, reason } from '../../core/api/errors';
+import { type Amount, order, quoteIn } from '../../core/api/orders';
 import { path } from '../../core/api/path';
 import { apply, expectUnchanged, reload } from '../../core/api/queries';
-import { type Amount, type PaidOrder, quoteIn, usePaidOrder } from '../../core/api/usePaidOrder';
 import { isRecord } from '../../core/records';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { useAction } from '../../core/ui/controls/useAction';
 import { confirmAction } from '../../core/ui/dialogs/confirmation';
 import { notify } from '../../core/ui/dialogs/notify';
+import { newestMovements } from '../../wallet/credits/credits';
 import { type PlanChange, planChange, tierOf } from './planPrices';
 
 interface PlanOrder {
@@ -86,9 +88,6 @@ export function useTierChange(teamId: string, question: (change: PlanChange) => 
   });
 }
 
-const isSame = (waiting: PlanOrder, { teamId, tier }: PlanOrder) =>
-  waiting.teamId === teamId && waiting.tier === tier;
-
 /** Pays a plan of the open channel for a month. One whose outcome isn't known is sent again without a question. */
 export function useSubscription(done: () => void) {
   const t = useChatText();
@@ -96,15 +95,9 @@ export function useSubscription(done: () => void) {
   const { conversation, channel } = useOpenChat();
   const { teamId } = channel;
 
-  const order = usePaidOrder({
-    place: 'plan order',
-    send: ({ teamId, ...body }: PaidOrder<PlanOrder>) =>
-      apiClient.act(path`/private-agent-channels/${teamId}/subscription`, body),
-    same: isSame,
-    dropOn: ['IDEMPOTENCY_CONFLICT'],
-    // The next press asks for the price.
-    requote: () => {},
-  });
+  /** The price to which the person has agreed, until it was paid or has changed. */
+  const agreed = useWaitingForm(`plan of space ${teamId}`, { tier: '', amount: '' as Amount });
+  const settle = () => agreed.change({ tier: '', amount: '' });
 
   /** The price, if the user agrees to it; nobody is asked about a space that is no longer open. */
   async function agreePrice(tier: SpaceTier): Promise<Amount | undefined> {
@@ -119,11 +112,21 @@ export function useSubscription(done: () => void) {
   }
 
   async function subscribe(tier: SpaceTier) {
-    const plan = { teamId, tier };
-    const waiting = order.pending();
-    const amount = waiting && isSame(waiting, plan) ? waiting.expectedAmount : await agreePrice(tier);
+    const amount = agreed.form.tier === tier ? agreed.form.amount : await agreePrice(tier);
     if (amount === undefined) return false;
-    await follow(page, plan, order.submit(plan, amount));
+    agreed.change({ tier, amount });
+    const paid = order(
+      path`/private-agent-channels/${teamId}/subscription`,
+      { tier },
+      {
+        amount,
+        name: `${planLabel(tier)}, ${priceText(amount)}`,
+        newest: newestMovements,
+        requote: settle,
+      },
+    );
+    await follow(page, { teamId, tier }, paid);
+    settle();
     return true;
   }
 

@@ -8,7 +8,6 @@ import { Notice } from '../../core/ui/controls/Notice';
 import { UsageBar } from '../../core/ui/controls/UsageBar';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
-import { notify } from '../../core/ui/dialogs/notify';
 import { buyTokens, packageUnderWay, type TopUpPackage, topUpFailure, topUpPackages } from './topUps';
 
 /** Sells more tokens for the month. It may be closed while a purchase is on its way. */
@@ -20,23 +19,9 @@ export function TopUpDialog() {
   const [chosen, choose] = useState(() => packageUnderWay(teamId) ?? topUpPackages[0].id);
   const close = () => page.show({ dialog: undefined });
 
-  /** Whoever has closed the dialog meanwhile hears how it ended. */
-  async function buy() {
-    const isFollowed = !!packageUnderWay(teamId);
-    const tell = (text: string) => {
-      const { dialog, conversation } = page.store.getState();
-      if (!isFollowed && (dialog !== 'top-up' || conversation?.spaceId !== teamId)) notify(text);
-    };
-    try {
-      await buyTokens(teamId, chosen);
-      tell(isPrivate ? t('Top-up successful', '充值成功') : 'Top-up successful');
-    } catch (cause) {
-      tell(topUpFailure(cause, t));
-      throw cause;
-    }
-  }
-  const { run, busy, error, clearError } = useAction(buy, {
+  const { run, busy, error, clearError } = useAction(() => buyTokens(teamId, chosen), {
     failure: (cause) => topUpFailure(cause, t),
+    success: isPrivate ? t('Top-up successful', '充值成功') : 'Top-up successful',
     reloads: [[...spaceUsageKey, teamId]],
     done: close,
   });

@@ -1,11 +1,11 @@
 import { applyUsage, type UsageAnswer } from '../../accounts/spaces/spaces';
 import { apiClient } from '../../core/api/clients';
-import { ApiError, codeOf } from '../../core/api/errors';
+import { ApiError } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
-import { isRecord, textOf } from '../../core/records';
-import { readStored, removeStored, store } from '../../core/session/storage';
-import type { Text, TextPair } from '../../core/session/texts';
+import { textOf } from '../../core/records';
+import { pageText, type Text, type TextPair } from '../../core/session/texts';
+import { newestMovements } from '../../wallet/credits/credits';
 
 export interface TopUpPackage {
   id: string;
@@ -45,42 +45,29 @@ export const topUpPackages: readonly [TopUpPackage, ...TopUpPackage[]] = [
   },
 ];
 
-/** With these words the server refuses the id of a purchase, not the purchase. */
-const refusesId = (error: unknown) =>
-  ['invalid_business_id', 'topup_business_conflict'].includes(codeOf(error) ?? '');
-
-const underWay = new Map<string, { packageId: string; outcome: Promise<void> }>();
+const underWay = new Map<string, string>();
 
 /** The package that is being bought for a space right now. */
-export const packageUnderWay = (teamId: string) => underWay.get(teamId)?.packageId;
+export const packageUnderWay = (teamId: string) => underWay.get(teamId);
 
-/** Buys tokens for a space, one package at a time: while one is on its way, this follows it to its end. */
-export function buyTokens(teamId: string, packageId: string) {
-  const known = underWay.get(teamId);
-  if (known) return known.outcome;
-  const outcome = pay(teamId, packageId).finally(() => underWay.delete(teamId));
-  underWay.set(teamId, { packageId, outcome });
-  return outcome;
-}
-
-/**
- * A purchase has its id before it is sent, and keeps it in this browser until the server has confirmed it: however often
- * it is sent meanwhile, it is paid once.
- */
-async function pay(teamId: string, packageId: string) {
-  const place = `token-topup-pending:${teamId}:${packageId}`;
-  const businessId = readStored(place) ?? `token-topup:${newId('purchase')}`;
-  store(place, businessId);
+/** Buys tokens for a space. However often a purchase is sent until it was answered, it is paid once. */
+export async function buyTokens(teamId: string, packageId: string) {
+  const { price, tokens } = topUpPackages.find(({ id }) => id === packageId) ?? topUpPackages[0];
+  underWay.set(teamId, packageId);
   try {
-    const address = path`/team-chat/${teamId}/usage/topup`;
-    const answer = await apiClient.act<unknown, UsageAnswer>(address, { packageId, businessId });
-    // An empty answer confirms nothing.
-    if (!isRecord(answer)) throw new ApiError({ lost: 'network' });
-    removeStored(place);
+    const answer = await apiClient.pay<unknown, UsageAnswer>(
+      path`/team-chat/${teamId}/usage/topup`,
+      { packageId },
+      {
+        name: `${pageText(...tokens)} tokens, ${price} USD`,
+        newest: newestMovements,
+        id: { businessId: `token-topup:${newId('purchase')}` },
+        keptAs: 'token-topup-pending',
+      },
+    );
     await applyUsage(teamId, answer);
-  } catch (error) {
-    if (refusesId(error)) removeStored(place);
-    throw error;
+  } finally {
+    underWay.delete(teamId);
   }
 }
 

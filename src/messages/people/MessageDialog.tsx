@@ -64,9 +64,9 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
     },
     {
       failure: texts.failed,
+      success: texts.sent,
       report: notify,
       done() {
-        notify(texts.sent);
         onClose();
         // A list of conversations may stand behind the dialog.
         void reload(allThreadsKey);
@@ -75,7 +75,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
   );
 
   function submit() {
-    if (text.trim() === '') notify(texts.empty);
+    if (text.trim() === '') notify(texts.empty, 'error');
     else void send.run();
   }
 

@@ -120,14 +120,13 @@ function FollowButton({ userId }: { userId: string }) {
     async () => {
       const followed = await check();
       await change(!followed);
-      notify(followed ? 'CancelFollowSuccess' : 'FollowSuccess');
+      return followed;
     },
     {
       failure: (error) => `ActionFailed: ${reason(error, 'ActionFailed, Please Retry')}`,
-      report(text) {
-        notify(text);
-        check().catch(() => {});
-      },
+      success: (followed) => (followed ? 'CancelFollowSuccess' : 'FollowSuccess'),
+      report: notify,
+      failed: () => void check().catch(() => {}),
     },
   );
   return (

@@ -1,7 +1,8 @@
 import { logFailure } from '../../core/api/logFailure';
-import type { Once } from '../../core/api/sendOnce';
+import type { Wish } from '../../core/api/sendOnce';
 import { creditAPI } from '../../core/api/services';
 import { plainAmount } from '../../core/ui/texts/plainAmount';
+import { formatAmount } from '../money';
 import { newestMovements } from './credits';
 
 interface Field {
@@ -19,7 +20,7 @@ export interface CreditForm {
   button: string;
   busy: string;
   failure: string;
-  send: (body: object, once: Once) => Promise<unknown>;
+  send: (body: object, wish: Wish) => Promise<unknown>;
 }
 
 const amount = (label: string, placeholder: string): Field => ({ name: 'amount', label, placeholder });
@@ -76,9 +77,10 @@ export const emptyCreditForm = ({ fields }: CreditForm): Typed =>
 export const isComplete = ({ fields }: CreditForm, typed: Typed) =>
   Number(plainAmount(typed.amount ?? '')) > 0 && fields.every(({ name, isNote }) => isNote || typed[name]);
 
-/** Sends a form as it was typed. With another note it is still the same payment. */
+/** Sends a form as it was typed. */
 export function sendCredits({ send, failure }: CreditForm, typed: Typed) {
   const body = { ...typed, amount: Number(typed.amount) };
-  const once = { about: { ...body, message: undefined }, trace: newestMovements };
-  return send(body, once).catch(logFailure(`${failure}:`));
+  const { recipient, account } = typed;
+  const name = [`${formatAmount(body.amount)} USD`, recipient ?? account].filter(Boolean).join(', ');
+  return send(body, { name, newest: newestMovements, of: recipient }).catch(logFailure(`${failure}:`));
 }

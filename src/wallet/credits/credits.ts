@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../core/api/logFailure';
-import { newest } from '../../core/api/sendOnce';
+import { newest } from '../../core/api/newest';
 import { creditAPI } from '../../core/api/services';
 import { readList } from '../../core/records';
 import { formatAmount } from '../money';

@@ -22,7 +22,7 @@ export function AmountStep({ amount, onType, onNext }: AmountStepProps) {
   function submit(event: FormEvent) {
     event.preventDefault();
     const problem = amountProblem(amount);
-    if (problem) notify(problem);
+    if (problem) notify(problem, 'error');
     else onNext();
   }
 

@@ -1,4 +1,5 @@
 import { useStore } from 'zustand';
+import { createJSONStorage, persist } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
 import { reload } from '../../core/api/queries';
 import { session, useSession } from '../../core/session/session';
@@ -9,8 +10,13 @@ import type { Attempt } from './depositState';
 import { type Confirmation, paymentOutcome } from './paymentPath';
 import { log } from './providerElements';
 
-/** The payment that was sent last, until its answer comes. It outlives the visit, so that nobody pays twice. */
-const unanswered = createStore<{ attempt?: Attempt; user?: string }>(() => ({}));
+/** The payment that was sent last, until its answer comes. It outlives the page, so that nobody pays twice. */
+const unanswered = createStore(
+  persist<{ attempt?: Attempt; user?: string }>(() => ({}), {
+    name: 'unanswered payment',
+    storage: createJSONStorage(() => sessionStorage),
+  }),
+);
 
 export function useUnansweredPayment() {
   const { attempt, user } = useStore(unanswered);

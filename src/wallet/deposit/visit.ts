@@ -28,7 +28,7 @@ export function createVisit(start: DepositState) {
     tell({ type: 'started', attempt });
     const path = await createPaymentOrder(attempt).then((order) => pathOf(channel, order ?? {}), refusal);
     if (store.getState().attempt !== attempt) return;
-    if (path.toast) notify(path.toast);
+    if (path.toast) notify(path.toast, 'info');
     // From there on only the balance or a return can tell.
     if (path.page) awaitAnswer(attempt);
     if (path.elements || path.page) tell({ type: 'ordered', attempt, path });
@@ -45,7 +45,7 @@ export function createVisit(start: DepositState) {
     if (isShown) return;
     const t = textIn(storedLanguage());
     const amount = formatUsd(attempt.amount);
-    notify(t(`Top-up successful: +${amount}`, `充值成功：+${amount}`));
+    notify(t(`Top-up successful: +${amount}`, `充值成功：+${amount}`), 'success');
   }
 
   /** The answer got lost: the provider may have taken the money. */

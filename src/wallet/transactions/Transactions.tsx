@@ -112,7 +112,10 @@ export function Transactions() {
             list={list}
             rows={table}
             failed={() =>
-              notify(t('Unable to load more transactions. Please retry.', '暂时无法加载更多交易，请重试。'))
+              notify(
+                t('Unable to load more transactions. Please retry.', '暂时无法加载更多交易，请重试。'),
+                'error',
+              )
             }
             busyText={t('Loading…', '正在加载…')}
             variant="outline"

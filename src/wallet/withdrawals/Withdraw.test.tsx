@@ -60,16 +60,16 @@ test('after a lost answer nothing is paid out before the person has seen the pay
   user = await open();
   await user.type(amount(), '150');
   await user.click(press('Confirm withdrawal'));
-  await screen.findByText(/Nothing was sent/);
-  server.resetHandlers();
-  await user.click(press('Confirm withdrawal'));
-  await screen.findByText(/• 150.00 USD · PayPal/);
+  await screen.findByText(/could not be loaded/);
   await user.click(press('Cancel'));
-  expect(payouts()).toBe(before + 1);
-  // Another payout is no second try.
+  server.resetHandlers();
+  // Another amount asks as well.
   await user.clear(amount());
   await user.type(amount(), '120');
   await user.click(press('Confirm withdrawal'));
+  await screen.findByText(/“150.00 USD.*• 150.00 USD · PayPal/s);
+  expect(payouts()).toBe(before + 1);
+  await user.click(screen.getByRole('button', { name: /^Send “120.00 USD/ }));
   await screen.findByText('Withdrawal request submitted');
   expect(payouts()).toBe(before + 2);
 });

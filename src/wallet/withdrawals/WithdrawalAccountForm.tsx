@@ -46,6 +46,12 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
         : t('Could not add the account.', '绑定失败。');
       return reason(error, refused);
     },
+    success: (outcome) =>
+      outcome === 'unverified'
+        ? ''
+        : account
+          ? t('Account updated.', '账户已更新。')
+          : t('Account added.', '账户已绑定。'),
     report: notify,
     reloads: [balanceKey, accountsKey, withdrawalsKey],
     done(outcome) {
@@ -60,14 +66,13 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
         return;
       }
       onSaved();
-      notify(account ? t('Account updated.', '账户已更新。') : t('Account added.', '账户已绑定。'));
     },
   });
 
   function submit(event: FormEvent) {
     event.preventDefault();
     if (form.accountName && form.accountNumber) void run();
-    else notify(t('Please fill in all the details.', '请填写完整信息。'));
+    else notify(t('Please fill in all the details.', '请填写完整信息。'), 'error');
   }
 
   const control = (name: 'accountName' | 'accountNumber' | 'routingNumber' | 'bankName') => ({

@@ -1,4 +1,4 @@
-import { type FormEvent, type Ref, useRef, useState } from 'react';
+import { type FormEvent, type Ref, useState } from 'react';
 import { explain } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
@@ -37,24 +37,17 @@ export function WithdrawalForm({
   const [typed, setTyped] = useState('');
   const { rate, name } = feeRateOf(level);
   const { amount, fee, net } = previewFee(typed, rate);
-  const form = useRef<HTMLFormElement>(null);
-  const { run, busy } = useAction(
-    async (...request: Parameters<typeof requestWithdrawal>) => {
-      const made = await requestWithdrawal(...request);
-      // Whoever has left this page hears of it all the same.
-      if (!form.current) notify(t('Withdrawal request submitted', '提现申请已提交'));
-      return made;
+  const { run, busy } = useAction(requestWithdrawal, {
+    failure: explain(t('Withdrawal failed.', '提现失败。')),
+    success: t('Withdrawal request submitted', '提现申请已提交'),
+    // The page itself shows what was made.
+    report: (text, look) => look === 'error' && notify(text, look),
+    reloads: [balanceKey, withdrawalsKey],
+    done(made) {
+      setTyped('');
+      onRequested(made);
     },
-    {
-      failure: explain(t('Withdrawal failed.', '提现失败。')),
-      report: notify,
-      reloads: [balanceKey, withdrawalsKey],
-      done(made) {
-        setTyped('');
-        onRequested(made);
-      },
-    },
-  );
+  });
 
   // The browser would say that the least amount is above the greatest.
   const tooLittle =
@@ -67,13 +60,14 @@ export function WithdrawalForm({
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (amount < MINIMUM) notify(t('The minimum withdrawal is 100 USD.', '最低提现金额为 100 USD。'));
-    else if (!account) notify(t('Please add a withdrawal account.', '请先绑定提现账户。'));
+    if (amount < MINIMUM)
+      notify(t('The minimum withdrawal is 100 USD.', '最低提现金额为 100 USD。'), 'error');
+    else if (!account) notify(t('Please add a withdrawal account.', '请先绑定提现账户。'), 'error');
     else void run(amount, account);
   }
 
   return (
-    <form ref={form} onSubmit={submit} className="flex flex-col gap-4">
+    <form onSubmit={submit} className="flex flex-col gap-4">
       <FieldLabel>
         {t('Amount (USD)', '提现金额（USD）')}
         <MoneyInput

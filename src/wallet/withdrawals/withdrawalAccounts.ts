@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { reason, statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { newest } from '../../core/api/sendOnce';
 import { readList, withoutNulls } from '../../core/records';
 import { pageText, type Text } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/texts/labels';
@@ -95,7 +95,7 @@ export async function saveAccount(form: AccountForm, id?: number): Promise<'save
   const account = accountInForm(form);
   const saving = id
     ? http.put(path`/wallet/accounts/${id}`, account)
-    : http.post('/wallet/accounts', account, { trace: ownAccounts });
+    : http.post('/wallet/accounts', account, { name: account.accountName, newest: ownAccounts });
   try {
     await saving.catch(logFailure('Operation failed:'));
     return 'saved';

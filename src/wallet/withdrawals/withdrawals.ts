@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { http } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
-import { newest } from '../../core/api/sendOnce';
+import { newest } from '../../core/api/newest';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/texts/labels';
@@ -51,9 +51,13 @@ const newestWithdrawals = newest(withdrawals, (request) => [
 ]);
 
 /** Asks for a payout to an account. */
-export async function requestWithdrawal(amount: number, { id: accountId }: { id: number }) {
+export async function requestWithdrawal(
+  amount: number,
+  { id: accountId, accountNumber }: { id: number; accountNumber?: string },
+) {
+  const name = `${formatAmount(amount)} USD, ${numberTail(accountNumber)}`;
   const { data } = await http
-    .post<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId }, { trace: newestWithdrawals })
+    .pay<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId }, { name, newest: newestWithdrawals })
     .catch(logFailure('Withdrawal failed:'));
   return data ?? {};
 }

@@ -1,6 +1,6 @@
+import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { readNow } from '../../../core/api/queries';
-import { newest } from '../../../core/api/sendOnce';
 import { Button } from '../../../core/ui/controls/Button';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
@@ -72,7 +72,12 @@ export function BackupSection({ teamId }: { teamId: string }) {
   const act = useAdminAction<[backup?: PacBackupJob], unknown>(
     (backup) => {
       const place = backup ? `${path`/${backup.backupId}`}/restore` : '/trigger';
-      return adminClient.post(`${addressOf(teamId)}/backups${place}`, {}, { trace: newestJobs(teamId) });
+      const name = backup ? `恢复 ${formatTime(backup.completedAt || backup.createdAt)}` : '立即备份';
+      return adminClient.post(
+        `${addressOf(teamId)}/backups${place}`,
+        {},
+        { name, newest: newestJobs(teamId) },
+      );
     },
     {
       ask: (backup) =>

@@ -1,6 +1,6 @@
 import { type ComponentProps, type FormEvent, type ReactNode, useState } from 'react';
+import { newest } from '../../../core/api/newest';
 import { readNow } from '../../../core/api/queries';
-import { newest } from '../../../core/api/sendOnce';
 import { Button } from '../../../core/ui/controls/Button';
 import { Input } from '../../../core/ui/controls/fields';
 import { adminClient } from '../../kit/adminClient';
@@ -17,13 +17,18 @@ type Cards = typeof cards;
 
 const failure = (error: unknown) => `发放失败：${gatewayErrorText(error)}`;
 
-/** The cards that a space has got last. */
-const newestCards = (teamId: string) =>
+/** The cards that a space has got last, or all of them. */
+const newestCards = (teamId?: string) =>
   newest(
     async () =>
-      (await readNow(gatewayQuery)).chatQuota.resetCards.filter(({ team_id }) => String(team_id) === teamId),
-    ({ chat_window, note }) => [labelIn(RESET_WINDOW_LABEL, chat_window), note],
+      (await readNow(gatewayQuery)).chatQuota.resetCards.filter(
+        ({ team_id }) => !teamId || String(team_id) === teamId,
+      ),
+    ({ team_id, chat_window, note }) => [!teamId && team_id, labelIn(RESET_WINDOW_LABEL, chat_window), note],
   );
+
+const nameOf = (count: number, window: string) =>
+  `${count} 张「${labelIn(RESET_WINDOW_LABEL, window)}」重置卡`;
 
 /** Gives cards to one space. */
 export function GrantToSpace() {
@@ -34,12 +39,11 @@ export function GrantToSpace() {
   const { run, busy } = useAdminAction(
     () => {
       const { teamId, window } = form;
-      const once = { about: { teamId, window, count }, trace: newestCards(teamId) };
-      return changeGateway(adminClient.post('/pac-capabilities/reset-cards', { ...form, count }, once));
+      const wish = { name: nameOf(count, window), newest: newestCards(teamId), of: teamId };
+      return changeGateway(adminClient.post('/pac-capabilities/reset-cards', { ...form, count }, wish));
     },
     {
-      ask: () =>
-        `给空间 ${form.teamId} 发放 ${count} 张「${labelIn(RESET_WINDOW_LABEL, form.window)}」重置卡？`,
+      ask: () => `给空间 ${form.teamId} 发放 ${nameOf(count, form.window)}？`,
       failure,
       done: () => change({ note: '' }),
     },
@@ -76,10 +80,9 @@ export function GrantToAll({
   const spaces = spacesOf(form.plan);
 
   async function grant() {
-    const { plan, window } = form;
-    const once = { about: { plan, window, count }, id: { batchId: newBatchId() } };
+    const wish = { name: nameOf(count, form.window), newest: newestCards(), id: { batchId: newBatchId() } };
     const body = { ...form, count };
-    const request = adminClient.post<BulkAnswer | null>('/pac-capabilities/reset-cards/all', body, once);
+    const request = adminClient.post<BulkAnswer | null>('/pac-capabilities/reset-cards/all', body, wish);
     await changeGateway(request);
     return (await request).data?.bulkGrant ?? {};
   }

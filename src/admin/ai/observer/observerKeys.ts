@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { ApiError } from '../../../core/api/errors';
+import type { Trace } from '../../../core/api/newest';
 import { expectUnchanged, queryClient, readNow } from '../../../core/api/queries';
-import type { Trace } from '../../../core/api/sendOnce';
 import { isRecord } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { newOperationId, passwordInHeader } from '../../kit/operations';
@@ -69,7 +69,7 @@ async function operate<Answer>(
   family: KeyFamily,
   operation: string,
   { password, key }: Proof,
-  trace?: Trace,
+  newest?: Trace,
 ) {
   if (password && !isWhole.test(password)) {
     throw new ApiError({ status: 400, body: { message: passwordInHeader.title } });
@@ -80,7 +80,9 @@ async function operate<Answer>(
   const [address, body] = [`/${family}/${operation}`, key === undefined ? {} : { key }];
   const options = { headers, renew: false };
   return succeeded<Answer>(
-    trace ? adminClient.post(address, body, { ...options, trace }) : adminClient.act(address, body, options),
+    newest
+      ? adminClient.post(address, body, { name: operation, newest }, options)
+      : adminClient.act(address, body, options),
   );
 }
 

@@ -31,13 +31,11 @@ interface OccupationEditorProps {
   library: OccupationLibrary;
   /** Hears of a save, a reset and a deletion, also of one that ends after the editor was closed. */
   onSaved: () => void;
-  /** Hears of a failure that the editor can't show any more. */
-  onFailed: (text: string) => void;
   onClose: () => void;
 }
 
 /** An occupation with all that an assistant gets to know about it. */
-export function OccupationEditor({ template, library, onSaved, onFailed, onClose }: OccupationEditorProps) {
+export function OccupationEditor({ template, library, onSaved, onClose }: OccupationEditorProps) {
   const [tab, setTab] = useState<'basic' | 'zh' | 'en'>('basic');
   const form = useRecordForm({
     place: template ? `occupation ${template.slug}` : 'new occupation',
@@ -62,7 +60,6 @@ export function OccupationEditor({ template, library, onSaved, onFailed, onClose
       ask: (step) => step.question,
       confirm: ask,
       failure: (error) => `保存失败：${told(error)}`,
-      reportLate: onFailed,
       doneAtOnce: true,
       reloads: [libraryKey],
       done: close,

@@ -1,7 +1,7 @@
 import type { RequestOptions } from '../../../core/api/client';
+import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { readNow } from '../../../core/api/queries';
-import { newest } from '../../../core/api/sendOnce';
 import { adminClient } from '../../kit/adminClient';
 import {
   type Artifact,
@@ -83,18 +83,17 @@ export async function publishRelease(
   });
 
   const { signal, onProgress } = options;
-  const sent = adminClient.post(`${releasesAddress}/releases`, registration, {
-    signal,
-    about: registration.version,
-    trace: newestReleases,
+  const wish = {
+    name: registration.version,
+    newest: newestReleases,
     async prepare() {
       for (const { row, file } of chosen) {
         components.push(componentOf(row, await uploadUpgradeArtifact(row.kind, file, options)));
       }
       onProgress('正在签名并登记发布版本…');
     },
-  });
-  await confirmed(sent);
+  };
+  await confirmed(adminClient.post(`${releasesAddress}/releases`, registration, wish, { signal }));
 }
 
 const newestReleases = newest(

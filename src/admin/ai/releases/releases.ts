@@ -141,6 +141,6 @@ export async function takeStep(
     return facts.filter(Boolean).join(' · ');
   };
   await expectUnchanged(releasesQuery, shown, rolloutIn);
-  const trace = async () => [rolloutIn(await readNow(releasesQuery))];
-  return confirmed(adminClient.post(place, body, { trace }));
+  const newest = async () => [rolloutIn(await readNow(releasesQuery))];
+  return confirmed(adminClient.post(place, body, { name: shown ? rolloutIn(shown) : '', newest }));
 }

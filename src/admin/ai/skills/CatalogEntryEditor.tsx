@@ -38,13 +38,11 @@ export interface CatalogEntryEditorProps {
   scan: SkillPackageScan;
   entry: CatalogSkill | undefined;
   onSaved: () => void;
-  /** Hears of a failure that the card can't show any more. */
-  onFailed: (text: string) => void;
   onClose: () => void;
 }
 
 /** What the catalogue says about a skill. */
-export function CatalogEntryEditor({ scan, entry, onSaved, onFailed, onClose }: CatalogEntryEditorProps) {
+export function CatalogEntryEditor({ scan, entry, onSaved, onClose }: CatalogEntryEditorProps) {
   // The skill's row lists and unlists it as well.
   const { data: entries } = useCatalog();
   const form = useRecordForm({
@@ -55,7 +53,6 @@ export function CatalogEntryEditor({ scan, entry, onSaved, onFailed, onClose }: 
   });
   const { run, busy, error } = useAction(form.save, {
     failure: catalogErrorText,
-    reportLate: (text) => onFailed(`「${scan.name || scan.slug}」保存失败：${text}`),
     done: onSaved,
   });
 

@@ -13,7 +13,7 @@ export interface Review {
   entry?: CatalogSkill | undefined;
 }
 
-interface SkillPackageReviewProps extends Pick<CatalogEntryEditorProps, 'onSaved' | 'onFailed' | 'onClose'> {
+interface SkillPackageReviewProps extends Pick<CatalogEntryEditorProps, 'onSaved' | 'onClose'> {
   review: Review;
 }
 

@@ -48,7 +48,7 @@ export function PolicyForm({ moderation, policy, mayAct }: PolicyFormProps) {
       return policy.save();
     },
     {
-      ...told,
+      report: told,
       failure: failureOf,
       success: '风控策略配置已保存并立即生效',
       reloads: [list.key],

@@ -26,7 +26,7 @@ export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDia
     reason: `违反使用准则：${event.categoryLabelZh ?? ''}`,
   });
   const { list, told, forgetOutcome, expectSuspension } = moderation;
-  const { run, busy, error } = useAction(
+  const { run, busy } = useAction(
     async () => {
       forgetOutcome();
       await expectSuspension(event);
@@ -35,11 +35,10 @@ export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDia
     {
       failure: failureOf,
       success: '用户账号已按选定时长冻结，并已同步通知用户',
-      reportSuccess: told.reportSuccess,
+      report: told,
       reloads: [list.key],
       done: close,
       doneAtOnce: true,
-      failed: (cause) => told.report(failureOf(cause)),
     },
   );
 
@@ -73,7 +72,7 @@ export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDia
         disabled={busy}
       />
       {now?.isBanned && <Notice tone="warning">{suspensionOf(now)}</Notice>}
-      {error && <Notice>{error}</Notice>}
+      {moderation.error && <Notice>{moderation.error}</Notice>}
     </FormDialog>
   );
 }

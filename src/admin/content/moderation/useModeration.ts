@@ -97,7 +97,7 @@ export function useModeration() {
     expectSuspension,
     decide,
     /** For the forms, whose outcome stands above the page as well. */
-    told: { report: setError, reportSuccess: setSuccess },
+    told: (text: string, look: 'success' | 'error') => (look === 'error' ? setError(text) : setSuccess(text)),
     forgetOutcome,
     isBusy: (key: string) => atWork.includes(key),
   };

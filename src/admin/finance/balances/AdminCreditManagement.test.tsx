@@ -75,10 +75,9 @@ test.each([
     );
     await user.click(press(confirm));
     await waitFor(() => expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/^No answer came/)));
-    // Another reason makes no other booking.
-    await user.type(field(why), ', one purse');
     await user.click(press(confirm));
-    await waitFor(() => expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/Nothing was sent/)));
+    await screen.findByText(/could not be loaded/);
+    await user.click(press('Cancel'));
 
     server.resetHandlers();
     await user.click(press(confirm));
@@ -117,7 +116,7 @@ test('money is held and given back, but not what a task holds', async () => {
 });
 
 test('a correction shows in wallet and ledger although somebody else was looked at meanwhile', async () => {
-  const { user, told } = await open();
+  const { user } = await open();
   const before = await waitFor(() => newest() ?? Promise.reject());
   let answer = () => {};
   const late = new Promise<void>((resolve) => (answer = resolve));
@@ -138,7 +137,7 @@ test('a correction shows in wallet and ledger although somebody else was looked 
   await waitFor(() => expect(newest()).toBe(before));
   answer();
   await screen.findByText('716.10 USD');
-  expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/^No answer came/));
+  await screen.findByText(/^No answer came/);
   await waitFor(() => expect(newest()).toContain('10.00'));
 });
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
+import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { readNow, reload } from '../../../core/api/queries';
-import { newest } from '../../../core/api/sendOnce';
 import { recordsIn } from '../../../core/records';
 import { Badge, type BadgeTone } from '../../../core/ui/controls/Card';
 import { DetailRows } from '../../../core/ui/controls/DetailRows';
@@ -98,8 +98,8 @@ function CreditsOf({ id }: { id: string }) {
       {({ user, wallet }) => (
         <>
           <Balance user={user} wallet={wallet}>
-            <AdjustBalanceDialog userId={id} account={accountKey} trace={newestMovements} />
-            <FreezeFundsDialog userId={id} account={accountKey} trace={allFreezes} />
+            <AdjustBalanceDialog userId={id} account={accountKey} newest={newestMovements} />
+            <FreezeFundsDialog userId={id} account={accountKey} newest={allFreezes} />
           </Balance>
           <FreezeRecords userId={id} account={accountKey} records={recordsIn(wallet.frozenRecords)} />
           <h2 className="text-base">账单流水</h2>

@@ -2,8 +2,8 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
+import type { Trace } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
-import type { Trace } from '../../../core/api/sendOnce';
 import { Button, type ButtonVariant } from '../../../core/ui/controls/Button';
 import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import { tell } from '../../../core/ui/dialogs/browserDialogs';
@@ -67,7 +67,7 @@ interface BalanceDialogProps {
   /** The record that shows the balance. */
   account: QueryKey;
   /** Tells whether the change was booked. */
-  trace: Trace;
+  newest: Trace;
 }
 
 export const AdjustBalanceDialog = (props: BalanceDialogProps) => (
@@ -77,7 +77,7 @@ export const AdjustBalanceDialog = (props: BalanceDialogProps) => (
 export const FreezeFundsDialog = (props: BalanceDialogProps) => <BalanceDialog work={freeze} {...props} />;
 
 /** A button with its dialog. What was typed outlives the dialog until it was sent. */
-function BalanceDialog({ work, userId, account, trace }: BalanceDialogProps & { work: BalanceWork }) {
+function BalanceDialog({ work, userId, account, newest }: BalanceDialogProps & { work: BalanceWork }) {
   const { title, variant = 'outline', confirm, change, kind, why, missing, failure, tag } = work;
   const [isOpen, setOpen] = useState(false);
   const [form, setForm] = useState({ type: kind.options[0]?.[0] ?? '', amount: '', why: '' });
@@ -85,13 +85,12 @@ function BalanceDialog({ work, userId, account, trace }: BalanceDialogProps & { 
     () => {
       const { type } = form;
       const amount = Number(form.amount);
-      // Another reason makes no other change.
-      const about = type === 'decrease' ? -amount : amount;
+      const name = `${kind.options.find(([value]) => value === type)?.[1]} ${amount}`;
       return adminClient
-        .post(
+        .pay(
           path`/users/${userId}/credits/${change}`,
           { amount, type, [why.name]: form.why },
-          { about, trace },
+          { name, newest },
         )
         .catch(logFailure(tag));
     },

@@ -54,9 +54,8 @@ export function PaymentSettings() {
 
   const save = useAction(form.save, {
     failure: (error) => reason(error, '保存失败'),
-    report: (text) => setMessage({ tone: 'error', text }),
     success: '保存成功',
-    reportSuccess: (text) => setMessage({ tone: 'success', text }),
+    report: (text, tone) => setMessage({ tone, text }),
     reloads: [form.key],
   });
 

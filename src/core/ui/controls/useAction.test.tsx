@@ -1,11 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { screen, waitFor } from '@testing-library/react';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { breaks, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
-import { ApiError, ExplainedError } from '../../api/errors';
+import { apiClient } from '../../api/clients';
+import { ApiError } from '../../api/errors';
 import { apply } from '../../api/queries';
 import { ask } from '../dialogs/browserDialogs';
+import { toasts } from '../dialogs/toasts';
 import { useAction } from './useAction';
 
 function Save({ work }: { work: () => Promise<unknown> }) {
@@ -64,51 +67,55 @@ test('after a "no" in the browser\'s dialog nothing follows; after a lost answer
   expect(work).toHaveBeenCalledOnce();
 });
 
-function Vote({ work, load }: { work: () => Promise<unknown>; load: () => Promise<string> }) {
-  const { data } = useQuery({ queryKey: ['vote'], queryFn: load });
-  const { run, error } = useAction(work, { failure: 'It did not work.', reloads: [['vote']] });
-  return (
-    <button type="button" onClick={() => run()}>
-      {data}: {error}
-    </button>
-  );
+function SaveBeside({ work }: { work: () => Promise<unknown> }) {
+  useQuery({ queryKey: ['broken'], queryFn: () => apiClient.get('/broken') });
+  return <Save work={work} />;
 }
 
-test('while nobody can see what became of the last try, a press only loads the record', async () => {
+test('after a lost answer the next press sends, whatever else could not be read', async () => {
   const lost = new ApiError({ lost: 'network' });
-  const load = vi.fn(async () => 'voted').mockResolvedValueOnce('none');
-  for (const _ of [1, 2]) load.mockRejectedValueOnce(lost);
   const work = vi.fn(() => Promise.reject(lost));
-  const { user } = show(<Vote work={work} load={load} />);
-  await user.click(await screen.findByText('none:'));
-  await user.click(await screen.findByText('none: It did not work.'));
-  await user.click(await screen.findByText(/^none: How things stand could not be loaded/));
-  await user.click(await screen.findByText(/^voted: This is up to date now/));
-  await screen.findByText('voted: It did not work.');
-  expect(work).toHaveBeenCalledTimes(2);
+  server.use(breaks('/broken'));
+  const { user } = show(<SaveBeside work={work} />);
+  for (const count of [1, 2]) {
+    await user.click(screen.getByRole('button', { name: /Save/ }));
+    await user.click(screen.getByRole('button', { name: 'OK' }));
+    await waitFor(() => expect(work).toHaveBeenCalledTimes(count));
+    await screen.findByText('Save It did not work.');
+  }
 });
 
-test('a try that is looked up elsewhere is not held up by an earlier one', async () => {
-  const lost = new ApiError({ lost: 'network' });
-  const load = vi.fn(() => Promise.reject(lost));
-  for (const _ of [1, 2]) load.mockResolvedValueOnce('none' as never);
-  const work = vi.fn(() => Promise.reject(new ExplainedError('Press again.'))).mockRejectedValueOnce(lost);
-  const { user } = show(<Vote work={work} load={load} />);
-  await user.click(await screen.findByText('none:'));
-  await user.click(await screen.findByText('none: It did not work.'));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(3));
-  await user.click(await screen.findByText('none: Press again.'));
-  await waitFor(() => expect(work).toHaveBeenCalledTimes(3));
+test.each([
+  ['whoever has left the screen hears', 'Mira', 1],
+  ['somebody else who has signed in meanwhile does not hear', 'Jun', 0],
+])('%s what became of the work', async (_, who, count) => {
+  signInAs('Mira');
+  let fail = () => {};
+  const work = () => new Promise((_, reject) => (fail = () => reject(new Error())));
+  const { user } = show(
+    <Leave>
+      <Save work={work} />
+    </Leave>,
+  );
+  await user.click(screen.getByRole('button', { name: /Save/ }));
+  await user.click(screen.getByRole('button', { name: 'OK' }));
+  await user.click(screen.getByRole('button', { name: 'Leave' }));
+  signInAs(who);
+  fail();
+  await waitFor(() => expect(toasts.getState().items).toHaveLength(count));
 });
 
-test('what only reads is simply tried again', async () => {
-  const lost = Object.assign(new ApiError({ lost: 'network' }), { hasOnlyRead: true });
-  const load = vi.fn(() => Promise.reject(lost)).mockResolvedValueOnce('none' as never);
-  const work = vi.fn(() => Promise.reject(lost));
-  const { user } = show(<Vote work={work} load={load} />);
-  for (const _ of [1, 2]) await user.click(await screen.findByText(/^none:/));
-  await waitFor(() => expect(work).toHaveBeenCalledTimes(2));
-});
+function Leave({ children }: { children: ReactNode }) {
+  const [hasLeft, setLeft] = useState(false);
+  return (
+    <>
+      <button type="button" onClick={() => setLeft(true)}>
+        Leave
+      </button>
+      {!hasLeft && children}
+    </>
+  );
+}
 
 function Close({ load }: { load: () => Promise<string> }) {
   const [isOpen, setOpen] = useState(true);

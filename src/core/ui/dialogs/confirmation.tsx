@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { ApiError } from '../../api/errors';
 import { pageText } from '../../session/texts';
 import { Button } from '../controls/Button';
 import { useFocusTrap } from '../focus/useFocusTrap';
@@ -10,19 +11,17 @@ import { DialogActions, DialogBackdrop, DialogPanel } from './Dialog';
 let lastId = 0;
 
 /** Asks the user before something happens. A question that names a destructive act looks dangerous by itself. */
-export function confirmAction(
-  question: unknown,
-  options: { danger?: boolean; yes?: string } = {},
-): Promise<boolean> {
+export function confirmAction(question: unknown, options: { danger?: boolean } = {}): Promise<boolean> {
   const text = String(question ?? '');
-  const danger = options.danger ?? tellsDestruction(text);
-  return enqueue({ text, danger, ...(options.yes && { ways: { yes: options.yes } }) }).then(
-    (answer) => answer === true,
-  );
+  return enqueue({ text, danger: options.danger ?? tellsDestruction(text) }).then(Boolean);
 }
 
-/** Asks how the user wants to go on: in one of two ways, or not at all. */
-export const chooseWay = (text: string, ways: Ways) => enqueue({ text, danger: false, ways });
+/** Asks how the user wants to go on: in one of two ways, or not at all, which calls the work off. */
+export async function chooseWay(text: string, ways: Ways): Promise<'yes' | 'other'> {
+  const answer = await enqueue({ text, danger: false, ways });
+  if (!answer) throw new ApiError({ lost: 'cancelled' });
+  return answer === true ? 'yes' : answer;
+}
 
 function enqueue(request: Pick<ConfirmRequest, 'text' | 'danger' | 'ways'>): Promise<Answer> {
   if (confirmations.getState().hosts === 0) return Promise.resolve(window.confirm(request.text));

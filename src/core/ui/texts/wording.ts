@@ -4,14 +4,6 @@ const has = (words: string[]) => (text: string) => {
   return words.some((word) => lower.includes(word));
 };
 
-export const tellsFailure = has(
-  "fail,error,cannot,can't,unable,invalid,denied,失败,错误,无法,不能,无效,拒绝".split(','),
-);
-
-export const tellsSuccess = has(
-  'success,succeeded,saved,sent,copied,done,成功,已保存,已发送,已复制,完成'.split(','),
-);
-
 export const tellsDestruction = has(
   [
     'delete,remove,clear,disband,leave,revoke,unbind,regenerate,forget,sign out',

@@ -1,7 +1,7 @@
 import { http } from '../../../core/api/clients';
 import { wasRefused } from '../../../core/api/errors';
+import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
-import { newest } from '../../../core/api/sendOnce';
 import { skillAPI } from '../../../core/api/services';
 import { hasId, readList, withoutNulls } from '../../../core/records';
 import { plainAmount } from '../../../core/ui/texts/plainAmount';
@@ -99,7 +99,10 @@ export const ownSkills = {
 };
 
 export const publishListing = (form: SkillListingForm) =>
-  http.post('/skills', listingFor(form), { trace: newest(ownSkills, ({ title }) => [title]) });
+  http.post('/skills', listingFor(form), {
+    name: form.title,
+    newest: newest(ownSkills, ({ title }) => [title]),
+  });
 
 /** For people: a refusal brings its own words, while those of a failed request may be about a database. */
 export const notDone = (text: string) => (error: unknown) => (wasRefused(error) && error.message) || text;

@@ -12,7 +12,6 @@ import { PageMain } from '../../../core/ui/controls/PageMain';
 import { ScreenLink } from '../../../core/ui/controls/ScreenLink';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { tell } from '../../../core/ui/dialogs/browserDialogs';
-import { notify } from '../../../core/ui/dialogs/notify';
 import { useArrival } from '../../../core/ui/focus/useArrival';
 import { LoadingPage } from '../../../core/ui/loading/LoadingPage';
 import { formatAmount } from '../../../wallet/money';
@@ -57,7 +56,6 @@ function HireRequest({ listing }: { listing: SkillListing }) {
     {
       failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
       success: 'HireApplySubmit!',
-      reportLate: notify,
       done: () => setSent(true),
     },
   );

@@ -1,4 +1,4 @@
-import { newest } from '../../../core/api/sendOnce';
+import { newest } from '../../../core/api/newest';
 import { skillHireAPI } from '../../../core/api/services';
 import { recordsIn, withoutNulls } from '../../../core/records';
 import { formatAmount } from '../../../wallet/money';
@@ -38,6 +38,10 @@ export const getReceivedHires = () => hiresFrom(skillHireAPI.getMyReceived({ lim
 
 /** Asks for a hire. */
 export function sendRequest(listing: SkillListing, form: HireForm) {
-  const trace = newest(getSentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`]);
-  return skillHireAPI.create(requestFor(listing, form), { trace });
+  const request = requestFor(listing, form);
+  return skillHireAPI.create(request, {
+    name: `${listing.title}, ${formatAmount(request.budget)} USD`,
+    newest: newest(getSentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`]),
+    of: listing.id,
+  });
 }

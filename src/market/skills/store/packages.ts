@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { readArchive } from '../../../core/api/archives';
 import { fileClient, http } from '../../../core/api/clients';
+import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
-import { newest, sendOnce } from '../../../core/api/sendOnce';
+import { sendOnce } from '../../../core/api/sendOnce';
 import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
 import { readStored } from '../../../core/session/storage';
 import { saveFile } from '../../../core/ui/controls/saveAs';
@@ -87,7 +88,8 @@ export const usePackageReviews = (id: AgentSkillPackage['id']) => useQuery(revie
 
 export const postReview = (id: AgentSkillPackage['id'], review: { rating: number; content: string }) =>
   http.post(path`/agent-skills-store/${id}/reviews`, review, {
-    trace: newest(reviewsOf(id), ({ reviewer, content }) => [reviewer?.username, content]),
+    name: review.content,
+    newest: newest(reviewsOf(id), ({ reviewer, content }) => [reviewer?.username, content]),
   });
 
 export const isPriced = ({ price }: AgentSkillPackage) => Number(price) > 0;
@@ -96,8 +98,12 @@ export const isPriced = ({ price }: AgentSkillPackage) => Number(price) > 0;
 export async function downloadPackage(skill: AgentSkillPackage) {
   const address = path`/agent-skills-store/${skill.id}/download`;
   const fetchFile = () => readArchive(fileClient.bytes(address));
+  const wish = {
+    name: `${skill.name}, ${skill.price} USD`,
+    newest: async () => [`Another download costs ${skill.price} USD again.`, ...(await newestMovements())],
+  };
   const file = await (isPriced(skill)
-    ? sendOnce([readStored('userId'), address], { trace: newestMovements }, fetchFile)
+    ? sendOnce([readStored('userId'), address], '', wish, fetchFile)
     : fetchFile());
   saveFile(file, file.name || `${skill.zipName || skill.name}.zip`);
 }

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../../core/api/logFailure';
+import { newest } from '../../../core/api/newest';
 import { apply, queryClient, reload } from '../../../core/api/queries';
-import { newest } from '../../../core/api/sendOnce';
 import { commentAPI } from '../../../core/api/services';
 import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
 import { byVotes } from '../../../core/ui/lists/byVotes';
@@ -74,7 +74,9 @@ const allIn = (discussion: Discussion | undefined) =>
 export const postComment = (comment: { taskId: Id; content: string; parentId?: Id }) =>
   commentAPI
     .createComment(comment, {
-      trace: newest(
+      name: comment.content,
+      of: [comment.taskId, comment.parentId],
+      newest: newest(
         async () => allIn(await readDiscussion(comment.taskId)),
         ({ content }) => [content],
       ),

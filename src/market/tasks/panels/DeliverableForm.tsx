@@ -1,5 +1,6 @@
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
+import { newest } from '../../../core/api/newest';
 import { deliverableAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
@@ -8,7 +9,7 @@ import { useAction } from '../../../core/ui/controls/useAction';
 import { tell } from '../../../core/ui/dialogs/browserDialogs';
 import { DeliverableUploadBox, useDeliverableFiles } from '../DeliverableUploadBox';
 import type { MarketTask } from '../records';
-import { onTask } from '../task';
+import { onTask, readTaskNow } from '../task';
 
 interface DeliverableFormProps {
   task: MarketTask;
@@ -27,7 +28,17 @@ export function DeliverableForm({ task, placeholder, submit }: DeliverableFormPr
     async () => {
       const files = { previewFiles: preview.files, deliveryFiles: delivery.files };
       await deliverableAPI
-        .submitDeliverable({ taskId: String(task.id), content, ...files })
+        .submitDeliverable(
+          { taskId: String(task.id), content, ...files },
+          {
+            name: content || `${preview.files.length + delivery.files.length} files`,
+            newest: newest(
+              async () => (await readTaskNow(task.id)).deliverables ?? [],
+              (deliverable) => [deliverable.content, deliverable.status],
+            ),
+            of: task.id,
+          },
+        )
         .catch(logFailure('SubmitTasksFailed:'));
       forget();
       preview.clear();

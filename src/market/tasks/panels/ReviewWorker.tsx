@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { explain } from '../../../core/api/errors';
+import { explain, isAnswerLost } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
-import { apply } from '../../../core/api/queries';
+import { apply, readNow } from '../../../core/api/queries';
 import { serverTime } from '../../../core/api/serverClock';
 import { workerReviewAPI } from '../../../core/api/services';
 import { toggled } from '../../../core/records';
@@ -14,7 +14,7 @@ import { useAction } from '../../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../../core/ui/dialogs/Dialog';
 import { ratingText } from '../../../core/ui/texts/ratingText';
 import type { MarketTask, TaskWorkerInfo } from '../records';
-import { onTask, ownReviewKey } from '../task';
+import { onTask, ownReview, ownReviewKey } from '../task';
 import { workerReviewTags } from '../vocabulary';
 import { WorkerLine } from './WorkerLine';
 
@@ -36,7 +36,13 @@ export function ReviewWorker({ task }: { task: MarketTask }) {
       const key = ownReviewKey(taskId);
       const { data } = await workerReviewAPI
         .create<{ reviewId?: number; rating?: number } | null>(written)
-        .catch(logFailure('SubmitReviewsFailed:'));
+        .catch(logFailure('SubmitReviewsFailed:'))
+        .catch(async (error) => {
+          // Where only the answer got lost, the review is there.
+          const stored = isAnswerLost(error) && (await readNow(ownReview(task)).catch(() => null));
+          if (!stored) throw error;
+          return { data: { reviewId: Number(stored.id), rating: stored.rating } };
+        });
       forget();
       const { reviewId = 0, rating: kept = rating } = data ?? {};
       await apply(key, {

@@ -1,5 +1,6 @@
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
+import { newest } from '../../../core/api/newest';
 import { disputeAPI, taskAPI } from '../../../core/api/services';
 import { Button } from '../../../core/ui/controls/Button';
 import { Badge } from '../../../core/ui/controls/Card';
@@ -7,7 +8,7 @@ import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { askFor } from '../../../core/ui/dialogs/browserDialogs';
 import type { MarketTask } from '../records';
-import { onTask } from '../task';
+import { onTask, readTaskNow } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
 import { DeliverableForm } from './DeliverableForm';
 import { Panel, Written } from './Panel';
@@ -119,7 +120,17 @@ function CallCustomerService({ task }: { task: MarketTask }) {
   const { run, busy } = useAction(
     (reason: string) =>
       disputeAPI
-        .createDispute({ taskId: String(task.id), reason })
+        .createDispute(
+          { taskId: String(task.id), reason },
+          {
+            name: reason,
+            newest: newest(
+              async () => [(await readTaskNow(task.id)).dispute ?? {}],
+              (dispute) => [dispute.description, dispute.status],
+            ),
+            of: task.id,
+          },
+        )
         .catch(logFailure('ApplyCSCSInterveneFailed:')),
     {
       ...onTask(task.id),

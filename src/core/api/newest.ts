@@ -1,0 +1,33 @@
+import type { QueryFunction, QueryKey } from '@tanstack/react-query';
+import { pageLanguage } from '../session/texts';
+import { formatDateTime } from '../ui/texts/dates';
+import { startOf } from '../ui/texts/wording';
+import { readNow } from './queries';
+
+/** Reads what tells whether something was done, and gives it in lines, the newest first. */
+export type Trace = () => Promise<string[]>;
+
+/**
+ * The newest rows of a list, each with its date; long texts are cut. The list is read again wherever it is shown; one that is part of a
+ * larger record comes from a function.
+ */
+export const newest =
+  <Row extends object>(
+    list: { queryKey: QueryKey; queryFn: QueryFunction<readonly Row[]> } | (() => Promise<readonly Row[]>),
+    tell: (row: Row) => unknown[],
+  ): Trace =>
+  async () =>
+    (await (typeof list === 'function' ? list() : readNow(list)))
+      .toSorted((a, b) => Date.parse(dateOf(b)) - Date.parse(dateOf(a)) || 0)
+      .filter((row, place) => place < 5 || !dateOf(row))
+      .map((row) =>
+        [...tell(row), formatDateTime(dateOf(row), pageLanguage())]
+          .filter(Boolean)
+          .map((text) => startOf(String(text), 80))
+          .join(' · '),
+      );
+
+const dateNames = ['createdAt', 'created_at', 'publishedAt', 'granted_at', 'valid_from'] as const;
+
+const dateOf = (row: Partial<Record<(typeof dateNames)[number], string>>) =>
+  dateNames.map((name) => row[name]).find(Boolean) ?? '';

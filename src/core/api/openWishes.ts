@@ -1,0 +1,60 @@
+import { parsed, recordsIn } from '../records';
+
+/** Something that was sent and has not ended. */
+export interface OpenWish {
+  /** Tells it from others of its step. */
+  sign: string;
+  name: string;
+  id?: Record<string, unknown> | undefined;
+  sentAt: number;
+  /**
+   * "refused": it was not done, and keeps its id for another try. "unclear": nobody knows. "seen": nobody knows, but the
+   * person has seen how things stand, and went on with something else.
+   */
+  state: 'refused' | 'unclear' | 'seen';
+}
+
+/** Where the browser stores nothing, they last as long as the page. */
+const kept = new Map<string, string>();
+
+/** The open wishes of one step, in this tab or, under a name, in the whole browser. */
+export function openWishes(step: unknown, name?: string) {
+  const place = `${name ?? 'unanswered'} ${signOf(step)}`;
+  const storage = () => (name ? localStorage : sessionStorage);
+
+  function read(): OpenWish[] {
+    try {
+      return recordsIn(parsed(kept.get(place) ?? storage().getItem(place)));
+    } catch {
+      return [];
+    }
+  }
+  /** Changes the list; nothing stays of an empty one. */
+  function change(next: (open: OpenWish[]) => OpenWish[]) {
+    const open = next(read());
+    const text = JSON.stringify(open);
+    kept.delete(place);
+    try {
+      if (open.length > 0) storage().setItem(place, text);
+      else storage().removeItem(place);
+    } catch {
+      kept.set(place, text);
+    }
+  }
+  return { place, read, change };
+}
+
+/** Tells things apart without keeping them: what somebody sends has no place in the browser's storage. */
+export function signOf(thing: unknown) {
+  const text = JSON.stringify(thing instanceof FormData ? [...thing].map(entryOf) : thing) ?? '';
+  let [a, b] = [0x811c9dc5, 0x9e3779b9];
+  for (let index = 0; index < text.length; index++) {
+    const code = text.charCodeAt(index);
+    a = Math.imul(a ^ code, 0x01000193);
+    b = Math.imul(b ^ code, 0x85ebca6b) ^ (b >>> 13);
+  }
+  return `${(a >>> 0).toString(36)}-${(b >>> 0).toString(36)}-${text.length}`;
+}
+
+const entryOf = ([name, value]: [string, FormDataEntryValue]) =>
+  value instanceof File ? [name, value.name, value.size, value.lastModified] : [name, value];
