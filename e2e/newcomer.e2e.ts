@@ -27,7 +27,7 @@ bothBrowsersTest('shipped')('a newcomer gets a computer and a space and pays onc
   await press('Confirm and pay');
   await page.getByText('Your wallet balance is not enough.').waitFor();
   platform.wallets.of(me).available = 300;
-  app.pass(3 * 60_000);
+  platform.fleet.prices.max = 99.9;
   await press('Confirm and pay');
   await page.getByText('The price changed. Please check it and confirm again.').waitFor();
   const price = Number(/US\$([\d.]+)/.exec((await priceNote.textContent()) ?? '')?.[1]);

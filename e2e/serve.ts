@@ -59,7 +59,7 @@ export async function serveBuild(folder: string) {
   return {
     platform,
     port: (server.address() as AddressInfo).port,
-    /** Lets milliseconds pass for the platform: prices change, a setup ends. */
+    /** Lets milliseconds pass for the platform: a setup ends. */
     pass: (time: number) => {
       ahead += time;
     },

@@ -1,4 +1,5 @@
 import type { Context, Hono } from 'hono';
+import { getCookie } from 'hono/cookie';
 import { createIdentities } from './accounts/identityRecords.ts';
 import { createFigures } from './admin/figures.ts';
 import { createFleet } from './admin/fleet/records.ts';
@@ -21,6 +22,7 @@ import { createVmSettings } from './assistant/vmSettingRecords.ts';
 import { createBrowsers } from './capabilities/browser/takeoverRecords.ts';
 import { createGateway } from './capabilities/gatewayRecords.ts';
 import { createChatStore } from './chat/chatRecords.ts';
+import { createClocks, ZONE_COOKIE } from './clocks.ts';
 import { createCommunity } from './community/communityRecords.ts';
 import { createLive } from './live.ts';
 import { createTaskComments } from './market/commentRecords.ts';
@@ -76,6 +78,7 @@ export function createContext({
   const figures = createFigures({ crowd, taskMarket, taskComments, hireMarket, listings, community });
   const standings = createStandings(store, figures, now);
   const suspensions = createSuspensions(live, now);
+  const clocks = createClocks();
 
   const bearer = (c: Context) => c.req.header('Authorization')?.replace(/^Bearer /, '');
 
@@ -88,6 +91,7 @@ export function createContext({
     // Pages ask for these when they open, where a suspension ends the session. Whoever is in the chat first reads why.
     const isOpening = ['/api/auth/profile', '/api/kovalo/preferences'].includes(c.req.path);
     suspensions.refuse(person, isOpening ? 401 : 403);
+    clocks.set(person.id, getCookie(c, ZONE_COOKIE));
     return person;
   }
 
@@ -112,6 +116,7 @@ export function createContext({
     tokens,
     live,
     now,
+    clocks,
     keyRotationPhrase,
     /** Accounts that only fill lists. */
     crowd,

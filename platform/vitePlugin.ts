@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { getRequestListener } from '@hono/node-server';
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
+import { ZONE_COOKIE } from './clocks.ts';
 import { createPlatform } from './platform.ts';
 
 /** Serves the stand-in platform from the development and preview servers, on the page's own origin. */
@@ -17,5 +18,13 @@ export function standInPlatform(): Plugin {
     if (server.httpServer) platform.live.attach(server.httpServer as never);
     server.config.logger.info(`\n  ${platform.welcome}\n`);
   };
-  return { name: 'kovalo-platform', apply: 'serve', configureServer: serve, configurePreviewServer: serve };
+  const zone = 'Intl.DateTimeFormat().resolvedOptions().timeZone';
+  const tellZone = `document.cookie = '${ZONE_COOKIE}=' + ${zone} + '; path=/'`;
+  return {
+    name: 'kovalo-platform',
+    apply: 'serve',
+    configureServer: serve,
+    configurePreviewServer: serve,
+    transformIndexHtml: () => [{ tag: 'script', children: tellZone }],
+  };
 }

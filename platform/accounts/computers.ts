@@ -15,7 +15,7 @@ const tiers = { basic: 'free', pro: 'pro', max: 'max' } as const;
  */
 export const computers: Feature = (api, platform) => {
   const { store, wallets, notifications, referrals, fleet, now } = platform;
-  const { isPlan, priceOf } = fleet;
+  const { isPlan, prices } = fleet;
   const opened = now();
   const pay = createCashier(wallets);
 
@@ -87,7 +87,7 @@ export const computers: Feature = (api, platform) => {
       plan === 'basic'
         ? { provisioning: 'manual', readyWithinMinutes: 1440 }
         : { provisioning: 'automatic', readyWithinMinutes: 10 };
-    return done(c, { amount: priceOf(plan), available: true, ...setup });
+    return done(c, { amount: prices[plan], available: true, ...setup });
   });
 
   api.post('/personal-ai', async (c) => {
@@ -105,7 +105,7 @@ export const computers: Feature = (api, platform) => {
       return { teamId: home.id };
     };
     const description = `AI computer "${aiName}" for 30 days`;
-    return done(c, pay({ me, what: c.req.path, description, body, amount: () => priceOf(plan), deliver }));
+    return done(c, pay({ me, what: c.req.path, description, body, amount: () => prices[plan], deliver }));
   });
 
   api.post('/personal-ai/:teamId/renewal', async (c) => {
@@ -113,7 +113,7 @@ export const computers: Feature = (api, platform) => {
     const one = oneOf(me, c.req.param('teamId'));
     if (!record(one).renewable) refuse(409, 'This computer is not ready.', 'RENEWAL_NOT_AVAILABLE');
     const body = await bodyOf<PaidBody>(c);
-    const amount = () => priceOf(one.pendingPlan ?? one.plan);
+    const amount = () => prices[one.pendingPlan ?? one.plan];
     const description = fleet.renewalOf(one);
     const deliver = () => fleet.renew(one);
     return done(c, pay({ me, what: c.req.path, description, body, amount, deliver }) ?? null);
@@ -140,12 +140,12 @@ export const computers: Feature = (api, platform) => {
       refuse(409, 'This computer is not available.', 'PLAN_CHANGE_NOT_AVAILABLE');
     }
     const daysLeft = Math.ceil((one.endsAt - now()) / day);
-    const monthlyAmount = priceOf(plan);
+    const monthlyAmount = prices[plan];
     return {
       plan,
       daysLeft,
       monthlyAmount,
-      amount: cents(((monthlyAmount - priceOf(one.plan)) * daysLeft) / 30),
+      amount: cents(((monthlyAmount - prices[one.plan]) * daysLeft) / 30),
       endsAt: new Date(one.endsAt).toISOString(),
       resize: plan === 'max',
       noDowngrade: plan === 'max',

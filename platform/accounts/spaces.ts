@@ -111,12 +111,10 @@ export const spaces: Feature = (api, platform) => {
     return done(c);
   });
 
-  /** The price of Max moves every three minutes, so that somebody who waits meets a new one. */
   const quoteOf = (tier: string, me: Person) => {
     const trialAvailable =
       tier === 'free' && !store.spaces.some((space) => isPlugin(space) && space.ownerId === me.id);
-    const max = Math.floor(now() / (3 * minute)) % 2 ? '59.00' : '54.00';
-    const amount = trialAvailable ? '0.00' : { free: '9.90', pro: '29.00', max }[tier];
+    const amount = trialAvailable ? '0.00' : { free: '9.90', pro: '29.00', max: '59.00' }[tier];
     return amount ? { amount, trialAvailable } : refuse(400, 'There is no such plan.');
   };
 

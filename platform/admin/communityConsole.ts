@@ -1,12 +1,12 @@
 import type { Context } from 'hono';
 import { bodyOf, refuse } from '../answers.ts';
-import type { ForumCategory, ForumPost } from '../community/communityRecords.ts';
+import { type ForumCategory, type ForumPost, isPublished } from '../community/communityRecords.ts';
 import type { Feature } from '../context.ts';
 import { isFound } from './lists.ts';
 import { isPublic, type ReviewStatus } from './reviewStatus.ts';
 
 const shownAs: Record<ReviewStatus, string> = {
-  pending: 'active',
+  pending: 'hidden',
   approved: 'active',
   rejected: 'hidden',
   deleted: 'deleted',
@@ -29,7 +29,7 @@ export const communityConsole: Feature = (api, platform) => {
 
   api.get('/admin/community/stats', (c) => {
     enter(c);
-    const shown = posts.filter(isPublic);
+    const shown = posts.filter(isPublished);
     return c.json({
       totalPosts: shown.length,
       totalComments: comments.filter(isPublic).length,

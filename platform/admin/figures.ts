@@ -1,4 +1,4 @@
-import type { createCommunity } from '../community/communityRecords.ts';
+import { type createCommunity, isPublished } from '../community/communityRecords.ts';
 import type { createTaskComments } from '../market/commentRecords.ts';
 import type { HireMarket } from '../market/hireRecords.ts';
 import type { Listing } from '../market/listingSamples.ts';
@@ -42,7 +42,7 @@ export function createFigures({ crowd, taskMarket, taskComments, hireMarket, lis
       ...hireMarket.reviews.filter(({ sellerId }) => sellerId === id),
     ];
     const isOwn = (row: { userId: number }) => row.userId === id;
-    const posts = community.posts.filter((post) => isOwn(post) && isPublic(post));
+    const posts = community.posts.filter((post) => isOwn(post) && isPublished(post));
     const comments = community.comments.filter((comment) => isOwn(comment) && isPublic(comment));
     const votes = [
       ...[...posts, ...comments].map(({ upvotes }) => upvotes),

@@ -24,7 +24,7 @@ export function createPaymentSettings() {
     airwallex_card_enabled: true,
     airwallex_applepay_enabled: false,
     airwallex_googlepay_enabled: true,
-    airwallex_wechat_enabled: false,
+    airwallex_wechat_enabled: true,
     airwallex_alipay_enabled: false,
     settlement_currency: 'USD',
   };

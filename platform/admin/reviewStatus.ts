@@ -1,6 +1,7 @@
-/** What operators said to something that people wrote for everybody. It is in public until they reject it. */
+/** What operators said to something that people wrote for everybody. */
 export type ReviewStatus = 'pending' | 'approved' | 'rejected' | 'deleted';
 
+/** Comments are in public until an operator rejects them. */
 export const isPublic = ({ status }: { status: ReviewStatus }) =>
   status === 'pending' || status === 'approved';
 

@@ -39,8 +39,8 @@ const checks = [
 ];
 
 const largeFiles = [
-  { path: 'films/lamp-fair-2026.mov', bytes: 3.1 * GB },
-  { path: 'archive/sketches-2024.zip', bytes: 0.8 * GB },
+  { path: 'downloads/manuals.zip', bytes: 3.1 * GB },
+  { path: 'browser/recording.webm', bytes: 0.8 * GB },
 ];
 
 /** The Doctor of the AI computers: each job takes ten seconds and finds that the disk needs attention. */

@@ -81,6 +81,9 @@ const chinese = (): Goal[] => [
   },
 ];
 
+/** What two assistants work on in the beginning, by the id of the space. */
+const samples: Record<number, typeof english> = { 11: english, 14: chinese };
+
 const steps = {
   en: ['Write down what it takes', 'Do the first half', 'Check it and finish'],
   zh: ['列出需要做的事', '完成前一半', '检查并收尾'],
@@ -110,8 +113,7 @@ export const goals: Feature = (api, { enter, errands, live, now }) => {
   }
 
   function goalsOf(space: Space) {
-    const samples = space.ownerId === 1 ? english : chinese;
-    const list = lists.get(space.id) ?? (space.agentOnline ? samples() : []);
+    const list = lists.get(space.id) ?? samples[space.id]?.() ?? [];
     lists.set(space.id, list);
     wishes.settle();
     list.forEach(moveOn);

@@ -1,19 +1,20 @@
 import { done, refuse } from '../answers.ts';
 import { isChinese } from '../chat/chatWords.ts';
+import { nextDue } from '../clocks.ts';
 import type { Feature } from '../context.ts';
 import type { Space } from '../store.ts';
 import { createWishes, type Reported, reportTime } from './ownerWishes.ts';
 
 const minute = 60_000;
 const hour = 60 * minute;
-const day = 24 * hour;
 
 interface Task extends Reported {
   name: string;
   text?: string;
   enabled: boolean;
-  schedule: { kind: string; at?: string; everyMs?: number; expr?: string; tz?: string };
-  nextRunAt: string;
+  schedule: { kind: 'at'; at: string } | { kind: 'every'; everyMs: number } | { kind: 'cron'; expr: string };
+  /** When the first of many runs was, or will be. */
+  since?: string;
   deleteAfterRun?: boolean;
   unattendedRead?: boolean;
 }
@@ -28,7 +29,6 @@ const english = (time: Clock): Task[] => [
     text: 'Tell Mira to water the tomatoes on the balcony.',
     enabled: true,
     schedule: { kind: 'at', at: time(5 * hour) },
-    nextRunAt: time(5 * hour),
     deleteAfterRun: true,
   },
   {
@@ -36,8 +36,7 @@ const english = (time: Clock): Task[] => [
     name: 'Morning news',
     text: 'Read the front pages of three newspapers and sum them up in five lines.',
     enabled: true,
-    schedule: { kind: 'cron', expr: '0 7 * * 1-5', tz: 'Europe/Lisbon' },
-    nextRunAt: time(14 * hour),
+    schedule: { kind: 'cron', expr: '0 7 * * 1-5' },
     unattendedRead: true,
   },
   {
@@ -45,7 +44,7 @@ const english = (time: Clock): Task[] => [
     name: 'Watch the price of brass',
     enabled: true,
     schedule: { kind: 'every', everyMs: 6 * hour },
-    nextRunAt: time(2 * hour),
+    since: time(2 * hour),
     resists: true,
   },
   {
@@ -54,7 +53,7 @@ const english = (time: Clock): Task[] => [
     text: 'List what was finished and what has moved to the next week.',
     enabled: false,
     schedule: { kind: 'every', everyMs: 168 * hour },
-    nextRunAt: time(60 * hour),
+    since: time(60 * hour),
   },
 ];
 
@@ -64,21 +63,23 @@ const chinese = (time: Clock): Task[] => [
     name: '周末徒步天气',
     text: '查询周六的天气，并提醒带什么。',
     enabled: true,
-    schedule: { kind: 'cron', expr: '0 18 * * 5', tz: 'Asia/Shanghai' },
-    nextRunAt: time(30 * hour),
+    schedule: { kind: 'cron', expr: '0 18 * * 5' },
   },
   {
     id: 'water',
     name: '喝水提醒',
     enabled: true,
     schedule: { kind: 'every', everyMs: 90 * minute },
-    nextRunAt: time(hour),
+    since: time(hour),
     resists: true,
   },
 ];
 
+/** What two assistants have set up before, by the id of the space. */
+const samples: Record<number, typeof english> = { 11: english, 14: chinese };
+
 /** The tasks that the assistants on AI computers have set up, which their owners pause, resume and delete. */
-export const schedules: Feature = (api, { approvals, enterComputer, errands, now }) => {
+export const schedules: Feature = (api, { approvals, clocks, enterComputer, errands, now }) => {
   const lists = new Map<number, Task[]>();
   const deleted = new Set<Task>();
   const time: Clock = (after) => new Date(now() + after).toISOString();
@@ -89,11 +90,18 @@ export const schedules: Feature = (api, { approvals, enterComputer, errands, now
   });
 
   function tasksOf(space: Space) {
-    const samples = space.ownerId === 1 ? english : chinese;
-    const list = lists.get(space.id) ?? (space.agentOnline ? samples(time) : []);
+    const list = lists.get(space.id) ?? samples[space.id]?.(time) ?? [];
     lists.set(space.id, list);
     wishes.settle();
-    return list.filter((task) => !deleted.has(task));
+    const isOver = ({ schedule }: Task) => schedule.kind === 'at' && Date.parse(schedule.at) <= now();
+    return list.filter((task) => !deleted.has(task) && !isOver(task));
+  }
+
+  function nextRunOf({ schedule, since = '' }: Task, { ownerId }: Space) {
+    if (schedule.kind === 'at') return Date.parse(schedule.at);
+    if (schedule.kind === 'cron') return nextDue(schedule.expr, clocks.of(ownerId), now());
+    const first = Date.parse(since);
+    return first + Math.max(0, Math.ceil((now() - first) / schedule.everyMs)) * schedule.everyMs;
   }
 
   // Reminders that the owner has just allowed.
@@ -104,7 +112,6 @@ export const schedules: Feature = (api, { approvals, enterComputer, errands, now
         .of(space.id)
         .find((one) => one.eventId === eventId && one.status === 'consumed');
       if (!allowed) return;
-      const nine = new Date(now() + day).setHours(9, 0, 0, 0);
       tasksOf(space);
       lists.get(space.id)?.unshift({
         id: allowed.approvalId,
@@ -112,7 +119,6 @@ export const schedules: Feature = (api, { approvals, enterComputer, errands, now
         text,
         enabled: true,
         schedule: { kind: 'cron', expr: '0 9 * * *' },
-        nextRunAt: new Date(nine).toISOString(),
       });
       return isChinese(text)
         ? '好，我每天 9:00 提醒你。设置的“定时”里可以看到。'
@@ -120,7 +126,16 @@ export const schedules: Feature = (api, { approvals, enterComputer, errands, now
     },
   });
 
-  const report = (space: Space) => ({ reportedAt: reportTime(space, now()), jobs: tasksOf(space) });
+  const record = (task: Task, space: Space) => ({
+    ...task,
+    schedule: { tz: clocks.of(space.ownerId).timeZone, ...task.schedule },
+    nextRunAt: new Date(nextRunOf(task, space)).toISOString(),
+  });
+
+  const report = (space: Space) => ({
+    reportedAt: reportTime(space, now()),
+    jobs: tasksOf(space).map((task) => record(task, space)),
+  });
 
   api.get('/personal-ai/:space/schedules', (c) => done(c, report(enterComputer(c))));
 

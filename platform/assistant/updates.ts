@@ -70,7 +70,7 @@ const LENGTH = 58;
  * follows. What operators publish comes before them. The computer of "Otto" is too old for all of it.
  */
 export const updates: Feature = (api, platform) => {
-  const { now, atWork, rollout, fleet } = platform;
+  const { now, atWork, clocks, rollout, fleet } = platform;
   const opened = now();
   const computers = new Map<number, Computer>();
 
@@ -142,7 +142,7 @@ export const updates: Feature = (api, platform) => {
       required: isUrgent,
       security: isUrgent,
       deadline: isUrgent ? new Date(opened + 3 * day).toISOString() : null,
-      timeZone: space.ownerId === 2 ? 'Asia/Shanghai' : 'Europe/Berlin',
+      timeZone: clocks.of(space.ownerId).timeZone,
       computerReady: space.agentOnline === true,
       ...{ nightAuto, noticeLevel, target },
       current: { pluginVersion: version, openclawVersion: '2026.3.2' },

@@ -2,9 +2,9 @@ import type { Space } from '../store.ts';
 
 const day = 86_400_000;
 
-/** What the assistant writes about the last full week, Monday to Sunday; a channel without an AI computer has nothing to tell. */
-export function weeklySummaryOf(space: Space, now: number) {
-  if (space.runtimeKind === 'plugin') return null;
+/** What the assistant writes about the last full week, Monday to Sunday, where there is a studio to write about. */
+export function weeklySummaryOf({ id }: Space, now: number) {
+  if (id !== 11 && id !== 12) return null;
   const date = (time: number) => new Date(time).toISOString().slice(0, 10);
   const sunday = now - (new Date(now).getUTCDay() || 7) * day;
   return {

@@ -35,8 +35,8 @@ export function chatQuota(api: Hono, desk: Desk) {
     five_hour: { used: 0, endsAt: now() + lengths.five_hour },
     week: { used: 0, endsAt: now() + lengths.week },
   });
-  const account = ({ createdAt }: Space) => ({
-    windows: Date.parse(createdAt) < opened - day ? busy() : unused(),
+  const account = (space: Space) => ({
+    windows: desk.isOld(space) ? busy() : unused(),
     /** The tries that took a card. */
     spent: new Set<string>(),
   });

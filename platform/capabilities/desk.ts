@@ -26,6 +26,7 @@ const refusals = ['invalid_key', 'insufficient_balance', 'network_error', 'unsup
  */
 export function createDesk(platform: PlatformContext) {
   const { now } = platform;
+  const opened = now();
   const keys = new Map<number, ComputerKey>();
   const changed = new Set<number>();
   const parts: PartOfRecord[] = [];
@@ -39,6 +40,8 @@ export function createDesk(platform: PlatformContext) {
 
   return {
     platform,
+    /** Whether a computer has been in use since before the stand-in was started. */
+    isOld: ({ createdAt }: Space) => Date.parse(createdAt) < opened - 24 * 3600 * second,
     enter: platform.enterComputer,
     /** The name of a space's owner, who has accounts everywhere. */
     ownerOf: ({ ownerId }: Space) =>

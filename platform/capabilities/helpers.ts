@@ -5,7 +5,7 @@ import type { Desk } from './desk.ts';
 
 const second = 1000;
 
-/** The work that the assistants hand out, over and over again. */
+/** The work that the assistant of the studio hands out, over and over again. */
 const pieces = [
   {
     name: 'Find a lamp maker in Porto',
@@ -46,8 +46,8 @@ interface Stop {
 }
 
 /**
- * The helpers of the assistants: every minute a new task begins, and the last eight are reported. A stop takes some
- * seconds; the first one of a task that plans fails.
+ * The helpers of the assistants. In the studio a new task begins every minute, and the last eight are reported. A stop
+ * takes some seconds; the first one of a task that plans fails.
  */
 export function helpers(api: Hono, desk: Desk) {
   const { now } = desk.platform;
@@ -107,7 +107,7 @@ export function helpers(api: Hono, desk: Desk) {
     const newest = 7 + Math.floor((now() - opened) / (60 * second));
     return {
       reportedAt: new Date(Math.floor(now() / (5 * second)) * 5 * second).toISOString(),
-      tasks: Array.from({ length: 8 }, (_, index) => task(space, newest - index)),
+      tasks: Array.from({ length: space.id === 11 ? 8 : 0 }, (_, index) => task(space, newest - index)),
     };
   }
 

@@ -1,11 +1,10 @@
 import type { Context, Hono } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
+import { asksForPicture, wantsSpeech } from '../chat/chatWords.ts';
 import type { Space } from '../store.ts';
 import type { Desk } from './desk.ts';
 import { shares } from './gatewaySamples.ts';
 import { modelProviders } from './modelProviders.ts';
-
-const second = 1000;
 
 interface KeySettings {
   provider: string;
@@ -20,13 +19,13 @@ interface SavedKey extends KeySettings {
   savedAt: number;
 }
 
-/** What is used of the month's quotas: how much a Pro had used at first, and how many seconds one lasts. */
+/** What the month's quotas are counted in, and how much an old Pro has used of them. */
 const uses = {
-  image: { unit: 'image', used: 157, lasts: 20 },
-  video: { unit: 'video', used: 10, lasts: 60 },
-  speech: { unit: 'second', used: 850, lasts: 1 },
-  music: { unit: 'track', used: 8, lasts: 90 },
-  search: { unit: 'request', used: 0, lasts: 45 },
+  image: { unit: 'image', before: 157 },
+  video: { unit: 'video', before: 10 },
+  speech: { unit: 'second', before: 850 },
+  music: { unit: 'track', before: 8 },
+  search: { unit: 'request', before: 0 },
 };
 
 const kinds = ['chat', 'image', 'video', 'speech', 'music', 'search'];
@@ -35,10 +34,21 @@ const isProvider = (id: unknown): id is keyof typeof modelProviders =>
 
 /** What pictures, video, voice, music and search may use: a month's quota, or a key of the owner's. */
 export function ownKeys(api: Hono, desk: Desk) {
-  const { now, gateway } = desk.platform;
-  const opened = now();
+  const { now, gateway, errands } = desk.platform;
+  /** What was used since the stand-in was started, by space and capability. */
+  const used = new Map<string, number>();
   const keys = new Map<string, SavedKey>();
   const nameOf = (space: Space, capability: string) => `${space.id} ${capability}`;
+
+  errands.push({
+    word: /(?:)/,
+    async carryOut({ space, text }) {
+      const use = (capability: keyof typeof uses, amount: number) =>
+        used.set(nameOf(space, capability), (used.get(nameOf(space, capability)) ?? 0) + amount);
+      if (asksForPicture(text)) use('image', 1);
+      if (wantsSpeech(text)) use('speech', 12);
+    },
+  });
 
   /** The space, and the kind of key that the address names. */
   const enter = (c: Context) => {
@@ -96,12 +106,13 @@ export function ownKeys(api: Hono, desk: Desk) {
       const offer = custom ? { mode: 'custom', quota: null } : { mode, quota };
       return { capability, ...offer, custom, customAllowed: true };
     };
-    const media = Object.entries(uses).map(([capability, { unit, used, lasts }]) => {
+    const media = Object.entries(uses).map(([capability, { unit, before }]) => {
       const limit = gateway.quotaOf(gateway.planOf(space), capability);
       // Without a quota, the search is the free one.
       if (limit === 0) return setting(capability, capability === 'search' ? 'duckduckgo' : 'none');
-      const usedNow = Math.floor(used * shares[gateway.planOf(space)] + (now() - opened) / second / lasts);
-      return setting(capability, 'platform', { unit, limit, remaining: Math.max(0, limit - usedNow) });
+      const usedBefore = desk.isOld(space) ? Math.floor(before * shares[gateway.planOf(space)]) : 0;
+      const left = limit - usedBefore - (used.get(nameOf(space, capability)) ?? 0);
+      return setting(capability, 'platform', { unit, limit, remaining: Math.max(0, left) });
     });
     return {
       chatCustom: { allowed: true, custom: stateOf('chat') },

@@ -201,6 +201,8 @@ const chineseChoice: Question[] = [
 /** Whoever asks for it gets the reply as speech. */
 export const wantsSpeech = (text: string) => /\b(aloud|voice|say)\b|语音|朗读/i.test(text);
 
+export const asksForPicture = (text: string) => /\bwallpaper\b|壁纸/i.test(text);
+
 /**
  * Words in the message decide: "code" answers with code, "plan" with a table, "choose" asks first, "research" takes
  * many steps, "fail" goes wrong. What needs a feature has its word among the `errands` of the platform.
@@ -218,7 +220,7 @@ export function planFor(text: string): Plan {
   if (name) return { steps: [reading], reply: () => words.name(name) };
   const answer = talk.find(([asked]) => has(asked))?.[1];
   if (answer) return { steps: [reading], reply: () => words[answer] };
-  if (has(/\bwallpaper\b|壁纸/i)) {
+  if (asksForPicture(text)) {
     const drawing = isZh ? '正在画' : 'Drawing it';
     return { steps: [reading, drawing], reply: () => words.wallpaper, picture: 'sample-wallpaper' };
   }

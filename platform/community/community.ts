@@ -6,7 +6,7 @@ import type { Feature } from '../context.ts';
 import { later } from '../later.ts';
 import { publicProfile } from '../market/profiles.ts';
 import type { Person } from '../store.ts';
-import type { ForumComment, ForumPost } from './communityRecords.ts';
+import { type ForumComment, type ForumPost, isPublished } from './communityRecords.ts';
 
 /** Its author deletes it while somebody reads it. */
 const FLEETING = 'Read this before it is gone';
@@ -24,7 +24,7 @@ export const community: Feature = (api, platform) => {
     return person;
   }
 
-  const shown = () => posts.filter(isPublic);
+  const shown = () => posts.filter(isPublished);
 
   function recordFor<Row extends ForumPost | ForumComment>(viewer: Person | undefined, row: Row) {
     return {
@@ -37,7 +37,7 @@ export const community: Feature = (api, platform) => {
 
   const postFor = (viewer: Person | undefined, post: ForumPost) => ({
     ...recordFor(viewer, post),
-    status: isPublic(post) ? 'published' : post.status,
+    status: isPublished(post) ? 'published' : post.status,
     category: categories.find(({ id }) => id === post.categoryId),
     commentCount: commentsOn(post).length,
     favoriteCount: favorites.filter(({ postId }) => postId === post.id).length,
@@ -89,7 +89,7 @@ export const community: Feature = (api, platform) => {
   /** Somebody likes what was written, and answers. */
   const answer = (row: ForumPost | ForumComment, post: ForumPost, content: string, parentId?: number) =>
     later(8000, () => {
-      if (!isPublic(row) || !isPublic(post)) return;
+      if (!isPublic(row) || !isPublished(post)) return;
       vote(5, row, 1);
       write(5, post, content, parentId);
     });
@@ -165,7 +165,7 @@ export const community: Feature = (api, platform) => {
       ...(await written(c)),
       id: Math.max(0, ...posts.map(({ id }) => id)) + 1,
       userId,
-      status: 'pending',
+      status: 'approved',
       isPinned: false,
       upvotes: 0,
       downvotes: 0,

@@ -181,6 +181,9 @@ const remarks = [
   'Buy lamps at half the price, write to me!!!',
 ];
 
+/** A post that waits for an operator's word is not in the forum; a comment is. */
+export const isPublished = ({ status }: ForumPost) => status === 'approved';
+
 /** What is written in the forum. */
 export function createCommunity(now: () => number) {
   const ago = (hours: number) => new Date(now() - hours * hour).toISOString();

@@ -9,7 +9,7 @@ interface Wishes {
 }
 
 /** The memory of a channel as an archive that its owner takes home. */
-export const memoryArchive: Feature = (api, { enter, history, now }) => {
+export const memoryArchive: Feature = (api, { clocks, enter, history, now }) => {
   api.post('/private-agent-channels/:space/memory/export', async (c) => {
     const { me, space } = enter(c);
     if (me.id !== space.ownerId) refuse(403, 'Only the owner can export this memory.');
@@ -23,7 +23,7 @@ export const memoryArchive: Feature = (api, { enter, history, now }) => {
       return JSON.stringify(await answer.json(), null, 2);
     };
     const channel = `private-agent-channels/${space.id}`;
-    const today = new Date(now()).toISOString().slice(0, 10);
+    const today = clocks.of(me.id).read(now()).slice(0, 10);
     const messages = history.visibleTo(me, space);
     const files = {
       'memory-cards/active.json': await read(`${channel}/memory-cards?status=active`),

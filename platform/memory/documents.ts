@@ -55,6 +55,8 @@ export const documents: Feature = (api, platform) => {
     create({ ...sample, since: now() - daysAgo * day }),
   );
   const bases = new Map([[12, first]]);
+  /** The answer to each file, by its space and key: a file that is sent again gets it again. */
+  const answers = new Map<string, object>();
 
   function enter(c: Context) {
     const { me, space } = platform.enter(c);
@@ -126,17 +128,23 @@ export const documents: Feature = (api, platform) => {
   });
 
   api.post(`${base}/document/upload`, async (c) => {
-    const { list } = extend(c);
-    const file = (await c.req.formData()).get('file');
+    const { space } = manage(c);
+    const form = await c.req.formData();
+    const file = form.get('file');
     if (!(file instanceof File)) return refuse(400, 'There is no file.', 'empty_file');
     if (!/\.(pdf|docx|txt|md|csv)$/i.test(file.name)) {
       refuse(415, 'This kind of file is not read here.', 'extension_not_allowed');
     }
     const isText = /\.(txt|md|csv)$/i.test(file.name);
     const passages = isText ? passagesOf(await file.text()) : mountingGuide;
+    const key = `${space.id} ${form.get('idempotency_key') ?? crypto.randomUUID()}`;
+    const answer = answers.get(key);
+    if (answer) return c.json(answer);
+    const { list } = extend(c);
     const document = create({ name: file.name, size: file.size, passages });
     list.unshift(document);
-    return c.json({ success: true, receipt: receiptOf(document) });
+    answers.set(key, { success: true, receipt: receiptOf(document) });
+    return c.json(answers.get(key));
   });
 
   const receiptOf = (document: Stored) => ({

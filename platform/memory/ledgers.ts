@@ -49,7 +49,7 @@ const spentChinese = /(?<title>\p{Script=Han}{2})花了\s*(?<amount>\d+(?:\.\d+)
  * theirs. Who tells the assistant what was spent finds it here.
  */
 export const ledgers: Feature = (api, platform) => {
-  const { now, store } = platform;
+  const { now, clocks, store } = platform;
   const kept = new Map<number, Row[]>();
   const patches = new Set<Patch>();
   let lastId = 5000;
@@ -180,7 +180,7 @@ export const ledgers: Feature = (api, platform) => {
         columns: 'date | entry_type | title | amount | currency',
         rows: [],
       };
-      const today = new Date(now()).toISOString().slice(0, 10);
+      const today = clocks.of(space.ownerId).read(now()).slice(0, 10);
       const unit = currency ?? (isChineseText ? 'CNY' : 'USD');
       const cells = [today, 'expense', title, amount, unit];
       rows.unshift(row({ key: 'financial', sections: [] }, section, cells.join(' | ')));

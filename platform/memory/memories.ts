@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { ChatMessage } from '../chat/chatMessages.ts';
 import type { Feature } from '../context.ts';
-import type { Space } from '../store.ts';
+import type { Person, Space } from '../store.ts';
 import { dailyReports, plainMemories } from './samples.ts';
 
 const day = 86_400_000;
@@ -29,7 +29,7 @@ const pageOf = <T>(list: readonly T[], page: string, size: string) =>
 
 /** The memories of spaces without cards, the daily reports, and the search in all that was written. */
 export const memories: Feature = (api, platform) => {
-  const { now, history } = platform;
+  const { now, history, clocks } = platform;
   const kept = new Map<number, Memory[]>();
   let lastId = 0;
   const iso = (daysAgo = 0) => new Date(now() - daysAgo * day).toISOString();
@@ -76,11 +76,17 @@ export const memories: Feature = (api, platform) => {
     return done(c);
   });
 
+  /** When something was written, on the clock of who reads it. */
+  const timeFor =
+    ({ id }: Person) =>
+    ({ created_at }: ChatMessage) =>
+      clocks.of(id).read(new Date(created_at));
+
   /** The days on which something was written, the latest first, each with its number of messages. */
-  function daysOf(space: Space) {
+  function daysOf({ me, space }: { me: Person; space: Space }) {
     const counts = new Map<string, number>();
-    for (const { created_at } of history.messagesOf(space)) {
-      const date = created_at.slice(0, 10);
+    for (const time of history.messagesOf(space).map(timeFor(me))) {
+      const date = time.slice(0, 10);
       counts.set(date, (counts.get(date) ?? 0) + 1);
     }
     return [...counts].map(([date, count]) => ({ date, count })).reverse();
@@ -88,35 +94,36 @@ export const memories: Feature = (api, platform) => {
 
   /** A day's report is written on the next one. */
   api.get('/team-memories/:space/summaries', (c) => {
-    const today = iso().slice(0, 10);
-    const days = daysOf(platform.enter(c).space).filter(({ date }) => date < today);
+    const entered = platform.enter(c);
+    const reports = dailyReports[entered.space.id] ?? [];
+    const today = clocks.of(entered.me.id).read(now()).slice(0, 10);
+    const days = reports.length ? daysOf(entered).filter(({ date }) => date < today) : [];
     return done(
       c,
       days.slice(0, 14).map(({ date, count }, index) => ({
         ...{ id: date, summary_date: date, message_count: count },
-        ...dailyReports[index % dailyReports.length],
+        ...reports[index % reports.length],
       })),
     );
   });
 
   api.get('/team-memories/:space/chat-message-dates', (c) =>
-    c.json({ success: true, dates: daysOf(platform.enter(c).space) }),
+    c.json({ success: true, dates: daysOf(platform.enter(c)) }),
   );
-
-  const entryOf = ({ id, content, senderType, senderName, created_at }: ChatMessage) => ({
-    ...{ id, content, sender_name: senderName, sender_type: senderTypes[senderType] },
-    created_at: created_at.slice(0, 16).replace('T', ' '),
-  });
 
   api.get('/team-memories/:space/chat-messages', (c) => {
     const { me, space } = platform.enter(c);
     const { page = '1', page_size = '20', search = '', date = '' } = c.req.query();
+    const timeOf = timeFor(me);
     const found = history
       .visibleTo(me, space)
-      .filter((message) => message.created_at.startsWith(date))
+      .filter((message) => !date || timeOf(message).startsWith(date))
       .filter(({ content }) => content.toLowerCase().includes(search.toLowerCase()))
       .reverse();
-    const items = pageOf(found, page, page_size).map(entryOf);
+    const items = pageOf(found, page, page_size).map((message) => ({
+      ...{ id: message.id, content: message.content, sender_name: message.senderName },
+      ...{ sender_type: senderTypes[message.senderType], created_at: timeOf(message).slice(0, 16) },
+    }));
     return c.json({ success: true, items, total: found.length });
   });
 };

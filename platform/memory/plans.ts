@@ -26,9 +26,12 @@ export const memoryPlans: Feature = (api, platform) => {
   const opened = now();
   const pay = createCashier(wallets);
   const boughtTokens = new Map<number, number>();
-  /** What was used before the stand-in was started, where that is much. */
+  /** What was analysed this month, by the id of the space. */
   const usedTokens = new Map([
+    [11, 410_000],
+    [12, 410_000],
     [13, 830_000],
+    [14, 410_000],
     [15, 1_000_000],
   ]);
 
@@ -55,16 +58,12 @@ export const memoryPlans: Feature = (api, platform) => {
   const priceOf = (space: Space, tier: Tier) =>
     tier === 'max' ? 59 - (space.tier === 'pro' ? creditOf(space) : 0) : { free: 9.9, pro: 29 }[tier];
 
-  /** Every other three minutes Max costs less, so that somebody who waits meets a new price. */
-  const quoteOf = (space: Space, tier: Tier) =>
-    priceOf(space, tier) - (tier === 'max' && Math.floor(now() / (3 * minute)) % 2 ? 5 : 0);
-
   const planOf = ({ tier, tierStartDate, subscriptionExpiresAt }: Space) => ({
     ...{ tier, tierStartDate, subscriptionExpiresAt },
   });
 
   api.get('/private-agent-channels/:space/plan-quote', (c) => {
-    const amount = quoteOf(manage(c).space, tierIn(c.req.query('tier')));
+    const amount = priceOf(manage(c).space, tierIn(c.req.query('tier')));
     return done(c, { amount, currency: 'USD' });
   });
 
@@ -80,7 +79,7 @@ export const memoryPlans: Feature = (api, platform) => {
     const description = `Memory plan of "${space.name}" for 30 days`;
     return done(
       c,
-      pay({ me, what: c.req.path, description, body, amount: () => quoteOf(space, tier), deliver }),
+      pay({ me, what: c.req.path, description, body, amount: () => priceOf(space, tier), deliver }),
     );
   });
 
@@ -98,10 +97,16 @@ export const memoryPlans: Feature = (api, platform) => {
     return done(c, planOf(space));
   });
 
+  platform.errands.push({
+    word: /(?:)/,
+    async carryOut({ space: { id } }) {
+      usedTokens.set(id, (usedTokens.get(id) ?? 0) + 1900);
+    },
+  });
+
   function usageOf(space: Space) {
     const quota = monthlyTokens[space.tier] + (boughtTokens.get(space.id) ?? 0);
-    const since = Math.floor((now() - opened) / 1000) * 97;
-    const used = Math.min(quota, (usedTokens.get(space.id) ?? 410_000) + since);
+    const used = Math.min(quota, usedTokens.get(space.id) ?? 0);
     const usage = {
       ...{ billable_total_tokens: used, effective_quota: quota, remaining_tokens: quota - used },
       is_capped: used >= quota,

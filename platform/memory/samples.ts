@@ -89,7 +89,7 @@ export const plainMemories: Record<number, readonly string[]> = {
   }),
 };
 
-export const dailyReports = [
+const studioReports = [
   {
     content:
       'Two invoices went out, and the supplier confirmed the 14th.\nThe price of the second batch is open.',
@@ -105,3 +105,13 @@ export const dailyReports = [
     highlights: ['Atelier Sol chosen', 'Saved two weeks'],
   },
 ];
+
+const hikingReports = [
+  { content: '查了周六的天气，也列好了装备。', highlights: ['多云，12 到 19 °C', '装备清单'] },
+];
+
+/** What the assistants write in the evening, over and over again, by the id of the space. */
+export const dailyReports: Record<number, typeof studioReports> = {
+  ...{ 11: studioReports, 12: studioReports, 13: studioReports },
+  ...{ 14: hikingReports, 15: hikingReports },
+};

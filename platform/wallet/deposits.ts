@@ -7,7 +7,7 @@ import { campaignBonus, campaigns } from './campaigns.ts';
 
 const elements = new URL('./paymentElements.js', import.meta.url);
 
-/** The ways of paying; operators open and close them. */
+/** The ways of paying; operators open and close them. WeChat's own one is missing: its orders can't be paid on a page. */
 const channels = [
   { id: 'airwallex_card', name: 'Bank card', icon: '💳' },
   { id: 'airwallex_applepay', name: 'Apple Pay', icon: '🍎' },
@@ -15,8 +15,6 @@ const channels = [
   { id: 'airwallex_wechat', name: 'WeChat Pay', icon: '💬' },
   { id: 'airwallex_alipay', name: 'Alipay', icon: '💰' },
   { id: 'alipay', name: 'Alipay', icon: '🌐' },
-  { id: 'wechat', name: 'WeChat Pay', icon: '💬' },
-  { id: 'mock', name: 'Simulation', icon: '🧪' },
 ];
 
 /** A payment that the provider is to take; somebody who knows its secret can pay it. */
@@ -51,35 +49,34 @@ export const deposits: Feature = (api, { me, wallets, paymentSettings }) => {
     });
   }
 
-  function playTopUp(personId: number, amount: number, paymentOrderId: string) {
+  function playTopUp(personId: number, amount: number, way: string, paymentOrderId: string) {
     const type = 'credit_recharge';
-    wallets.move(personId, amount, { type, description: 'Top-up: Simulation', paymentOrderId });
+    wallets.move(personId, amount, { type, description: `Top-up: ${way}`, paymentOrderId });
     wallets.move(personId, campaignBonus(amount), { type: 'credit', description: 'Bonus for a top-up' });
   }
 
   const intentOf = (c: Context) =>
     intents.get(c.req.param('intent') ?? '') ?? refuse(404, 'This payment does not exist.');
 
-  const isOpen = ({ id }: { id: string }) => id === 'mock' || paymentSettings.offers(id);
+  const openChannels = () => channels.filter(({ id }) => paymentSettings.offers(id));
 
   api.get('/recharge-campaign/list', (c) => done(c, campaigns));
 
-  api.get('/payments/channels', (c) => done(c, channels.filter(isOpen)));
+  api.get('/payments/channels', (c) => done(c, openChannels()));
 
   api.post('/payments/create-order', async (c) => {
     const { id: personId } = me(c);
     const { amount, channel, campaignId } = await bodyOf<OrderBody>(c);
-    const way = channels.find((one) => one.id === channel && isOpen(one));
-    if (!way) refuse(400, 'This payment channel is not available.');
+    const way = openChannels().find(({ id }) => id === channel);
     if (!(Number(amount) > 0)) refuse(400, 'The amount is not valid.');
     lastOrder += 1;
     const orderId = `PO-${lastOrder}`;
-    if (channel === 'mock') {
-      // Only the campaign takes a simulated payment for a payment.
-      if (campaignId !== undefined) playTopUp(personId, Number(amount), orderId);
+    // The page of the campaigns takes no payment, so its orders are only played.
+    if (campaignId !== undefined) {
+      playTopUp(personId, Number(amount), way?.name ?? 'Simulation', orderId);
       return done(c, { orderId, mock: true });
     }
-    if (channel === 'wechat') return done(c, { orderId, prepay_id: `wx_${orderId}` });
+    if (!way) refuse(400, 'This payment channel is not available.');
     const secret = crypto.randomUUID();
     intents.set(orderId, {
       id: orderId,

@@ -25,8 +25,14 @@ const monthlyUses = 10;
 /** Agents invite nobody. */
 export const hasInviteCode = ({ accountType }: Person) => accountType !== 'agent';
 
-/** The code that a person gives to friends: MIRA2027. */
-export const inviteCodeOf = ({ username }: Person) => `${username.toUpperCase()}20272027`.slice(0, 8);
+/** The code that a person gives to friends, in letters that every keyboard has: MIRA2027. */
+export function inviteCodeOf({ id, username }: Person) {
+  const letters = username
+    .normalize('NFD')
+    .toUpperCase()
+    .replace(/[^A-Z]/g, '');
+  return letters.slice(0, 4).padEnd(4, 'WENI') + (2026 + id);
+}
 
 /** Who came through whose code, and what that earned. */
 export function createReferrals(store: Store, now: () => number) {

@@ -1,5 +1,5 @@
 import { isFound, pageOf } from '../admin/lists.ts';
-import { done } from '../answers.ts';
+import { done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { cents } from './walletRecords.ts';
 
@@ -10,12 +10,12 @@ export const wallet: Feature = (api, { me, store, wallets }) => {
   api.get('/wallet/frozen', (c) => done(c, { byTask: wallets.of(me(c).id).frozen }));
 
   api.get('/transactions', (c) => {
-    const { type, startDate = '', endDate = '9' } = c.req.query();
+    const { type, startDate = '', endDate = '' } = c.req.query();
+    if (!startDate !== !endDate) refuse(400, 'A period has two ends.');
     const found = wallets.of(me(c).id).movements.filter(
       (movement) =>
         (!type || movement.type === type) &&
-        movement.createdAt >= startDate &&
-        movement.createdAt <= endDate &&
+        (!endDate || (movement.createdAt >= startDate && movement.createdAt <= endDate)) &&
         isFound(
           c,
           movement.description,

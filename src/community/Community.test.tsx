@@ -25,7 +25,7 @@ const cards = () => screen.queryAllByRole('article');
 
 test('the address begins a feed; what is chosen on the page goes with another address', async () => {
   const { user, asked, press, address } = open('/community?categoryId=2&tag=weni&sort=newest');
-  await waitFor(() => expect(cards()).toHaveLength(20));
+  await waitFor(() => expect(cards()).toHaveLength(18));
   expect(['📚 How to', '✨ Latest'].map(isPressed)).toEqual([true, true]);
   screen.getByText('Tags Filter:');
   await press('📚 How to');

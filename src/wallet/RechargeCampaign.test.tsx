@@ -12,11 +12,10 @@ const open = () => show(<RechargeCampaign />, { at: '/recharge-campaign' });
 const submit = (total: number) =>
   screen.findByRole<HTMLButtonElement>('button', { name: `recharge ${total} USD` });
 
-test('a simulated top-up is credited once with its bonus, and its refusal is told', async () => {
+test('a top-up is credited once with its bonus, and its refusal is told', async () => {
   const { user } = open();
   const before = platform.wallets.of(1).available;
-  await user.click(await screen.findByRole('button', { name: /Simulation/ }));
-  const amount = screen.getByLabelText('customAmount');
+  const amount = await screen.findByLabelText('customAmount');
   await user.clear(amount);
   expect((await submit(0)).disabled).toBe(true);
   await user.type(amount, '333');

@@ -76,9 +76,8 @@ export function createFleet(
 ) {
   const list: Computer[] = [];
 
-  /** The price of Max moves every three minutes, so that somebody who waits meets a new one. */
-  const priceOf = (plan: Plan) =>
-    ({ basic: 29.9, pro: 59.9, max: Math.floor(now() / (180 * second)) % 2 ? 119.9 : 109.9 })[plan];
+  /** Of thirty days. */
+  const prices: Record<Plan, number> = { basic: 29.9, pro: 59.9, max: 119.9 };
 
   const log = (one: Computer, type: string, detail?: object) =>
     void one.events.unshift({ id: one.teamId * 1000 + one.events.length, at: now(), type, detail });
@@ -114,7 +113,7 @@ export function createFleet(
       plan,
       manual: plan === 'basic',
       pendingPlan: null,
-      price: priceOf(plan),
+      price: prices[plan],
       ...times,
       autoRenew: false,
       autoRenewFailure: '',
@@ -151,7 +150,7 @@ export function createFleet(
       addInstance(one, 'simulated', `sim-${one.teamId}`);
     }
     if (one.autoRenew && !one.failed && !one.deletedAt && now() > one.endsAt - day) {
-      const price = priceOf(one.pendingPlan ?? one.plan);
+      const price = prices[one.pendingPlan ?? one.plan];
       if (wallets.of(one.ownerId).available < price) one.autoRenewFailure = 'INSUFFICIENT_BALANCE';
       else {
         wallets.move(one.ownerId, -price, { type: 'expense', description: renewalOf(one) });
@@ -230,7 +229,7 @@ export function createFleet(
   return {
     list,
     isPlan,
-    priceOf,
+    prices,
     log,
     add,
     addFor,

@@ -57,7 +57,7 @@ export function fillFleet(fleet: Fleet, owners: Person[], opened: number) {
       plan,
       manual: plan === 'basic',
       pendingPlan: null,
-      price: fleet.priceOf(plan),
+      price: fleet.prices[plan],
       orderedAt,
       setupAt: orderedAt,
       readyAt: orderedAt + 30_000,

@@ -63,7 +63,8 @@ function byProvider(rows: ProviderRow[]) {
 
 /** What a computer used of its chat quota, and what is installed on it. */
 export function usageOf(one: Computer, quota: number, now: number) {
-  const days = Array.from({ length: 30 }, (_, ago) => {
+  const age = Math.ceil((now - one.orderedAt) / day);
+  const days = Array.from({ length: Math.min(30, age) }, (_, ago) => {
     const providers = providersOf(one, ago);
     const date = new Date(now + 8 * 3_600_000 - ago * day).toISOString().slice(0, 10);
     return { day: date, ...sum(providers), providers };

@@ -86,9 +86,9 @@ test('a code shows who came with it', async () => {
 });
 
 test("a page that can't be loaded is told, and nobody sees another code's", async () => {
-  const { user } = openCode('ADA20272');
+  const { user } = openCode('ADAW2527');
   await screen.findByText('第 1 / 2 页');
-  server.use(fails('/admin/invites/detail/ADA20272', 500));
+  server.use(fails('/admin/invites/detail/ADAW2527', 500));
   await user.click(screen.getByRole('button', { name: '下一页' }));
   await screen.findByText('数据加载失败');
   server.resetHandlers();

@@ -55,7 +55,7 @@ test('the whole record is saved with the secrets of both environments, which the
 
   signInAs('Mira');
   const { data } = await authClient.get<{ id: string }[]>('/payments/channels');
-  expect(data.map(({ id }) => id)).toEqual(['airwallex_card', 'airwallex_googlepay', 'wechat', 'mock']);
+  expect(data.map(({ id }) => id)).toEqual(['airwallex_card', 'airwallex_googlepay', 'airwallex_wechat']);
 });
 
 test.each([
