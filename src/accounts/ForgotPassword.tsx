@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
-import { apiClient } from '../core/api/clients';
 import { codeOf, statusOf } from '../core/api/errors';
+import { authAPI } from '../core/api/services';
 import { useText, useUiLanguage } from '../core/session/language';
 import { Button } from '../core/ui/controls/Button';
 import { Notice } from '../core/ui/controls/Notice';
@@ -15,10 +15,10 @@ export function ForgotPassword() {
   const language = useUiLanguage();
   const t = useText();
 
-  const { run, busy, error } = useAction(
-    () => apiClient.act('/auth/forgot-password', { email: email.trim(), language }, { renew: false }),
-    { failure: failureText, done: () => setSent(true) },
-  );
+  const { run, busy, error } = useAction(() => authAPI.forgotPassword(email.trim(), language), {
+    failure: failureText,
+    done: () => setSent(true),
+  });
 
   function failureText(cause: unknown) {
     if (codeOf(cause) === 'EMAIL_INVALID')

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { Link, useLocation } from 'react-router';
-import { apiClient } from '../core/api/clients';
 import { codeOf, isAnswerLost, statusOf } from '../core/api/errors';
+import { authAPI } from '../core/api/services';
 import { useText } from '../core/session/language';
 import { Button, buttonClasses } from '../core/ui/controls/Button';
 import { Notice } from '../core/ui/controls/Notice';
@@ -24,10 +24,10 @@ export function ResetPassword() {
   const [isUnclear, setUnclear] = useState(false);
   const t = useText();
 
-  const { run, busy, error } = useAction(
-    () => apiClient.act('/auth/reset-password', { token, password, confirmPassword }, { renew: false }),
-    { failure: failureText, done: () => setDone(true) },
-  );
+  const { run, busy, error } = useAction(() => authAPI.resetPassword({ token, password, confirmPassword }), {
+    failure: failureText,
+    done: () => setDone(true),
+  });
   const tooShort = t('Password must be at least 8 characters.', '密码至少需要 8 位。');
 
   function failureText(cause: unknown) {

@@ -42,8 +42,10 @@ export const authAPI = {
   getUserProfile: <T>(id: Id) => apiClient.get<T>(path`/auth/profile/${id}`),
   updateProfile: <T>(body: object) => apiClient.put<T>('/auth/profile', body),
   changePassword: <T>(body: object) => apiClient.put<T>('/auth/change-password', body),
-  forgotPassword: <T>(email: string) => apiClient.act<T>('/auth/forgot-password', { email }),
-  resetPassword: send('/auth/reset-password'),
+  /** The mail is written in the language. */
+  forgotPassword: <T>(email: string, language?: string) =>
+    apiClient.act<T>('/auth/forgot-password', { email, language }, { renew: false }),
+  resetPassword: <T>(body: object) => apiClient.act<T>('/auth/reset-password', body, { renew: false }),
 };
 
 export const taskAPI = {

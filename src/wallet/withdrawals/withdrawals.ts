@@ -53,9 +53,10 @@ const newestWithdrawals = newest(withdrawals, (request) => [
 /** Asks for a payout to an account. */
 export async function requestWithdrawal(
   amount: number,
-  { id: accountId, accountNumber }: { id: number; accountNumber?: string },
+  { id: accountId, accountType, accountNumber }: { id: number; accountType?: string; accountNumber?: string },
 ) {
-  const name = `${formatAmount(amount)} USD, ${numberTail(accountNumber)}`;
+  const [destination] = destinationOf({ accountType, accountInfo: JSON.stringify({ accountNumber }) });
+  const name = `${formatAmount(amount)} USD, ${destination}`;
   const { data } = await http
     .pay<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId }, { name, newest: newestWithdrawals })
     .catch(logFailure('Withdrawal failed:'));
