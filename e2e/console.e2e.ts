@@ -1,13 +1,18 @@
+import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { browserTest } from './fixture';
 
-browserTest('full')('who writes in a long form sees it above the bar with its buttons', async ({ app }) => {
-  const { page } = app;
+async function signIn(page: Page) {
   await page.goto('/admin/login');
   await page.getByRole('textbox').first().fill('admin');
   await page.locator('[type=password]').fill('kovalo2027');
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: '退出' }).waitFor();
+}
+
+browserTest('full')('who writes in a long form sees it above the bar with its buttons', async ({ app }) => {
+  const { page } = app;
+  await signIn(page);
   await page.goto('/admin/skills/2');
   await page.getByRole('button', { name: '编辑技能' }).click();
 
@@ -21,3 +26,22 @@ browserTest('full')('who writes in a long form sees it above the bar with its bu
     await page.keyboard.press('Tab');
   expect(await gapBelow('失败条件')).toBeGreaterThan(0);
 });
+
+browserTest('shipped')(
+  'the buttons of a wide table are in sight, and decisions move no row',
+  async ({ app }) => {
+    const { page } = app;
+    await page.setViewportSize({ width: 820, height: 1180 });
+    await signIn(page);
+    await page.goto('/admin/moderation');
+    const row = page.getByRole('row').nth(2);
+    const button = row.getByRole('button', { name: '误报' });
+    const before = await row.boundingBox();
+    const { x = 0, width = 0 } = (await button.boundingBox()) ?? {};
+    expect(x + width).toBeLessThan(820);
+    await button.click();
+    await page.getByText('已标记为误报').waitFor();
+    await button.waitFor({ state: 'detached' });
+    expect((await row.boundingBox())?.y).toBe(before?.y);
+  },
+);

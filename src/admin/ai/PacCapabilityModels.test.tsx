@@ -60,22 +60,52 @@ test('of what a web search found, only addresses of the web are links', async ()
   expect(told).not.toHaveBeenCalled();
 });
 
-test('a saved quota reaches its owners and resets the chains, but no other quota that was typed', async () => {
-  const { user, section, press, models } = await open('对话模型（Agent 的大脑）');
+test('a saved quota reaches its owners, and leaves alone what else was typed, also for who comes back', async () => {
+  const { user, press, unmount } = await open('对话模型（Agent 的大脑）');
   await press('移除');
-  const media = within(screen.getByRole('region', { name: '每月额度（每个空间）' }));
-  const [images, , , videos] = media.getAllByLabelText<HTMLInputElement>('每月');
+  const media = () => within(screen.getByRole('region', { name: '每月额度（每个空间）' }));
+  const [images, , , videos] = media().getAllByLabelText<HTMLInputElement>('每月');
   await user.clear(images as HTMLElement);
   await user.type(videos as HTMLElement, '0');
-  await user.click(media.getAllByRole('button', { name: '保存' })[0] as HTMLElement);
-  await waitFor(() => expect(models()).toHaveLength(3));
+  await user.click(media().getAllByRole('button', { name: '保存' })[0] as HTMLElement);
+  await waitFor(() => expect(media().getAllByRole('button', { name: '保存' })).toHaveLength(1));
   const quota = platform.gateway.quotas.find(
     ({ plan, capability }) => plan === 'basic' && capability === 'image',
   );
-  expect(quota?.monthly_units).toBe(0);
-  expect([images?.value, videos?.value]).toEqual(['0', '50']);
-  expect(media.getAllByRole('button', { name: '保存' })).toHaveLength(1);
-  expect(section.getAllByRole('button', { name: '测试' })).toHaveLength(3);
+  expect([quota?.monthly_units, images?.value, videos?.value]).toEqual([0, '0', '50']);
+  unmount();
+
+  const back = await open('对话模型（Agent 的大脑）');
+  expect(back.models()).toHaveLength(2);
+  await back.press('放弃修改');
+  expect(back.models()).toHaveLength(3);
+  await user.click(media().getByRole('button', { name: '放弃修改' }));
+  expect(media().queryByRole('button')).toBeNull();
+});
+
+test('a colleague’s models and quotas are seen before one’s own take their place', async () => {
+  const { user, press, models } = await open('对话模型（Agent 的大脑）');
+  await press('上移', 1);
+  const { gateway } = platform;
+  const chat = gateway.routes.filter(({ capability }) => capability === 'chat');
+  gateway.routes = gateway.routes.filter((route) => route !== chat[1]);
+  await press('保存顺序');
+  const [first, , last] = ['aurora-2 · enabled: Yes', '', 'tide-1 · enabled: No'];
+  await screen.findByText(
+    new RegExp(`Now: provider: northlight · model: ${first} provider: tidewater · model: ${last} Yours:`),
+  );
+  await user.click(screen.getByRole('button', { name: 'Keep theirs' }));
+  await waitFor(() => expect(models()).toEqual(['aurora-2', 'tide-1']));
+
+  const [month] = screen.getAllByLabelText<HTMLInputElement>('每月（万 token）');
+  await user.type(month as HTMLElement, '0');
+  const typed = month?.value;
+  gateway.setQuota('basic', 'chat', 70_000);
+  await user.click(screen.getByRole('button', { name: '保存' }));
+  await screen.findByText(`每月（万 token） Now: 7 Yours: ${typed}`, { exact: false });
+  await user.click(screen.getByRole('button', { name: 'Use mine' }));
+  const stored = () => gateway.quotas.find((one) => one.plan === 'basic' && one.capability === 'chat');
+  await waitFor(() => expect(stored()?.monthly_units).toBe(Number(typed) * 10_000));
 });
 
 test('after a lost answer everybody gets their cards only once, also from a page that was left', async () => {

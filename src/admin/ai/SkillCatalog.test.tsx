@@ -34,20 +34,35 @@ function open() {
   return { user, check, press };
 }
 
-test('a newer package starts with what the catalogue says, even when that was not loaded, and takes its place', async () => {
+test('a newer package starts with the texts of the catalogue, even when that was not loaded, but needs a review of its own', async () => {
   server.use(breaks('/admin/skill-catalog'));
   const { user, check, press } = open();
   await screen.findByText('网络错误，请稍后重试');
   server.resetHandlers();
   await check('meeting-notes');
   await screen.findByText(/这是不同的版本，保存会替换目录里的版本/);
+  const summary = screen.getByLabelText<HTMLTextAreaElement>(/^中文简介/);
   const note = screen.getByLabelText<HTMLTextAreaElement>(/^审核记录/);
-  expect(note.value).toContain('读完全部文件');
-  await user.type(note, ' 1.2.0');
+  const tick = screen.getByLabelText<HTMLInputElement>(/^上架：/);
+  expect([summary.value, note.value, tick.checked]).toEqual([
+    '把录音整理成决定、待定问题和分工。',
+    '',
+    false,
+  ]);
+  await user.type(note, 'Read 1.2.0');
+  await user.click(tick);
+  await press('关闭');
+
+  // What was written about one package waits for it, and stands on no other.
+  await press('编辑 / 看文件', 1);
+  expect((await screen.findByLabelText<HTMLTextAreaElement>(/^审核记录/)).value).toMatch(/^读完全部文件/);
+  await check('meeting-notes');
+  await waitFor(() => expect(screen.getByLabelText(/^审核记录/)).toHaveProperty('value', 'Read 1.2.0'));
+  screen.getByText('您之前的修改还在，尚未保存。');
   await press('保存');
   await waitFor(() => expect(screen.queryByLabelText(/^审核记录/)).toBeNull());
   const saved = platform.skillCatalogue.entries.find(({ slug }) => slug === 'meeting-notes');
-  expect([saved?.version, saved?.reviewNote.endsWith(' 1.2.0')]).toEqual(['1.2.0', true]);
+  expect(saved).toMatchObject({ version: '1.2.0', reviewNote: 'Read 1.2.0', listed: true });
 });
 
 test('a blocked package has no form, and one that was cleaned away says so', async () => {

@@ -40,7 +40,7 @@ test('the keyboard stays at the pager, which tells the page that came, and with 
   await tick('选择 517');
   next.focus();
   // Most accounts have gone meanwhile, and the server gives the last page that there is.
-  const [rows, pagination] = [[{ id: 1, username: 'Mira' }], { page: 1, total: 1, totalPages: 1 }];
+  const [rows, pagination] = [[{ id: 517, username: 'Pilar' }], { page: 1, total: 1, totalPages: 1 }];
   server.use(
     http.get('*/api/admin/users', () =>
       HttpResponse.json({ success: true, data: { users: rows, pagination } }),
@@ -78,6 +78,18 @@ test('a ban asks for everything it needs and acts on all ticked accounts', async
   expect(screen.queryByText(/已选/)).toBeNull();
   const row = (await box('选择 2')).closest('tr');
   expect(row?.textContent).toContain('已封禁');
+});
+
+test('the question names the ticked accounts that a search hides', async () => {
+  const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+  const { user, tick, press } = open();
+  await tick('选择 2');
+  await user.type(screen.getByRole('searchbox'), 'mira');
+  await screen.findByText('共 1 条记录');
+  await tick('选择 1');
+  await press('批量删除');
+  const question = '确定要删除选中的 2 个用户吗？此操作不可恢复！';
+  expect(asked).toHaveBeenLastCalledWith(`${question}\n\n其中 1 个不在当前页面上：#2 Jun`);
 });
 
 test('an account ticked on another page is not banned again once a colleague has banned it', async () => {

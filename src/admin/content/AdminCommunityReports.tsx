@@ -25,7 +25,7 @@ export function AdminCommunityReports() {
   });
   /** The second decision about a report would replace the first. */
   const decide = async (report: CommunityReport, send: () => Promise<unknown>) => {
-    await list.expect((rows) => rows.find(({ id }) => id === report.id)?.status);
+    await list.expect(report, ({ status }) => status);
     await send();
   };
 

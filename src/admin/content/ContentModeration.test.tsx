@@ -100,6 +100,20 @@ test('after a lost answer the events tell how things stand, and a load counts on
   expect(screen.queryByText('malware one')).toBeNull();
 });
 
+test('whoever leaves during a decision, and comes back, sees what became of it', async () => {
+  await write('Theo', 'a jailbreak');
+  const { user, unmount } = await open();
+  let pass = () => {};
+  const passed = new Promise<void>((resolve) => (pass = resolve));
+  server.use(http.post('*/api/admin/moderation/events/:id/review', () => passed));
+  await user.click(within(rowOf('a jailbreak')).getByText('确认警告'));
+  unmount();
+  await open();
+  within(rowOf('a jailbreak')).getByText('待处理');
+  pass();
+  await waitFor(() => within(rowOf('a jailbreak')).getByText('已确认违规'));
+});
+
 test('nobody shortens a suspension that they have not seen', async () => {
   await write('Theo', 'a jailbreak');
   const { user } = await open();

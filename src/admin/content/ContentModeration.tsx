@@ -89,8 +89,8 @@ export function ContentModeration() {
         </div>
       }
     >
-      {/* In sight from every row. */}
-      <div className="sticky top-17 z-5 flex flex-col gap-2 *:shadow-kv-float empty:hidden">
+      {/* In sight from every row, and without a place of its own: no row moves when they come and go. */}
+      <div className="sticky top-17 z-5 -order-1 -mb-4 flex h-0 flex-col items-center gap-2 *:max-w-md *:shrink-0 *:shadow-kv-float">
         {moderation.error && <Notice>{moderation.error}</Notice>}
         {moderation.success && <Notice tone="success">{moderation.success}</Notice>}
       </div>

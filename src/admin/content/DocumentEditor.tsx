@@ -65,7 +65,10 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
       failure,
       success: (made, { version }) => `Rolled back to version ${version}! New version: ${made}`,
       reloads: [form.key],
-      done: closeHistory,
+      done() {
+        closeHistory();
+        form.look({});
+      },
       doneAtOnce: true,
       failed: closeHistory,
     },
@@ -73,7 +76,8 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
 
   function preview({ version, title, content }: SiteDocumentVersion) {
     if (form.isChanged && !ask(`Replace what you have written with version ${version}?`)) return;
-    form.change({ title: title ?? '', content: content ?? '' });
+    form.forget();
+    form.look({ title: title ?? '', content: content ?? '' });
     closeHistory();
   }
 

@@ -113,4 +113,16 @@ test('a half-written text waits while other documents are looked at, and an old 
   await press('Version History');
   await preview();
   expect(content().value).toMatch(/pay what you ordered\.<\/p>$/);
+
+  // A mere look at it has changed nothing.
+  await choose('help');
+  await choose('terms');
+  await waitFor(() => expect(content().value).toMatch(/keep your password.*\.<\/p>$/s));
+  expect(screen.queryByText(/Your earlier changes/)).toBeNull();
+  asked.mockClear();
+  await preview();
+  expect(asked).not.toHaveBeenCalled();
+  await user.click(await saveButton());
+  await screen.findByText('v3');
+  expect(platform.siteDocuments.shown('terms')?.content).toMatch(/pay what you ordered\.<\/p>$/);
 });

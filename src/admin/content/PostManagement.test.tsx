@@ -64,7 +64,8 @@ test('a batch spans pages; a deletion that broke off can be finished', async () 
   expect(screen.queryByText(/已选/)).toBeNull();
 
   await tick(36);
-  await tick(34);
+  await press('下一页');
+  await tick(20);
   const empty = http.get('*/api/admin/posts', () =>
     HttpResponse.json({ success: true, data: { posts: [] } }),
   );
@@ -79,27 +80,55 @@ test('a batch spans pages; a deletion that broke off can be finished', async () 
   await delay(50);
   screen.getByText('已选 2 个帖子');
 
-  server.use(http.delete('*/api/admin/posts/34', () => HttpResponse.json({}, { status: 500 })));
+  server.use(http.delete('*/api/admin/posts/20', () => HttpResponse.json({}, { status: 500 })));
   await press('批量删除');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('批量删除失败'));
-  expect([36, 34].map(statusOf)).toEqual(['deleted', 'approved']);
+  expect([36, 20].map(statusOf)).toEqual(['deleted', 'approved']);
   screen.getByText('已选 2 个帖子');
   server.resetHandlers();
   await press('批量删除');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('批量删除成功'));
-  expect(statusOf(34)).toBe('deleted');
+  expect(statusOf(20)).toBe('deleted');
 });
 
-test('a batch does not undo what a colleague has decided since the list was loaded', async () => {
+test('a batch undoes nothing that a colleague has decided unseen, and names it', async () => {
   const { press, tick } = open();
   await tick(60);
-  const post = platform.community.posts.find(({ id }) => id === 60);
-  Object.assign(post ?? {}, { status: 'rejected' });
+  const decide = (status: string) =>
+    Object.assign(platform.community.posts.find(({ id }) => id === 60) ?? {}, { status });
+  decide('rejected');
   await press('批量通过');
-  await waitFor(() =>
-    expect(told).toHaveBeenCalledWith(expect.stringMatching(/^This has changed meanwhile/)),
-  );
+  const refusal = expect.stringMatching(/^This has changed meanwhile: #60 Moth lamps/);
+  await waitFor(() => expect(told).toHaveBeenCalledWith(refusal));
   expect(statusOf(60)).toBe('rejected');
-  await press('批量通过');
-  await waitFor(() => expect(statusOf(60)).toBe('approved'));
+
+  // Now it has been seen, but not what follows while another page is open.
+  await press('下一页');
+  await tick(37);
+  decide('approved');
+  await press('批量拒绝');
+  await waitFor(() => expect(told).toHaveBeenCalledTimes(2));
+  await press('批量拒绝');
+  await waitFor(() => expect(told).toHaveBeenCalledTimes(3));
+  expect(statusOf(60)).toBe('approved');
+  await press('上一页');
+  await screen.findByLabelText('选择 60');
+  await press('批量拒绝');
+  await waitFor(() => expect([60, 37].map(statusOf)).toEqual(['rejected', 'rejected']));
+});
+
+test('a batch goes through although new posts move its rows, and the operator has decided about one already', async () => {
+  const { posts } = platform.community;
+  const { press, tick, user } = open();
+  const [last, pending] = [43, 50];
+  await tick(last);
+  await tick(pending);
+  await user.click(await screen.findByRole('button', { name: '通过' }));
+  await waitFor(() => expect(screen.queryByRole('button', { name: '通过' })).toBeNull());
+  const [newest] = posts.toSorted((one, other) => other.id - one.id);
+  if (newest) posts.push({ ...newest, id: 100, createdAt: new Date().toISOString() });
+  await press('下一页');
+  await screen.findByLabelText(`选择 ${last}`);
+  await press('批量拒绝');
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('已拒绝 2 条内容'));
 });

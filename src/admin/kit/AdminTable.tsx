@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type UIEvent } from 'react';
+import { memo, type ReactNode } from 'react';
 import { Boundary } from '../../core/ui/controls/Boundary';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ScrollArea } from '../../core/ui/controls/ScrollArea';
@@ -101,6 +101,14 @@ const edge = 'px-2.5 py-2 first:pl-4 last:pr-4';
 const fixed =
   'sticky left-0 max-sm:max-w-36 group-data-scrolled/box:shadow-[6px_0_8px_-6px_rgb(7_17_38/0.2)]';
 
+/** The buttons at the end of the rows stay in sight as well, where a phone has no room for them. */
+const fixedAtEnd =
+  'sm:sticky sm:group-data-actions/box:right-0 sm:group-data-actions/box:shadow-[-6px_0_8px_-6px_rgb(7_17_38/0.2)]';
+
+/** On a tablet they take little of its width, and stand on several lines. */
+const buttonsAtEnd =
+  'flex-wrap gap-1.5 in-[.text-right]:justify-end sm:max-lg:*:mr-0 sm:max-lg:has-[:is(a,button)]:flex sm:max-lg:has-[:is(a,button)]:w-max sm:max-lg:has-[:is(a,button)]:max-w-27';
+
 /** There a first column is narrow, and what it names is read on several lines. */
 const onPhone = 'max-sm:w-max max-sm:max-w-29 max-sm:wrap-anywhere max-sm:whitespace-normal';
 
@@ -124,11 +132,13 @@ function Table<Row extends object>({
   const t = useConsoleText();
   const hasWholeTexts = columns.some(({ whole }) => whole);
   const first = selection ? `${fixed} left-10` : fixed;
-  const look = ({ figure, whole }: Column<Row>) =>
+  const look = (column: Column<Row>) =>
     mergeClasses(
       edge,
-      figure && 'text-right tabular-nums',
-      whole ? 'min-w-56 break-words whitespace-normal max-sm:first:min-w-44' : 'max-w-80 truncate',
+      column.figure && 'text-right tabular-nums',
+      column.whole ? 'min-w-56 break-words whitespace-normal max-sm:first:min-w-44' : 'max-w-80 truncate',
+      column === columns[0] && first,
+      column === columns.at(-1) && fixedAtEnd,
     );
 
   function drawRow(row: Row, position: number) {
@@ -150,20 +160,20 @@ function Table<Row extends object>({
             </label>
           </td>
         )}
-        {columns.map((column, index) => (
-          <td
-            // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-            key={index}
-            data-head={column.head}
-            className={mergeClasses(look(column), index === 0 && [first, cover])}
-          >
-            {index === 0 && !column.whole ? (
-              <div className={onPhone}>{column.cell(row)}</div>
-            ) : (
-              column.cell(row)
-            )}
-          </td>
-        ))}
+        {columns.map((column, index) => {
+          const isLast = index === columns.length - 1;
+          const inner = index === 0 ? !column.whole && onPhone : isLast && buttonsAtEnd;
+          return (
+            <td
+              // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
+              key={index}
+              data-head={column.head}
+              className={`${look(column)} ${index === 0 || isLast ? cover : ''}`}
+            >
+              {inner ? <div className={inner}>{column.cell(row)}</div> : column.cell(row)}
+            </td>
+          );
+        })}
       </tr>
     );
   }
@@ -180,8 +190,9 @@ function Table<Row extends object>({
     <>
       <ScrollArea
         label={t('Table', '表格')}
-        onScroll={markScrolled}
-        className="kovalo-wide group/box max-h-[max(20rem,calc(100dvh-14rem))] max-sm:max-h-[max(20rem,calc(100dvh-17rem))] scroll-pt-12 scroll-pl-40 overflow-y-auto rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150"
+        ref={watchEdges}
+        onScroll={({ currentTarget }) => markEdges(currentTarget)}
+        className="kovalo-wide group/box max-h-[max(20rem,calc(100dvh-14rem))] max-sm:max-h-[max(20rem,calc(100dvh-17rem))] scroll-pt-12 scroll-pl-40 sm:scroll-pr-40 overflow-y-auto rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150"
       >
         <GrowingList items={rows} step={200}>
           {(drawn) => (
@@ -209,7 +220,7 @@ function Table<Row extends object>({
                   )}
                   {columns.map((column, index) => (
                     // biome-ignore lint/suspicious/noArrayIndexKey: two columns may have the same heading
-                    <th key={index} className={mergeClasses(look(column), index === 0 && `${first} z-3!`)}>
+                    <th key={index} className={`${look(column)} first:z-3! last:z-3!`}>
                       {column.head}
                     </th>
                   ))}
@@ -243,5 +254,17 @@ const TableRow = memo(({ row, position, draw }: { row: object; position: number;
   draw(row, position),
 );
 
-const markScrolled = ({ currentTarget }: UIEvent<HTMLElement>) =>
-  currentTarget.toggleAttribute('data-scrolled', currentTarget.scrollLeft > 0);
+/** Tells the columns that stay in sight whether others are below them. */
+function markEdges(box: HTMLElement) {
+  const { scrollLeft, scrollWidth, clientWidth } = box;
+  const hasActions = box.querySelector('td:last-child :is(a, button)') !== null;
+  box.toggleAttribute('data-scrolled', scrollLeft > 0);
+  box.toggleAttribute('data-actions', hasActions && scrollLeft + clientWidth < scrollWidth - 1);
+}
+
+function watchEdges(box: HTMLElement | null) {
+  if (!box) return;
+  const observer = new ResizeObserver(() => markEdges(box));
+  for (const one of [box, ...box.children]) observer.observe(one);
+  return () => observer.disconnect();
+}

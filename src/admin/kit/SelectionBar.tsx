@@ -3,7 +3,7 @@ import { lookAgain } from '../../core/api/queries';
 import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
 import type { Report } from '../../core/ui/controls/useReport';
-import { ask, tell } from '../../core/ui/dialogs/browserDialogs';
+import { ask as confirm, tell } from '../../core/ui/dialogs/browserDialogs';
 import { BottomBar } from './BottomBar';
 import type { Id, Selection } from './useSelection';
 
@@ -32,14 +32,19 @@ interface SelectionBarProps {
 
 /** What can be done with the ticked rows, also those of other pages. */
 export function SelectionBar({ selection, unit, actions, done, report = tell, children }: SelectionBarProps) {
-  const { ids } = selection;
+  const { ids, hidden } = selection;
   async function decide({ send }: BatchAction, details: object) {
     await selection.expectShown();
     return send(ids, details);
   }
+  /** Those that a search or another page hides are named. */
+  function ask({ question }: BatchAction) {
+    if (!question || hidden.length === 0) return question?.(ids);
+    return `${question(ids)}\n\n其中 ${hidden.length} 个不在当前页面上：${hidden.join('、')}`;
+  }
   const { run, busy } = useAction(decide, {
-    ask: ({ question }) => question?.(ids),
-    confirm: ask,
+    ask,
+    confirm,
     failure: (error, { failure }) => (typeof failure === 'string' ? failure : failure(error)),
     report,
     success: ({ message }) => message ?? '',

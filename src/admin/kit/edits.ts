@@ -32,7 +32,7 @@ function read(value: unknown, options: Field['options'] = []): string {
   const chosen = options.find(([option]) => meansSame(option, value));
   if (chosen) return chosen[1];
   if (typeof value === 'boolean') return value ? pageText('Yes', '是') : pageText('No', '否');
-  if (Array.isArray(value)) return value.map((one) => read(one)).join('\n');
+  if (Array.isArray(value)) return value.map((one) => read(one).replaceAll('\n', ' · ')).join('\n');
   if (!isRecord(value)) return String(value ?? '');
   const parts = Object.entries(value).map(([name, part]) => `${name}: ${read(part)}`);
   return parts.join('\n');
@@ -55,11 +55,15 @@ export const clashText = (clashes: [name: string, edit: Edit][], now: Raw) =>
   [
     pageText('Somebody else has changed this meanwhile:', '您编辑期间，其他人也修改了以下内容：'),
     ...clashes.map(([name, { label = name, options, value, before }]) => {
-      const versionOf = (version: unknown) => newLines(read(version, options), read(before, options));
+      const versionOf = (name: string, version: unknown) => {
+        // Of a list everything is shown: what has gone from it is a change, too.
+        const text = newLines(read(version, options), Array.isArray(version) ? '' : read(before, options));
+        return `${name}:${text.includes('\n') ? '\n' : ' '}${text}`;
+      };
       return [
         label,
-        `${pageText('Now', '现在')}: ${versionOf(now[name])}`,
-        `${pageText('Yours', '您的')}: ${versionOf(value)}`,
+        versionOf(pageText('Now', '现在'), now[name]),
+        versionOf(pageText('Yours', '您的'), value),
       ].join('\n');
     }),
   ].join('\n\n');

@@ -1,6 +1,6 @@
 import { useCallback, useId, useState } from 'react';
 import type { Envelope } from '../../core/api/client';
-import { expectUnchanged } from '../../core/api/queries';
+import { expectUnchanged, readNow } from '../../core/api/queries';
 import { recordsIn, withoutNulls } from '../../core/records';
 import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { usePages } from '../../core/ui/lists/usePages';
@@ -38,6 +38,8 @@ interface ListOptions<Data, Row, Stats, F extends Filters> {
   failed?: (error: unknown) => void;
 }
 
+const idOf = (row: unknown) => (row as { id?: unknown }).id;
+
 /**
  * The rows of a list page with its filters and its place in the list. The newest request wins. Rows of other filters are
  * none, and so are those of a list that could not be loaded.
@@ -52,25 +54,21 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     size: options.limit,
   });
   const key = ['console list', useId()];
-  const list = usePages({
-    queryKey: key,
-    round: turn,
-    enabled: !paused,
-    async load(
-      page,
-    ): Promise<Answer<Row, Stats> & { rows: Row[]; pages: number; filters: F; stays: boolean }> {
-      const isSet = ([, value]: [string, unknown]) => value !== '';
-      const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
-      const { data } = await load({ page, limit, ...set });
-      const found = read(data);
-      const rows = recordsIn<Row & object>(withoutNulls(found.rows));
-      const { totalPages, total } = found;
-      const promised = rows.length >= limit ? page + 1 : page;
-      const pages = totalPages ?? (total === undefined ? promised : Math.ceil(total / limit));
-      // One that a filter leaves without rows stays, where the filter keeps the page.
-      return { ...found, rows, pages, filters, stays: !isCurrent };
-    },
-  });
+  async function loadPage(
+    page: number,
+  ): Promise<Answer<Row, Stats> & { rows: Row[]; pages: number; filters: F; stays: boolean }> {
+    const isSet = ([, value]: [string, unknown]) => value !== '';
+    const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
+    const { data } = await load({ page, limit, ...set });
+    const found = read(data);
+    const rows = recordsIn<Row & object>(withoutNulls(found.rows));
+    const { totalPages, total } = found;
+    const promised = rows.length >= limit ? page + 1 : page;
+    const pages = totalPages ?? (total === undefined ? promised : Math.ceil(total / limit));
+    // One that a filter leaves without rows stays, where the filter keeps the page.
+    return { ...found, rows, pages, filters, stays: !isCurrent };
+  }
+  const list = usePages({ queryKey: key, round: turn, enabled: !paused, load: loadPage });
   const { page, shown, open: openPage } = list;
   const limit: number = wanted.size ?? shown?.limit ?? 20;
   const isCurrent = list.rows !== undefined || shown?.filters === asked;
@@ -93,6 +91,17 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
   );
   const open = useCallback((page?: number) => begin({ page }), [begin]);
 
+  /** Rows of this page as they are now. New ones push them to the next page, and what has gone pulls them back. */
+  async function readRows(ids: unknown[]) {
+    const found = new Map<unknown, Row>();
+    for (const near of [page, page + 1, page - 1]) {
+      if (near < 1 || ids.every((id) => found.has(id))) continue;
+      const { rows } = await (near === page ? readNow(list.source) : loadPage(near));
+      for (const row of rows) found.set(idOf(row), row);
+    }
+    return found;
+  }
+
   return {
     rows,
     /** With the next three the list passes for a query. Nothing stands here as long as nobody knows the rows. */
@@ -109,12 +118,19 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     hasNext: answer !== undefined && page < answer.pages,
     /** For the `reloads` of an action: loads the page that is shown again. */
     key,
+    readRows,
     /**
-     * For a decision that would replace another one: it goes out only if this part of the rows, read just before, is
+     * For a decision that would replace another one: it goes out only if this part of the row, read just before, is
      * still as on the screen.
      */
-    expect: (part: (rows: Row[]) => unknown) =>
-      expectUnchanged(list.source, answer, ({ rows }) => part(rows)),
+    expect(row: Row, part: (row: Row) => unknown) {
+      const id = idOf(row);
+      const now = {
+        queryKey: [...key, 'row', id],
+        queryFn: async () => (await readRows([id])).get(id) ?? null,
+      };
+      return expectUnchanged(now, rows.find((one) => idOf(one) === id) ?? row, (one) => one && part(one));
+    },
     /** For `useSelection`: counts the operator's own loads. While the list is paused, none of them is on the screen. */
     turn: paused ? -1 : turn,
     filters,

@@ -28,14 +28,25 @@ const isSecret = (name: string) => /pass|secret|(private|api)_?key/i.test(name);
  */
 export function useRecordForm<Values extends object, Result>(options: RecordFormOptions<Values, Result>) {
   const shown = options.shown as Raw;
-  const waiting = useWaitingForm<Record<string, Edit | undefined>>(options.place, {});
-  const [wasFound] = useState(waiting.isChanged);
+  const waiting = useWaitingForm<Edits>(options.place, {});
+  const [wasFound, setFound] = useState(waiting.isChanged);
   const [secrets, setSecrets] = useState<Raw>({});
-  const edits = Object.entries(waiting.form).filter((entry): entry is [string, Edit] => !!entry[1]);
+  const [looked, setLooked] = useState<Edits>({});
+  const edits = Object.entries({ ...waiting.form, ...looked }).filter(
+    (entry): entry is [string, Edit] => !!entry[1],
+  );
   const changed = edits.filter(([name, { value }]) => !isSame(value, shown[name]));
+  const isChanged = changed.some(([name]) => !looked[name]);
   const changes = { ...valuesOf(changed), ...secrets } as Partial<Values>;
 
+  /** What was only looked at is a change as soon as somebody edits or saves it. */
+  function takeLooked() {
+    waiting.change(looked);
+    setLooked({});
+  }
+
   function change(changes: Partial<Values>, { label, options, kind }: FieldName = {}) {
+    takeLooked();
     for (const [name, value] of Object.entries(changes)) {
       if (isSecret(name)) setSecrets((now) => ({ ...now, [name]: value }));
       else {
@@ -76,14 +87,23 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
     values: { ...shown, ...changes } as Values,
     changes,
     change,
-    isChanged: changed.length > 0,
+    isChanged,
     /** There are changes of an earlier visit. */
-    isFound: wasFound && changed.length > 0,
+    isFound: wasFound && isChanged,
+    /** Shows other values. Whoever only looks at them has changed nothing. */
+    look: (values: Partial<Values>) =>
+      setLooked(
+        Object.fromEntries(
+          Object.entries(values).map(([name, value]) => [name, { value, before: shown[name] }]),
+        ),
+      ),
     async save() {
+      takeLooked();
       const now = await readNow();
       const record = { ...now, ...valuesOf(await settle(now)) } as Raw;
       const result = await options.send({ ...record, ...secrets } as Values);
       await options.keep?.(record as Values);
+      setFound(false);
       // What was typed since then changes what was sent.
       waiting.change((left) =>
         Object.fromEntries(
@@ -98,11 +118,15 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
     forgetSecrets: () => setSecrets({}),
     /** Gives up all changes. */
     forget() {
+      setFound(false);
       waiting.forget();
+      setLooked({});
       setSecrets({});
     },
   };
 }
+
+type Edits = Record<string, Edit | undefined>;
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 

@@ -1,12 +1,15 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
-import { toggled } from '../../core/records';
+import { ExplainedError } from '../../core/api/errors';
+import { pageText } from '../../core/session/texts';
 
 export type Id = string | number;
 
-/** What can be ticked, with what decisions are about. */
+/** What can be ticked, with its name and what decisions are about. */
 interface Row {
   id: Id;
+  title?: unknown;
+  username?: unknown;
   status?: unknown;
   isBanned?: unknown;
   isPublic?: unknown;
@@ -17,7 +20,17 @@ interface Listed {
   data: Row[] | undefined;
   turn: number;
   key: QueryKey;
-  expect: (part: (rows: Row[]) => unknown) => Promise<void>;
+  readRows: (ids: Id[]) => Promise<Map<unknown, Row>>;
+}
+
+/** A ticked row as the operator saw it last, and where. */
+interface Ticked {
+  row: Row;
+  list: Listed;
+  /** They know that it isn't there any more. */
+  isGone?: boolean;
+  /** Their own last batch may have changed it. */
+  isSent?: boolean;
 }
 
 interface SelectionOptions {
@@ -25,43 +38,73 @@ interface SelectionOptions {
   onScreen?: boolean;
 }
 
+const nameOf = ({ row: { id, title, username } }: Ticked) => `#${id} ${title ?? username ?? ''}`.trim();
+
+const stateOf = ({ status, isBanned, isPublic }: Row) => JSON.stringify([status, isBanned, isPublic]);
+
+const isAsSeen = ({ row, isGone, isSent }: Ticked, now: Row | undefined) =>
+  isSent || (now ? stateOf(now) === stateOf(row) : isGone);
+
 /** The ticked rows of a list, in the order of ticking. They outlive paging and filters, unless told otherwise. */
 export function useSelection(list: Listed, { onScreen = false }: SelectionOptions = {}) {
   const { rows, data, turn, key } = list;
-  // Each with the page on which it was ticked.
-  const [ticked, setTicked] = useState({ pages: new Map<Id, Listed>(), turn });
-  const setIds = (now: Id[]) =>
-    setTicked({ pages: new Map(now.map((id) => [id, ticked.pages.get(id) ?? list])), turn });
-  if (onScreen && ticked.turn !== turn) setIds([]);
-  const isTicked = (id: Id) => !onScreen || rows.some((row) => row.id === id);
+  const [{ ticked, ...last }, setState] = useState({ ticked: [] as Ticked[], data, turn });
+  const setTicked = (now: Ticked[]) => setState({ ticked: now, data, turn });
+  const rowOf = (id: Id) => rows.find((row) => row.id === id);
+  const seenNow = (one: Ticked): Ticked => {
+    const row = rowOf(one.row.id);
+    return row ? { row, list } : one;
+  };
+
+  if (onScreen && last.turn !== turn) setTicked([]);
+  else if (data && last.data !== data) {
+    const leave = (one: Ticked) => (one.list.turn === turn ? { ...one, isGone: true } : one);
+    setTicked(ticked.map((one) => (rowOf(one.row.id) ? seenNow(one) : leave(one))));
+  }
+
   // Nothing is decided while the list isn't there: it still loads, or could not be loaded.
-  const ids = data ? [...ticked.pages.keys()].filter(isTicked) : [];
+  const chosen = data ? ticked.filter(({ row }) => !onScreen || rowOf(row.id)).map(seenNow) : [];
+  const ids = chosen.map(({ row }) => row.id);
   const all = rows.length > 0 && rows.every((row) => ids.includes(row.id));
   return {
     ids,
+    /** The names of those that are not on the screen. */
+    hidden: chosen.filter(({ row }) => !rowOf(row.id)).map(nameOf),
     /** Every row on the screen is ticked. */
     all,
-    toggle: (id: Id) => setIds(toggled(ids, id)),
+    toggle(id: Id) {
+      const row = rowOf(id);
+      const others = chosen.filter((one) => one.row.id !== id);
+      setTicked(row && others.length === chosen.length ? [...others, { row, list }] : others);
+    },
     /** Ticks exactly the rows on the screen, or nothing at all. */
-    toggleAll: () => setIds(all ? [] : rows.map((row) => row.id)),
-    clear: () => setIds([]),
+    toggleAll: () => setTicked(all ? [] : rows.map((row) => ({ row, list }))),
+    clear: () => setTicked([]),
     /** The list that the rows are from. */
     list: key,
-    /** Refuses a decision about ticked rows that are no longer as they were shown, here or on another page. */
+    /** Refuses a decision about ticked rows that somebody else has changed since the operator saw them. */
     async expectShown() {
-      const isShown = (id: Id) => rows.some((row) => row.id === id);
-      const pageOf = (id: Id) => (isShown(id) ? list : (ticked.pages.get(id) ?? list));
-      const pages = new Map(ids.map((id) => [pageOf(id).turn, pageOf(id)]));
-      for (const page of pages.values()) {
-        const shown = page.rows.filter(({ id }) => ids.includes(id) && pageOf(id).turn === page.turn);
-        await page.expect((now) =>
-          shown.map((before) => {
-            // What has left another page may only have moved on to the next.
-            const row = now.find(({ id }) => id === before.id) ?? (page === list ? undefined : before);
-            return row && [row.status, row.isBanned, row.isPublic];
-          }),
-        );
+      const changed: Ticked[] = [];
+      for (const [page, { readRows }] of new Map(chosen.map(({ list }) => [list.turn, list]))) {
+        const here = chosen.filter((one) => one.list.turn === page);
+        const now = await readRows(here.map(({ row }) => row.id));
+        changed.push(...here.filter((one) => !isAsSeen(one, now.get(one.row.id))));
       }
+      const mark = (which: Ticked[], as: Partial<Ticked>) =>
+        setState(({ ticked, ...seen }) => ({
+          ...seen,
+          ticked: ticked.map((one) => (which.includes(one) ? { ...one, ...as } : one)),
+        }));
+      if (changed.length === 0) return mark(chosen, { isSent: true });
+      // Nobody can look at what has gone: to have heard of it is enough.
+      mark(changed, { isGone: true });
+      const names = changed.map(nameOf);
+      throw new ExplainedError(
+        pageText(
+          `This has changed meanwhile: ${names.join(', ')}. Please look at it before you decide.`,
+          `${names.join('、')} 已有变化，请先查看再决定。`,
+        ),
+      );
     },
   };
 }

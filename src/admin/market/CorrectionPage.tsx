@@ -11,6 +11,7 @@ import { BottomBar } from '../kit/BottomBar';
 import type { FieldName } from '../kit/edits';
 import { FailedLoad } from '../kit/FailedLoad';
 import { FormDialog } from '../kit/FormDialog';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { useLoadedForm } from '../kit/useLoadedForm';
@@ -120,6 +121,7 @@ export function CorrectionPage<Row extends object>({
           void run();
         }}
       >
+        <UnsavedNote of={{ isFound: form.isFound, forget: cancel }} />
         {children({
           record,
           changes,

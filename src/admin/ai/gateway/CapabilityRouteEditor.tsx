@@ -1,5 +1,6 @@
 import { useId, useState } from 'react';
 import { path } from '../../../core/api/path';
+import { readNow } from '../../../core/api/queries';
 import { partOf, withoutNulls } from '../../../core/records';
 import { Button } from '../../../core/ui/controls/Button';
 import { Input } from '../../../core/ui/controls/fields';
@@ -8,14 +9,15 @@ import { adminClient } from '../../kit/adminClient';
 import { FormSection } from '../../kit/FormSection';
 import { RowButton } from '../../kit/RowButton';
 import { SmallSelect } from '../../kit/SmallSelect';
+import { UnsavedNote } from '../../kit/UnsavedNote';
 import { useAdminAction } from '../../kit/useAdminAction';
-import { type CapabilityGatewaySnapshot, changeGateway, expectShown, gatewayErrorText } from './gateway';
+import { useRecordForm } from '../../kit/useRecordForm';
+import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, gatewayQuery } from './gateway';
 import { RouteTest } from './RouteTest';
 import {
   type ChainRow,
   chainOf,
   choiceOf,
-  itemsOf,
   moved,
   offerOf,
   providersFor,
@@ -32,13 +34,24 @@ interface CapabilityRouteEditorProps {
 /** The models of one kind in the order in which they are called. */
 export function CapabilityRouteEditor({ kind, gateway }: CapabilityRouteEditorProps) {
   const { title, line, empty } = routeKinds[kind] ?? { title: kind };
-  const [draft, setDraft] = useState<{ changes: number; rows: ChainRow[] }>();
   const [result, setResult] = useState<CapabilityTestResult>();
-  const { changes } = gateway;
-  const rows = draft?.changes === changes ? draft.rows : chainOf(gateway, kind);
+  const form = useRecordForm({
+    place: `model chain ${kind}`,
+    shown: { items: chainOf(gateway, kind) },
+    read: async () => ({ items: chainOf(await readNow(gatewayQuery), kind) }),
+    send: (chain) => changeGateway(adminClient.put(path`/pac-capabilities/routes/${kind}`, chain)),
+  });
+  const [keys, setKeys] = useState<number[]>([]);
+  const rows = form.values.items.map((item, index) => ({
+    ...item,
+    key: (form.isChanged ? keys[index] : undefined) ?? index,
+  }));
   const providers = providersFor(gateway, kind);
 
-  const edit = (next: ChainRow[]) => setDraft({ changes, rows: next });
+  function edit(next: ChainRow[]) {
+    setKeys(next.map(({ key }) => key));
+    form.change({ items: next.map(({ key, ...item }) => item) }, { label: title });
+  }
   const change = (row: ChainRow, changes: Partial<ChainRow>) =>
     edit(rows.map((one) => (one === row ? { ...row, ...changes } : one)));
 
@@ -47,13 +60,7 @@ export function CapabilityRouteEditor({ kind, gateway }: CapabilityRouteEditorPr
     edit([...rows, { key, ...choiceOf(gateway, kind, providers[0] ?? ''), enabled: true }]);
   }
 
-  const save = useAdminAction(
-    async () => {
-      await expectShown((gateway) => chainOf(gateway, kind));
-      await changeGateway(adminClient.put(path`/pac-capabilities/routes/${kind}`, { items: itemsOf(rows) }));
-    },
-    { failure: (error) => `保存失败：${gatewayErrorText(error)}` },
-  );
+  const save = useAdminAction(form.save, { failure: (error) => `保存失败：${gatewayErrorText(error)}` });
 
   const test = useAdminAction(
     async ({ provider, model }: ChainRow) => {
@@ -76,6 +83,7 @@ export function CapabilityRouteEditor({ kind, gateway }: CapabilityRouteEditorPr
   return (
     <FormSection title={title}>
       <p className="text-[13px] text-kv-muted">{line}</p>
+      <UnsavedNote of={form} />
       <AdminTable
         stacked
         rows={rows}

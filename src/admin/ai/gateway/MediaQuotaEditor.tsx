@@ -1,99 +1,62 @@
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { Input } from '../../../core/ui/controls/fields';
-import { ActionButton } from '../../kit/ActionButton';
-import { AdminTable } from '../../kit/AdminTable';
+import { AdminTable, type Column } from '../../kit/AdminTable';
+import type { FieldName } from '../../kit/edits';
 import { FormSection } from '../../kit/FormSection';
 import { labelIn } from '../../kit/labelIn';
 import { SmallSelect } from '../../kit/SmallSelect';
 import { PLAN_LABEL } from '../computers/formats';
-import {
-  CAPABILITY_LABEL,
-  type CapabilityGatewaySnapshot,
-  gatewayErrorText,
-  type PlanQuota,
-} from './gateway';
-import { bodyOf, formOf, mediaQuotas, QUOTA_UNIT_LABEL, type QuotaForm, saveQuota } from './quotas';
+import { CAPABILITY_LABEL, type CapabilityGatewaySnapshot, type PlanQuota } from './gateway';
+import { quotaCell, savingColumn } from './quotaCells';
+import { mediaQuotas, QUOTA_UNIT_LABEL, type QuotaForm } from './quotas';
 
-const keyOf = ({ plan, capability }: PlanQuota) => `${plan} ${capability}`;
+const columns: Column<PlanQuota>[] = [
+  { head: '套餐', cell: ({ plan }) => labelIn(PLAN_LABEL, plan) },
+  { head: '能力', cell: ({ capability }) => labelIn(CAPABILITY_LABEL, capability) },
+  {
+    head: '每月',
+    cell: quotaCell(({ values, change }, { capability }) => (
+      <>
+        <NumberInput
+          aria-label="每月"
+          min={0}
+          value={values.units}
+          onChange={({ target }) => change({ units: target.value }, { label: '每月', kind: 'number' })}
+          className="w-28"
+        />{' '}
+        {labelIn(QUOTA_UNIT_LABEL, capability)}
+      </>
+    )),
+  },
+  {
+    head: '单次限制',
+    cell: quotaCell(({ values, change }, { capability }) => (
+      <Limits capability={capability} values={values} onChange={change} />
+    )),
+  },
+  savingColumn,
+];
 
 /** What each plan has in a month of everything but chat, and how large a single piece may be. */
-export function MediaQuotaEditor({ gateway }: { gateway: CapabilityGatewaySnapshot }) {
-  /** What was typed for each quota and isn't saved yet. */
-  const [edits, setEdits] = useState<Record<string, Partial<QuotaForm>>>({});
-  const valuesOf = (quota: PlanQuota) => ({ ...formOf(quota), ...edits[keyOf(quota)] });
-  const change = (quota: PlanQuota) => (changes: Partial<QuotaForm>) =>
-    setEdits((now) => ({ ...now, [keyOf(quota)]: { ...now[keyOf(quota)], ...changes } }));
-
-  function drop(key: string, saved: Partial<QuotaForm>) {
-    // Somebody who went on typing keeps that.
-    setEdits(({ [key]: edit, ...others }) => (!edit || edit === saved ? others : { ...others, [key]: edit }));
-  }
-
-  return (
-    <FormSection title="每月额度（每个空间）">
-      <p className="text-[13px] text-kv-muted">
-        0 表示套餐不含该能力：用户界面显示「不可用，可绑定自己的模型」；付费搜索为 0 时用免费
-        DuckDuckGo；勾选「先用免费」时先用 DuckDuckGo，被拦截才扣付费额度。自定义模型不受额度限制。
-      </p>
-      <AdminTable
-        stacked
-        rows={mediaQuotas(gateway)}
-        rowKey={keyOf}
-        columns={[
-          { head: '套餐', cell: ({ plan }) => labelIn(PLAN_LABEL, plan) },
-          { head: '能力', cell: ({ capability }) => labelIn(CAPABILITY_LABEL, capability) },
-          {
-            head: '每月',
-            cell: (quota) => (
-              <>
-                <NumberInput
-                  aria-label="每月"
-                  min={0}
-                  value={valuesOf(quota).units}
-                  onChange={({ target }) => change(quota)({ units: target.value })}
-                  className="w-28"
-                />{' '}
-                {labelIn(QUOTA_UNIT_LABEL, quota.capability)}
-              </>
-            ),
-          },
-          {
-            head: '单次限制',
-            cell: (quota) => (
-              <Limits capability={quota.capability} values={valuesOf(quota)} onChange={change(quota)} />
-            ),
-          },
-          {
-            head: '',
-            cell: (quota) => {
-              const edit = edits[keyOf(quota)];
-              return (
-                edit && (
-                  <ActionButton
-                    inRow
-                    work={async () => {
-                      await saveQuota(quota, bodyOf(quota.capability, valuesOf(quota)));
-                      return edit;
-                    }}
-                    failure={(error) => `保存失败：${gatewayErrorText(error)}`}
-                    done={(saved) => drop(keyOf(quota), saved)}
-                  >
-                    保存
-                  </ActionButton>
-                )
-              );
-            },
-          },
-        ]}
-      />
-    </FormSection>
-  );
-}
+export const MediaQuotaEditor = ({ gateway }: { gateway: CapabilityGatewaySnapshot }) => (
+  <FormSection title="每月额度（每个空间）">
+    <p className="text-[13px] text-kv-muted">
+      0 表示套餐不含该能力：用户界面显示「不可用，可绑定自己的模型」；付费搜索为 0 时用免费
+      DuckDuckGo；勾选「先用免费」时先用 DuckDuckGo，被拦截才扣付费额度。自定义模型不受额度限制。
+    </p>
+    <AdminTable
+      stacked
+      rows={mediaQuotas(gateway)}
+      rowKey={({ plan, capability }) => `${plan} ${capability}`}
+      columns={columns}
+    />
+  </FormSection>
+);
 
 interface LimitsProps {
   capability: string;
   values: QuotaForm;
-  onChange: (changes: Partial<QuotaForm>) => void;
+  onChange: (changes: Partial<QuotaForm>, field: FieldName) => void;
 }
 
 function Limits({ capability, values, onChange }: LimitsProps) {
@@ -106,14 +69,16 @@ function Limits({ capability, values, onChange }: LimitsProps) {
           min={1}
           max={10}
           value={values.maxDurationSec}
-          onChange={({ target }) => onChange({ maxDurationSec: target.value })}
+          onChange={({ target }) =>
+            onChange({ maxDurationSec: target.value }, { label: '最长', kind: 'number' })
+          }
         />{' '}
         秒， 最高{' '}
         <SmallSelect
           aria-label="最高"
           options={Object.fromEntries(['768P', '1080P', values.maxResolution].map((one) => [one, one]))}
           value={values.maxResolution}
-          onChange={({ target }) => onChange({ maxResolution: target.value })}
+          onChange={({ target }) => onChange({ maxResolution: target.value }, { label: '最高' })}
         />
       </>
     );
@@ -127,7 +92,9 @@ function Limits({ capability, values, onChange }: LimitsProps) {
           min={1}
           max={60}
           value={values.maxSingleMin}
-          onChange={({ target }) => onChange({ maxSingleMin: target.value })}
+          onChange={({ target }) =>
+            onChange({ maxSingleMin: target.value }, { label: '单条最长', kind: 'number' })
+          }
         />{' '}
         分钟
       </>
@@ -139,7 +106,7 @@ function Limits({ capability, values, onChange }: LimitsProps) {
       <input
         type="checkbox"
         checked={values.freeFirst}
-        onChange={({ target }) => onChange({ freeFirst: target.checked })}
+        onChange={({ target }) => onChange({ freeFirst: target.checked }, { label: '先用免费 DuckDuckGo' })}
       />
       先用免费 DuckDuckGo，被拦截时再用付费额度
     </label>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Envelope } from '../../../core/api/client';
-import { applyAnswer, expectUnchanged, queryClient } from '../../../core/api/queries';
+import { applyAnswer } from '../../../core/api/queries';
 import { isRecord, partOf, recordsIn, textOf, textsOf, withoutNulls } from '../../../core/records';
 import { adminClient } from '../../kit/adminClient';
 import { consoleFailure } from '../../kit/consoleFailure';
@@ -82,8 +82,6 @@ export interface ChatMonthTotal {
 
 /** All that operators see of the gateway. Every change is answered with it anew. */
 export interface CapabilityGatewaySnapshot {
-  /** Counts those changes: what is being edited in a chain ends with one, but not with a mere load. */
-  changes: number;
   providers: Record<string, GatewayProvider>;
   routes: CapabilityRoute[];
   quotas: PlanQuota[];
@@ -136,12 +134,11 @@ const readProvider = (value: unknown): GatewayProvider => {
   };
 };
 
-export function readGateway(answer: unknown, changes = 0): CapabilityGatewaySnapshot {
+export function readGateway(answer: unknown): CapabilityGatewaySnapshot {
   if (!isRecord(answer)) throw new Error('服务器没有返回数据');
   const raw = partOf(withoutNulls(answer));
   const chatQuota = partOf(raw.chatQuota);
   return {
-    changes,
     providers: Object.fromEntries(
       Object.entries(partOf(raw.providers)).map(([id, provider]) => [id, readProvider(provider)]),
     ),
@@ -160,20 +157,13 @@ const gatewayKey = ['console gateway'];
 
 export const gatewayQuery = {
   queryKey: gatewayKey,
-  async queryFn() {
-    const data = await dataAnyhow(adminClient.get('/pac-capabilities'));
-    return readGateway(data, queryClient.getQueryData<CapabilityGatewaySnapshot>(gatewayKey)?.changes);
-  },
+  queryFn: async () => readGateway(await dataAnyhow(adminClient.get('/pac-capabilities'))),
 };
 
 export const useGateway = () => useQuery(gatewayQuery);
 
-/** Refuses a change to a part that isn't as on the screen any more, and shows it as it is now. */
-export const expectShown = (part: (gateway: CapabilityGatewaySnapshot) => unknown) =>
-  expectUnchanged(gatewayQuery, queryClient.getQueryData(gatewayKey), part);
-
 /** Waits for a change and shows the gateway as its answer tells it. */
 export const changeGateway = (request: Promise<Envelope<unknown>>) =>
-  applyAnswer<unknown, CapabilityGatewaySnapshot>(gatewayKey, request, (answer, gateway) =>
-    isRecord(answer) ? readGateway(answer, (gateway?.changes ?? 0) + 1) : undefined,
+  applyAnswer<unknown, CapabilityGatewaySnapshot>(gatewayKey, request, (answer) =>
+    isRecord(answer) ? readGateway(answer) : undefined,
   );

@@ -12,6 +12,7 @@ test.each([
   ['video', 10, undefined, { monthlyUnits: 10, limits: { maxDurationSec: 6, maxResolution: '768P' } }],
   ['search', 0, { freeFirst: 1 }, { monthlyUnits: 0, limits: { freeFirst: false } }],
   ['image', 200, undefined, { monthlyUnits: 200 }],
+  ['chat', 25_000, undefined, { monthlyUnits: 25_000 }],
 ])('a quota of %s goes back in the units that it came in', (capability, monthly_units, limits, body) => {
   const form = formOf({ plan: 'pro', capability, monthly_units, limits: limits as object });
   expect(bodyOf(capability, form)).toEqual(body);

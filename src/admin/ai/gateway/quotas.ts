@@ -1,10 +1,12 @@
 import { path } from '../../../core/api/path';
+import { readNow } from '../../../core/api/queries';
 import { adminClient } from '../../kit/adminClient';
+import { useRecordForm } from '../../kit/useRecordForm';
 import {
   CAPABILITY_LABEL,
   type CapabilityGatewaySnapshot,
   changeGateway,
-  expectShown,
+  gatewayQuery,
   type PlanQuota,
   type ResetCard,
 } from './gateway';
@@ -30,7 +32,7 @@ export function chatWindowsFromMonth(month: number) {
 
 /** A plan's quota of a capability as operators edit it. What was typed stays a text until it is sent. */
 export interface QuotaForm {
-  /** Minutes for speech. */
+  /** Minutes for speech, 万 of tokens for chat. */
   units: string;
   maxDurationSec: string;
   maxResolution: string;
@@ -42,8 +44,12 @@ const minutes = (seconds: unknown) => Math.round(Number(seconds) / 60);
 
 export function formOf({ capability, monthly_units, limits = {} }: PlanQuota): QuotaForm {
   const { maxDurationSec = 6, maxResolution = '768P', maxSingleSec, freeFirst } = limits;
+  const amounts: Record<string, number> = {
+    chat: Number(monthly_units) / WAN,
+    speech: minutes(monthly_units),
+  };
   return {
-    units: String(capability === 'speech' ? minutes(monthly_units) : monthly_units),
+    units: String(amounts[capability] ?? monthly_units),
     maxDurationSec: String(maxDurationSec),
     maxResolution,
     maxSingleMin: String(Number(maxSingleSec) ? minutes(maxSingleSec) : 5),
@@ -58,6 +64,7 @@ interface QuotaBody {
 
 export function bodyOf(capability: string, form: QuotaForm): QuotaBody {
   const units = Number(form.units);
+  if (capability === 'chat') return { monthlyUnits: Math.round(units * WAN) };
   if (capability === 'speech') {
     return { monthlyUnits: units * 60, limits: { maxSingleSec: Number(form.maxSingleMin) * 60 } };
   }
@@ -69,10 +76,22 @@ export function bodyOf(capability: string, form: QuotaForm): QuotaBody {
   return { monthlyUnits: units };
 }
 
-/** Nobody's change is lost to a form that doesn't show it. */
-export async function saveQuota({ plan, capability }: PlanQuota, body: QuotaBody) {
-  await expectShown(({ quotas }) => quotas.find((one) => one.plan === plan && one.capability === capability));
-  await changeGateway(adminClient.put(path`/pac-capabilities/quotas/${plan}/${capability}`, body));
+/** A quota as somebody edits it. */
+export function useQuotaForm(quota: PlanQuota) {
+  const { plan, capability } = quota;
+  return useRecordForm({
+    place: `quota ${plan} ${capability}`,
+    shown: formOf(quota),
+    async read() {
+      const { quotas } = await readNow(gatewayQuery);
+      const now = quotas.find((one) => one.plan === plan && one.capability === capability);
+      return now && formOf(now);
+    },
+    send: (form) =>
+      changeGateway(
+        adminClient.put(path`/pac-capabilities/quotas/${plan}/${capability}`, bodyOf(capability, form)),
+      ),
+  });
 }
 
 /** The quotas of all that isn't chat, by capability. */

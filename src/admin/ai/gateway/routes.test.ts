@@ -30,12 +30,12 @@ test('a chain keeps its order, and rows move past each other but not over its en
     ['r', true],
     ['', false],
   ]);
-  const keys = (index: number, by: -1 | 1) => moved(chain, index, by).map(({ key }) => key);
-  expect([keys(0, 1), keys(1, -1), keys(0, -1), keys(1, 1)]).toEqual([
-    [1, 0],
-    [1, 0],
-    [0, 1],
-    [0, 1],
+  const models = (index: number, by: -1 | 1) => moved(chain, index, by).map(({ model }) => model);
+  expect([models(0, 1), models(1, -1), models(0, -1), models(1, 1)]).toEqual([
+    ['', 'r'],
+    ['', 'r'],
+    ['r', ''],
+    ['r', ''],
   ]);
 });
 

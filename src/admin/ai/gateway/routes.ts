@@ -37,28 +37,28 @@ export const routeKinds: Record<string, RouteKind> = {
   search: { title: CAPABILITY_LABEL.search, ...mediaTexts },
 };
 
-/** A model in a chain that is being edited. */
-export interface ChainRow {
-  /** Tells the rows apart while they move. */
-  key: number;
+/** A model in a chain as the server gets it. */
+export interface ChainItem {
   provider: string;
   model: string;
   enabled: boolean;
 }
 
+/** One in a chain that is being edited. */
+export interface ChainRow extends ChainItem {
+  /** Tells the rows apart while they move. */
+  key: number;
+}
+
 /** The chain of a kind as it is saved. */
-export const chainOf = ({ routes }: CapabilityGatewaySnapshot, kind: string): ChainRow[] =>
+export const chainOf = ({ routes }: CapabilityGatewaySnapshot, kind: string): ChainItem[] =>
   routes
     .filter(({ capability }) => capability === kind)
-    .map(({ provider, model, enabled }, key) => ({
-      key,
+    .map(({ provider, model, enabled }) => ({
       provider: provider ?? '',
       model: model ?? '',
       enabled: Number(enabled) === 1,
     }));
-
-/** What the server gets of a chain. */
-export const itemsOf = (rows: ChainRow[]) => rows.map(({ key, ...item }) => item);
 
 /** What a provider offers for a kind; helpers chat like everybody else. */
 export function offerOf({ providers }: CapabilityGatewaySnapshot, id: string, kind: string) {
@@ -77,7 +77,7 @@ export const choiceOf = (gateway: CapabilityGatewaySnapshot, kind: string, provi
 });
 
 /** The rows with one of them a place further up (-1) or down (1). */
-export function moved(rows: ChainRow[], index: number, by: -1 | 1) {
+export function moved<Row>(rows: Row[], index: number, by: -1 | 1) {
   const [row, other] = [rows[index], rows[index + by]];
   return row && other ? rows.with(index, other).with(index + by, row) : rows;
 }

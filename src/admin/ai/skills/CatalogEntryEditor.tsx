@@ -46,7 +46,7 @@ export function CatalogEntryEditor({ scan, entry, onSaved, onClose }: CatalogEnt
   // The skill's row lists and unlists it as well.
   const { data: entries } = useCatalog();
   const form = useRecordForm({
-    place: `skill ${scan.slug}`,
+    place: `skill ${scan.slug} ${scan.sha256}`,
     shown: textsFor(scan, entries?.find(({ slug }) => slug === scan.slug) ?? entry),
     read: async () => textsFor(scan, await readSkill(scan.slug, entry)),
     send: (texts) => saveSkill(scan, texts),

@@ -144,15 +144,21 @@ export const usePackageFiles = (sha256: string) =>
     },
   });
 
-/** The texts that the form begins with: the catalogue's own, else those of the package. */
-export const textsFor = (scan: SkillPackageScan, entry?: CatalogSkill): CatalogTexts => ({
-  name: entry?.name || scan.name || scan.slug,
-  summaryZh: entry?.summaryZh ?? '',
-  summaryEn: (entry ? entry.summaryEn : scan.summary) ?? '',
-  category: entry?.category ?? '',
-  reviewNote: entry?.reviewNote ?? '',
-  listed: entry?.listed ?? false,
-});
+/**
+ * The texts that the form begins with: the catalogue's own, else those of the package. The review of another package says
+ * nothing about this one: nobody has read it yet.
+ */
+export function textsFor(scan: SkillPackageScan, entry?: CatalogSkill): CatalogTexts {
+  const { reviewNote = '', listed = false } = entry?.sha256 === scan.sha256 ? entry : {};
+  return {
+    name: entry?.name || scan.name || scan.slug,
+    summaryZh: entry?.summaryZh ?? '',
+    summaryEn: (entry ? entry.summaryEn : scan.summary) ?? '',
+    category: entry?.category ?? '',
+    reviewNote,
+    listed,
+  };
+}
 
 /** "4 个文件 · 18 KB · 许可：MIT", and what the registry counts. */
 export function packageFacts({ files, sizeBytes = 0, license, listing }: SkillPackageScan) {

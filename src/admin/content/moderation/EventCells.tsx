@@ -55,7 +55,7 @@ function Writer({ event }: { event: ModerationEvent }) {
   const { userId, username, email, teamId, isBanned, repeatFlag } = event;
   const repeated = repeatFlags[repeatFlag ?? ''];
   return (
-    <div className="flex w-48 flex-wrap items-center gap-x-1.5 gap-y-1 max-sm:w-28">
+    <div className="flex w-48 flex-wrap items-center gap-x-1.5 gap-y-1 max-lg:w-40 max-sm:w-28">
       <PageLink to={`/admin/users/${userId}`}>{username || `用户 #${userId}`}</PageLink>
       {isBanned && (
         <Badge tone="error" className="h-auto min-h-6 rounded-xl [&>span]:whitespace-normal">

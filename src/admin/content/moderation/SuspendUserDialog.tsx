@@ -7,7 +7,7 @@ import { adminClient } from '../../kit/adminClient';
 import { FormDialog } from '../../kit/FormDialog';
 import { suspensionOf } from './EventCells';
 import { durations, failureOf, type ModerationEvent } from './records';
-import type { Moderation } from './useModeration';
+import { type Moderation, shownEvents } from './useModeration';
 
 interface SuspendUserDialogProps {
   event: ModerationEvent;
@@ -36,7 +36,7 @@ export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDia
       failure: failureOf,
       success: '用户账号已按选定时长冻结，并已同步通知用户',
       report: told,
-      reloads: [list.key],
+      reloads: [shownEvents],
       done: close,
       doneAtOnce: true,
     },

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { reason } from '../../../core/api/errors';
 import { apply, lookAgain, reload } from '../../../core/api/queries';
+import { useReport } from '../../../core/ui/controls/useReport';
 import { adminClient } from '../../kit/adminClient';
 import {
   loadModerationSummary,
@@ -21,6 +22,9 @@ interface Decision {
   send: () => Promise<unknown>;
   success: string;
 }
+
+/** Also those of another visit: whoever left during a decision, and came back, sees what became of it. */
+export const shownEvents = ['console list'];
 
 /** The events with the summary of the same moment, and what is done to them, with what came of it. */
 export function useModeration() {
@@ -58,18 +62,23 @@ export function useModeration() {
     setSuccess('');
   }
 
+  const told = (text: string, look: 'success' | 'error') =>
+    look === 'error' ? setError(text) : setSuccess(text);
+  const { begin } = useReport<void>(told);
+
   async function decide({ key, send, success: text }: Decision) {
     if (atWork.includes(key)) return;
     setAtWork((keys) => [...keys, key]);
     forgetOutcome();
+    const tell = begin();
     try {
       await send();
-      setSuccess(text);
-      await reload(list.key);
+      tell(text, 'success');
+      await reload(shownEvents);
     } catch (cause) {
-      setError(failureOf(cause));
+      tell(failureOf(cause), 'error');
       // The rows are out of sight until they tell how things stand now.
-      void lookAgain([list.key]);
+      void lookAgain([shownEvents]);
     } finally {
       setAtWork((keys) => keys.filter((one) => one !== key));
     }
@@ -77,9 +86,7 @@ export function useModeration() {
 
   /** A suspension takes the place of the last one: it is decided about as it stands in the row. */
   const expectSuspension = (event: ModerationEvent) =>
-    list.expect((rows) =>
-      rows.filter(({ id }) => id === event.id).map(({ isBanned, banUntil }) => [isBanned, banUntil]),
-    );
+    list.expect(event, ({ isBanned, banUntil }) => [isBanned, banUntil]);
 
   /** Ends the last failure, unlike the load that follows a decision: the failure may be that of another one. */
   const afresh =
@@ -97,7 +104,7 @@ export function useModeration() {
     expectSuspension,
     decide,
     /** For the forms, whose outcome stands above the page as well. */
-    told: (text: string, look: 'success' | 'error') => (look === 'error' ? setError(text) : setSuccess(text)),
+    told,
     forgetOutcome,
     isBusy: (key: string) => atWork.includes(key),
   };
