@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import { loadEnv } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { contentPolicy } from './build/contentPolicy.ts';
+import { problemIn } from './build/settings.ts';
 import { sitemap } from './build/sitemap.ts';
 import { standInPlatform } from './platform/vitePlugin.ts';
 
@@ -13,21 +14,14 @@ const novncLogging = fileURLToPath(
 
 export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd(), 'VITE_');
-  if (env.VITE_CHAT_ORIGIN && !env.VITE_PLATFORM_ORIGIN) {
-    throw new Error(
-      'VITE_CHAT_ORIGIN needs VITE_PLATFORM_ORIGIN: the chat borrows the session of the platform.',
-    );
-  }
-  if (env.VITE_CHAT_REDIRECT === 'on' && !(env.VITE_CHAT_ORIGIN && env.VITE_NATIVE_API_BASE === '')) {
-    throw new Error(
-      'VITE_CHAT_REDIRECT needs VITE_CHAT_ORIGIN and an empty VITE_NATIVE_API_BASE: else a sign-in finds no chat.',
-    );
-  }
+  const problem = problemIn(env);
+  if (problem) throw new Error(problem);
   return {
     // The VNC client keeps the switch of its log to itself.
     resolve: { alias: { 'novnc/logging': novncLogging } },
     build: {
       target: ['safari16.4', 'chrome111', 'edge111', 'firefox121'],
+      license: { fileName: 'licenses.txt' },
       rolldownOptions: {
         output: {
           codeSplitting: {
@@ -55,7 +49,7 @@ export default defineConfig(({ mode }) => {
       projects: [
         {
           extends: true,
-          test: { name: 'rules', include: ['{src,platform}/**/*.test.ts'], environment: 'node' },
+          test: { name: 'rules', include: ['{src,platform,build}/**/*.test.ts'], environment: 'node' },
         },
         {
           extends: true,
@@ -63,6 +57,8 @@ export default defineConfig(({ mode }) => {
             name: 'screens',
             include: ['src/**/*.test.tsx'],
             environment: 'jsdom',
+            // From version 25 on, Node.js has a `localStorage` of its own, which hides jsdom's.
+            execArgv: process.allowedNodeEnvironmentFlags.has('--webstorage') ? ['--no-webstorage'] : [],
             setupFiles: ['src/testing/setup.ts'],
             testTimeout: 20_000,
             retry: 1,

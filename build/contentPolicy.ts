@@ -2,8 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Plugin } from 'vite';
-
-type Settings = Record<string, string | undefined>;
+import type { Settings } from './settings.ts';
 
 const FILE = 'policy.conf';
 const PAGES = ['index.html', 'agent-binding.html'];
@@ -13,6 +12,8 @@ const HOST = '$http_host';
 
 const originOf = (address = '') => /^https?:\/\/[^/]+/.exec(address)?.[0] ?? '';
 
+const hostsIn = (list = '') => list.split(/[\s,;]+/);
+
 const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`;
 
 /**
@@ -20,16 +21,16 @@ const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).di
  * Other scripts come from the build alone: a picture that somebody sent and that opens in a tab of its own lives under
  * this policy, too, and could name a script that was uploaded.
  */
-function policyOf(settings: Settings, pages: string) {
+export function policyOf(settings: Settings, pages: string) {
   const inline = (tag: string) =>
     Array.from(pages.matchAll(new RegExp(`<${tag}>(.*?)</${tag}>`, 'gs')), ([, text = '']) => hashOf(text));
   const chat = originOf(settings.VITE_CHAT_ORIGIN);
   const origins = [originOf(settings.VITE_PLATFORM_ORIGIN), originOf(settings.VITE_NATIVE_API_BASE), chat];
   const own = ["'self'", ...origins];
-  const payment = [originOf(settings.VITE_PAYMENT_ELEMENTS), settings.VITE_PAYMENT_HOSTS];
+  const payment = [originOf(settings.VITE_PAYMENT_ELEMENTS), ...hostsIn(settings.VITE_PAYMENT_HOSTS)];
   const server = originOf(settings.VITE_NATIVE_API_BASE ?? settings.VITE_PLATFORM_ORIGIN) || HOST;
   const standIn = !settings.VITE_PAYMENT_ELEMENTS && `${server}/api/payments/elements.js`;
-  const pictures = [originOf(settings.VITE_AVATAR_GENERATOR), settings.VITE_PICTURE_HOSTS];
+  const pictures = [originOf(settings.VITE_AVATAR_GENERATOR), ...hostsIn(settings.VITE_PICTURE_HOSTS)];
   const sources = {
     'default-src': ["'none'"],
     'script-src': [`${HOST}/assets/`, ...inline('script'), standIn, ...payment],
@@ -41,6 +42,7 @@ function policyOf(settings: Settings, pages: string) {
     'connect-src': [...own, ...origins.map((origin) => origin.replace('http', 'ws')), ...payment],
     'frame-src': [...own, ...payment],
     'manifest-src': ["'self'"],
+    'form-action': ["'self'", ...payment],
     'frame-ancestors': ["'self'", chat],
   };
   return Object.entries(sources)

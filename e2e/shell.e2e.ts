@@ -85,12 +85,24 @@ browserTest('full')('the full build has every feature open', async ({ app }) => 
   expect(await app.page.getByRole('heading', { name: notice }).count()).toBe(0);
 });
 
-test('what people upload is shown, and no script in it runs', async ({ app }) => {
-  const report = '<h1>Report</h1><script>document.querySelector("h1").remove()</script>';
+test('what people upload is shown, but no script in it runs, and no form sends anything', async ({ app }) => {
+  const report =
+    '<h1>Report</h1><script>document.querySelector("h1").remove()</script><form action="https://elsewhere.test"><button>';
   app.platform.files.set('/uploads/report.html', new File([report], 'report.html', { type: 'text/html' }));
   await app.page.goto('/uploads/report.html');
   await app.page.getByRole('heading', { name: 'Report' }).waitFor();
   expect(app.faults.splice(0)).toEqual([expect.stringContaining('inline script')]);
+  await app.page.getByRole('button').click({ noWaitAfter: true });
+  await expect.poll(() => app.faults.splice(0).join()).toContain('form-action');
+});
+
+test('a program that gets lost on its way leaves nobody with the logo alone', async ({ app }) => {
+  const { page } = app;
+  await page.route('**/assets/start-*.js', (route) => route.abort(), { times: 1 });
+  await page.goto('/login');
+  await page.getByText('This page could not be loaded.').waitFor();
+  await page.getByRole('button', { name: 'Reload' }).click();
+  await page.getByLabel('Email').waitFor();
 });
 
 test('a picture from somebody else runs no uploaded script in a tab of its own', async ({ app }) => {

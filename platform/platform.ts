@@ -4,10 +4,10 @@ import { pluginDownloads } from './agents/pluginDownloads.ts';
 import { createContext, type PlatformOptions } from './context.ts';
 import { features } from './features.ts';
 
-/** Whatever people have uploaded is shown, and no script in it runs. */
+/** Whatever people have uploaded is shown, but no script in it runs, and no form sends anything. */
 const harmless = {
   'Content-Security-Policy':
-    "default-src 'none'; img-src 'self'; media-src 'self'; style-src 'unsafe-inline'",
+    "default-src 'none'; img-src 'self'; media-src 'self'; style-src 'unsafe-inline'; form-action 'none'",
   'X-Content-Type-Options': 'nosniff',
 };
 

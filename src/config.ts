@@ -32,9 +32,6 @@ export const pricingPage = import.meta.env.VITE_PRICING_PAGE || `${productSite}/
 /** Where people write to when they need help. */
 export const supportAddress = import.meta.env.VITE_SUPPORT_ADDRESS || 'support@kovalo.example';
 
-/** Where letters to the company go. */
-export const postalAddress = import.meta.env.VITE_POSTAL_ADDRESS;
-
 /** The payment provider's script. Unless it is set, the stand-in platform plays the provider, and nothing is paid. */
 export const paymentElements = import.meta.env.VITE_PAYMENT_ELEMENTS || `${apiBase}/payments/elements.js`;
 

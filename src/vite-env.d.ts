@@ -8,7 +8,6 @@ interface ImportMetaEnv {
   readonly VITE_CHAT_REDIRECT?: string;
   readonly VITE_PRICING_PAGE?: string;
   readonly VITE_SUPPORT_ADDRESS?: string;
-  readonly VITE_POSTAL_ADDRESS?: string;
   readonly VITE_AVATAR_GENERATOR?: string;
   readonly VITE_PAYMENT_ELEMENTS?: string;
   readonly VITE_KEY_ROTATION_PHRASE?: string;

@@ -1,4 +1,4 @@
-import { HttpResponse, http } from 'msw';
+import { delay, HttpResponse, http } from 'msw';
 import { platform, server } from './platform';
 
 type Sent = Record<string, unknown>;
@@ -14,9 +14,11 @@ export function follow(
     sent.push(body ? JSON.parse(body) : {});
     const failure = failures.shift();
     if (!failure) return undefined;
-    // The platform does its part also when nobody hears of it.
-    if (failure === 'lost') await platform.fetch(request);
-    return failure === 'lost' ? HttpResponse.error() : HttpResponse.json(failure, { status: 409 });
+    if (failure !== 'lost') return HttpResponse.json(failure, { status: 409 });
+    // The platform does its part also when nobody hears of it. Until that is clear, people have pressed twice.
+    await platform.fetch(request);
+    await delay(50);
+    return HttpResponse.error();
   };
   server.use(...[http.post, http.put, http.patch].map((method) => method(`*/api${address}`, hear)));
   return sent;

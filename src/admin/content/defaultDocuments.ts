@@ -1,4 +1,4 @@
-import { postalAddress, supportAddress } from '../../config';
+import { supportAddress } from '../../config';
 import type { DocumentKey } from './siteDocuments';
 
 interface DocumentKind {
@@ -88,7 +88,7 @@ Cookie 是网站保存在您浏览器中的小段文字。
     icon: '📧',
     line: '联系方式和客服信息',
     text: `### 联系方式
-邮箱：${supportAddress}${postalAddress ? `\n地址：${postalAddress}` : ''}
+邮箱：${supportAddress}
 
 ### 工作时间
 周一至周五 9:00–18:00（法定节假日除外）

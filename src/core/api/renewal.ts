@@ -151,9 +151,12 @@ export async function checkSession() {
   }
 }
 
-/** A lost answer or a broken server ends no session: the next request tries again. */
+/**
+ * A lost answer or a broken server ends no session, nor does the page of some server on the way: the next request tries
+ * again.
+ */
 export function sessionIsOver(error: unknown) {
-  if (error instanceof ApiError)
-    return error.refused || (error.status >= 400 && error.status < 500 && error.status !== 429);
-  return error instanceof SessionEnded || platformLoginRequired(error);
+  if (!(error instanceof ApiError)) return error instanceof SessionEnded || platformLoginRequired(error);
+  const { status, body } = error;
+  return status === 401 || (body.success === false && status < 500 && status !== 429);
 }

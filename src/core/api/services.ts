@@ -200,6 +200,7 @@ export const uploadAPI = {
     const form = new FormData();
     form.append('file', file);
     return apiClient.act<UploadedFile>('/upload', form, {
+      timeout: 0,
       onProgress: onPercent && ((part) => onPercent(Math.round(part * 100))),
     });
   },

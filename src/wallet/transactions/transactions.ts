@@ -23,16 +23,17 @@ export interface TransactionSelection {
 
 export const firstSelection: TransactionSelection = { type: 'all', range: '30d', sort: 'date', search: '' };
 
-/** The query that selects transactions, until a moment if there is one. */
-function selectionQuery({ type, range, search }: TransactionSelection, until: number | null) {
+/**
+ * The days until now. As long as there is only the device's clock, one more: by a slow one, what has just been paid would
+ * be missing.
+ */
+function periodOf(range: TransactionSelection['range']) {
   const days = rangeDays[range];
+  if (!days) return {};
+  const now = serverTime();
   return {
-    ...(type === 'all' ? {} : { type }),
-    ...(days && {
-      startDate: new Date((until ?? serverTime()) - days * DAY_MS).toISOString(),
-      ...(until && { endDate: new Date(until).toISOString() }),
-    }),
-    ...(search && { search }),
+    startDate: new Date(now - days * DAY_MS).toISOString(),
+    endDate: new Date(isServerTimeKnown() ? now : now + DAY_MS).toISOString(),
   };
 }
 
@@ -44,25 +45,29 @@ interface Page {
 /** Where a page of the list begins: every further one continues what was selected for the first. */
 interface Place {
   page: number;
-  /** Null: whatever there is. By a clock that is slow, what has just been paid would be missing. */
-  until?: number | null;
+  period?: { startDate?: string; endDate?: string };
 }
-
-const now = () => (isServerTimeKnown() ? serverTime() : null);
 
 /** The selected transactions, as many pages of them as were asked for. Every `turn` selects anew. */
 export function useTransactions(selection: TransactionSelection, turn: number) {
   return useInfiniteQuery({
     queryKey: ['transactions', selection, turn],
     initialPageParam: { page: 1 } as Place,
-    async queryFn({ pageParam: { page, until = now() } }) {
-      const query = { page, limit: PAGE_SIZE, ...selectionQuery(selection, until) };
+    async queryFn({ pageParam: { page, period = periodOf(selection.range) } }) {
+      const { type, search } = selection;
+      const query = {
+        page,
+        limit: PAGE_SIZE,
+        type: type === 'all' ? undefined : type,
+        ...period,
+        search: search || undefined,
+      };
       const tag = page === 1 ? 'FetchFilterDataFailed:' : 'Load MoreFailed:';
       const { data } = await transactionAPI.getTransactions<Page | null>(query).catch(logFailure(tag));
       const { page: shown = 0, pages = 0 } = data?.pagination ?? {};
       return {
         rows: readList<TransactionRecord>(withoutNulls(data?.transactions)),
-        next: shown < pages ? { page: page + 1, until } : undefined,
+        next: shown < pages ? { page: page + 1, period } : undefined,
       };
     },
     getNextPageParam: ({ next }) => next,
