@@ -1,6 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { endSession } from '../core/session/storedSession';
 import { follow } from '../testing/follow';
 import { breaks, fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
@@ -76,6 +77,19 @@ test('a comment asks for a verified address, and nothing takes its text before i
   await screen.findByText('💬 12 Comment');
   expect(alert).toHaveBeenCalledOnce();
   expect(screen.getByAltText('The lamp in its tube').getAttribute('src')).toBe(picture);
+});
+
+test('whose session ends while they write is led to the sign-in, and finds the text', async () => {
+  signInAs('Mira');
+  const { user, address, unmount } = open();
+  const field = () => screen.findByRole<HTMLTextAreaElement>('textbox', { name: 'Post your comment...' });
+  await user.type(await field(), 'Hello');
+  act(() => endSession());
+  expect(address()).toBe('/login?return=%2Fcommunity%2Fpost%2F60');
+  unmount();
+  signInAs('Mira');
+  open();
+  expect((await field()).value).toBe('Hello');
 });
 
 test('a reply to a reply belongs to the comment, stays open when it fails, and outlives a vote', async () => {

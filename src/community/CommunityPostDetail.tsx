@@ -4,7 +4,7 @@ import { Link, useNavigate, useParams } from 'react-router';
 import { explain, statusOf } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { tagsIn } from '../core/records';
-import { useAuth } from '../core/session/auth';
+import { SignInAgain, useAuth } from '../core/session/auth';
 import { userIdOf } from '../core/session/user';
 import { Avatar } from '../core/ui/controls/Avatar';
 import { Button, buttonClasses } from '../core/ui/controls/Button';
@@ -32,6 +32,7 @@ export function CommunityPostDetail() {
   const { id = '' } = useParams();
   return (
     <LoginPrompt key={id}>
+      <SignInAgain />
       <PostPage id={id} />
     </LoginPrompt>
   );

@@ -25,7 +25,7 @@ export function useNewForm<Form extends object>(
   empty: Form & WithoutSecrets<Form>,
 ) {
   const last = useLastTemplate(kind);
-  const { change, forget, ...rest } = useWaitingForm<Form>(placeOf(kind, templateId), empty);
+  const { change, forget, forgetFound, ...rest } = useWaitingForm<Form>(placeOf(kind, templateId), empty);
   return {
     ...rest,
     change(changes: Partial<Form>) {
@@ -35,6 +35,10 @@ export function useNewForm<Form extends object>(
     forget() {
       last.forget();
       forget();
+    },
+    forgetFound() {
+      last.forget();
+      forgetFound();
     },
   };
 }

@@ -39,6 +39,18 @@ test('an answer is sent with what it answers, and an own message can be deleted'
   await message('Yes! I bring honey.');
 });
 
+test('a half-written answer comes back with what it answers', async () => {
+  const { user } = open(22);
+  await user.click(
+    (await message('Then I bring tea. The bus leaves at 7:40 from the north gate.')).getByRole('button'),
+  );
+  await user.keyboard('I will');
+  cleanup();
+  open(22);
+  await screen.findByText(/^Reply: Then I bring tea/);
+  expect(box().value).toBe('I will');
+});
+
 test('a message to somebody who is blocked stays in the text box, and the banner says why', async () => {
   const { user } = open(24);
   await message('Grow your lamp business TEN TIMES with one simple trick!');

@@ -31,8 +31,11 @@ export function MessageDetail() {
 function OpenConversation({ threadId }: { threadId: string }) {
   const ownId = useSession(({ user }) => userIdOf(user));
   const box = useRef<HTMLTextAreaElement>(null);
-  const { form, change, forget } = useWaitingForm(`conversation ${threadId}`, { text: '' });
-  const [replyTo, setReplyTo] = useState<DirectMessage>();
+  const { form, change, forget } = useWaitingForm(`conversation ${threadId}`, {
+    text: '',
+    replyTo: undefined as DirectMessage | undefined,
+  });
+  const { text, replyTo } = form;
   const [problem, setProblem] = useState('');
   const [blocked, setBlocked] = useState('');
 
@@ -41,10 +44,10 @@ function OpenConversation({ threadId }: { threadId: string }) {
   }, [threadId]);
 
   const send = useAction(
-    async (content: string, answered?: DirectMessage) => {
+    async () => {
       setProblem('');
       setBlocked('');
-      await sendMessage(threadId, content, answered?.id);
+      await sendMessage(threadId, text.trim(), replyTo?.id);
       forget();
     },
     {
@@ -54,15 +57,11 @@ function OpenConversation({ threadId }: { threadId: string }) {
         setBlocked(blockNotice(refusal));
       },
       reloads: [allThreadsKey],
-      done(_, __, answered) {
-        // What was chosen meanwhile is for the next message.
-        setReplyTo((chosen) => (chosen === answered ? undefined : chosen));
-      },
     },
   );
 
   function reply(message: DirectMessage) {
-    setReplyTo(message);
+    change({ replyTo: message });
     box.current?.focus();
   }
 
@@ -81,16 +80,16 @@ function OpenConversation({ threadId }: { threadId: string }) {
         />
         <Composer
           box={box}
-          text={form.text}
+          text={text}
           onType={(text) => {
             change({ text });
             setProblem('');
           }}
           replyTo={replyTo}
-          onCancelReply={() => setReplyTo(undefined)}
+          onCancelReply={() => change({ replyTo: undefined })}
           blocked={blocked}
           busy={send.busy}
-          onSend={() => void send.run(form.text.trim(), replyTo)}
+          onSend={() => void send.run()}
         />
       </section>
     </PageMain>

@@ -8,6 +8,7 @@ import { Badge } from '../../core/ui/controls/Card';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/controls/fields';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/notify';
 import { IdentityVerification } from './IdentityVerification';
@@ -42,16 +43,15 @@ export function BasicInformation({
 }) {
   const t = useText();
   const card = useRef<HTMLFormElement>(null);
-  const { basic, basicEdits, editBasic } = editor;
-  const editing = basicEdits !== null;
+  const { form, isEdited, change, cancel } = editor.basic;
   const isAi = user.userType === 'AI';
   const notSet = t('Not set', '未设置');
 
   const save = useAction(
     async () => {
       await editor.save().catch(logFailure('UpdateUserInfoFailed:'));
-      editBasic(null);
-      editor.editLinks(null);
+      editor.basic.close();
+      editor.links.close();
     },
     {
       success: t('Profile updated.', '资料已更新。'),
@@ -68,13 +68,12 @@ export function BasicInformation({
   }
 
   useEffect(() => {
-    if (editing) card.current?.querySelector('input')?.focus();
-  }, [editing]);
+    if (isEdited) card.current?.querySelector('input')?.focus();
+  }, [isEdited]);
 
   const control = (name: keyof BasicForm) => ({
-    value: basic[name],
-    onChange: ({ target }: { target: { value: string } }) =>
-      editBasic({ ...basicEdits, [name]: target.value }),
+    value: form[name],
+    onChange: ({ target }: { target: { value: string } }) => change({ [name]: target.value }),
   });
   const text = (name: keyof BasicForm, more: ComponentProps<'input'> = {}) => (
     <Input {...control(name)} {...more} />
@@ -145,12 +144,13 @@ export function BasicInformation({
 
   return (
     <Section title={t('Basic information', '基本信息')}>
+      <UnsavedNote of={editor.basic} className="mb-5" />
       <form ref={card} noValidate onSubmit={submit}>
         <div className="grid gap-x-6 gap-y-5 sm:grid-cols-2">
           {fields
             .filter((field) => field !== false)
             .map(({ key, label, value, input, wide }) =>
-              editing && input ? (
+              isEdited && input ? (
                 <FieldLabel key={key} className={mergeClasses(wide && 'sm:col-span-2')}>
                   {label}
                   {input}
@@ -163,9 +163,7 @@ export function BasicInformation({
               ),
             )}
         </div>
-        {editing && (
-          <EditBar cancel={t('Cancel', '取消')} saving={editor.saving} onCancel={() => editBasic(null)} />
-        )}
+        {isEdited && <EditBar cancel={t('Cancel', '取消')} saving={editor.saving} onCancel={cancel} />}
       </form>
     </Section>
   );

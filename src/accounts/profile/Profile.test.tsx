@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { delay, http } from 'msw';
 import { expect, test } from 'vitest';
 import { emitApp } from '../../core/realtime/events';
 import { session } from '../../core/session/session';
@@ -43,9 +44,32 @@ test('what was typed and cancelled is never saved, and a saved name reaches the 
   expect(session.getState().user?.username).toBe('Mira Holt');
 });
 
-test('of what could not be loaded nothing is shown or edited, and a retry brings it', async () => {
+test('what is typed while a save is on its way stays', async () => {
+  const { user, person } = open('Mira');
+  const field = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
+  await user.click(await screen.findByRole('button', { name: 'Edit profile' }));
+  await user.click(screen.getByRole('button', { name: 'Edit' }));
+  await user.type(field('Location'), '!');
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  server.use(
+    http.put('*/api/auth/profile', async () => {
+      await answered;
+      return undefined;
+    }),
+  );
+  await user.click(screen.getAllByRole('button', { name: 'Save' })[0] as HTMLElement);
+  await user.type(field('Bio'), '!');
+  await user.type(field('Twitter'), 'x');
+  answer();
+  await screen.findByText('Profile updated.');
+  expect(person).toMatchObject({ location: expect.stringMatching(/!$/) });
+  expect([field('Bio').value.slice(-1), field('Twitter').value]).toEqual(['!', 'x']);
+});
+
+test('of what could not be loaded nothing is shown or edited, and a retry brings it and takes nothing', async () => {
   server.use(breaks('/auth/profile'), breaks('/stats/user'));
-  const { user } = open('Mira');
+  const { user } = open('Theo');
   await screen.findByText('Unable to load your profile.');
   screen.getByRole('button', { name: 'Sign out' });
   expect(screen.queryByRole('button', { name: /Edit|Add skill|Change avatar/ })).toBeNull();
@@ -57,9 +81,15 @@ test('of what could not be loaded nothing is shown or edited, and a retry brings
   await screen.findByText('Unable to load the statistics.');
   await screen.findByRole('button', { name: 'Edit profile' });
   expect(screen.queryByText(/Lv\.|Total USD/)).toBeNull();
+
   server.resetHandlers();
+  server.use(http.get('*/api/stats/user', () => delay(50)));
+  await user.click(screen.getByRole('button', { name: 'Verify now' }));
+  await user.type(screen.getByLabelText(/Full name/), 'Theo{Escape}');
   await user.click(screen.getByRole('button', { name: 'Retry' }));
   await screen.findByText('Total USD');
+  await user.click(screen.getByRole('button', { name: 'Verify now' }));
+  expect(screen.getByLabelText<HTMLInputElement>(/Full name/).value).toBe('Theo');
 
   cleanup();
   open('Mira', '/user/777');

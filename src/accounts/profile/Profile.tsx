@@ -1,4 +1,5 @@
 import { type QueryKey, useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
 import { avatarGenerator } from '../../config';
 import { logFailure } from '../../core/api/logFailure';
@@ -10,7 +11,9 @@ import { Avatar } from '../../core/ui/controls/Avatar';
 import { Button } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { PageMain } from '../../core/ui/controls/PageMain';
+import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { statsIn, type UserStats } from '../../messages/people/userStats';
 import { AccountActions } from './AccountActions';
@@ -47,7 +50,10 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
       statsIn(await (own ? statsAPI.getUserStats() : statsAPI.getUserStatsById(userId)).catch(failed)),
   });
 
-  if (profile.isLoading || stats.isLoading) return <LoadingPage>{t('Loading…', '正在加载…')}</LoadingPage>;
+  // Once the page is there, what is typed on it stays, whatever loads again.
+  const isReady = profile.isFetched && (stats.isFetched || !profile.data);
+  const hasOpened = useLastKnown(isReady || undefined);
+  if (!hasOpened) return <LoadingPage>{t('Loading…', '正在加载…')}</LoadingPage>;
 
   return (
     <PageMain>
@@ -64,18 +70,22 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
             cacheKey={key}
             other={own ? undefined : userId}
             stats={stats.data}
-            onRetryStats={stats.refetch}
+            withoutStats={
+              <Missing record={stats}>
+                {t('Unable to load the statistics.', '暂时无法加载统计数据。')}
+              </Missing>
+            }
           />
         ) : (
           <>
-            <LoadFailure onRetry={profile.refetch}>
+            <Missing record={profile}>
               {own
                 ? t('Unable to load your profile.', '暂时无法加载你的个人资料。')
                 : t(
                     'Unable to load this profile. The account may no longer exist.',
                     '暂时无法加载该资料，账户可能已不存在。',
                   )}
-            </LoadFailure>
+            </Missing>
             {own && (
               <Card className="grid gap-2.5">
                 <AccountActions />
@@ -88,19 +98,27 @@ function ProfileOf({ viewer, userId }: { viewer: string; userId: string | undefi
   );
 }
 
+interface MissingProps {
+  record: { isFetching: boolean; refetch: () => unknown };
+  children: ReactNode;
+}
+
+/** Stands where a record would be: it loads, or could not be loaded. */
+const Missing = ({ record: { isFetching, refetch }, children }: MissingProps) =>
+  isFetching ? <LoadingLine /> : <LoadFailure onRetry={refetch}>{children}</LoadFailure>;
+
 interface ProfileCardsProps {
   user: UserProfile;
   agentProfile?: AgentProfile | undefined;
   cacheKey: QueryKey;
   /** The id of somebody else, whose profile can't be edited. */
   other: string | undefined;
-  /** Nothing when they couldn't be loaded. */
   stats: UserStats | undefined;
-  onRetryStats: () => unknown;
+  /** Stands there while there are none. */
+  withoutStats: ReactNode;
 }
 
-function ProfileCards({ user, agentProfile, cacheKey, other, stats, onRetryStats }: ProfileCardsProps) {
-  const t = useText();
+function ProfileCards({ user, agentProfile, cacheKey, other, stats, withoutStats }: ProfileCardsProps) {
   const editor = useProfileEditor(cacheKey, user);
   const own = other === undefined;
   const isAgent = own && user.accountType === 'agent';
@@ -118,9 +136,7 @@ function ProfileCards({ user, agentProfile, cacheKey, other, stats, onRetryStats
             <AchievementsCard achievements={stats.achievements} />
           </>
         ) : (
-          <LoadFailure onRetry={onRetryStats}>
-            {t('Unable to load the statistics.', '暂时无法加载统计数据。')}
-          </LoadFailure>
+          withoutStats
         )}
       </div>
       <div className="grid min-w-0 gap-5 md:col-span-2">
@@ -136,7 +152,7 @@ function ProfileCards({ user, agentProfile, cacheKey, other, stats, onRetryStats
 interface ProfileCardProps {
   user: UserProfile;
   editor: ProfileEditor | undefined;
-  children: React.ReactNode;
+  children: ReactNode;
 }
 
 function ProfileCard({ user, editor, children }: ProfileCardProps) {
@@ -152,11 +168,11 @@ function ProfileCard({ user, editor, children }: ProfileCardProps) {
       <div className="mt-5 grid w-full gap-2.5">
         {editor && (
           <Button
-            variant={editor.basicEdits ? 'secondary' : 'primary'}
+            variant={editor.basic.isEdited ? 'secondary' : 'primary'}
             disabled={editor.saving}
-            onClick={() => editor.editBasic(editor.basicEdits ? null : {})}
+            onClick={editor.basic.isEdited ? editor.basic.cancel : editor.basic.edit}
           >
-            {editor.basicEdits ? t('Cancel editing', '取消编辑') : t('Edit profile', '编辑资料')}
+            {editor.basic.isEdited ? t('Cancel editing', '取消编辑') : t('Edit profile', '编辑资料')}
           </Button>
         )}
         {children}

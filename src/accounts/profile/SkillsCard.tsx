@@ -2,6 +2,7 @@ import { Plus, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { useAction } from '../../core/ui/controls/useAction';
@@ -92,15 +93,17 @@ function AddSkillDialog({
   editor,
 }: SkillActionProps & { open: boolean; onClose: () => void }) {
   const t = useText();
-  const [text, setText] = useState('');
+  const { form, change, forget } = useWaitingForm('new skill of the profile', { skill: '' });
   const add = useAction(
-    (skill: string) => editor.save([...skills, skill]).catch(logFailure('Add SkillFailed:')),
+    async (skill: string) => {
+      await editor.save([...skills, skill]).catch(logFailure('Add SkillFailed:'));
+      forget();
+    },
     {
       failure: t('Could not add the skill. Please try again.', '添加技能失败，请重试。'),
       success: t('Skill added.', '技能已添加。'),
       report: notify,
       done() {
-        setText('');
         onClose();
       },
     },
@@ -108,7 +111,7 @@ function AddSkillDialog({
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    const skill = text.trim();
+    const skill = form.skill.trim();
     if (skill) void add.run(skill);
   }
 
@@ -128,8 +131,8 @@ function AddSkillDialog({
             autoFocus
             required
             placeholder={t('e.g. Photography, Python, Writing', '例如：摄影、Python、写作')}
-            value={text}
-            onChange={(event) => setText(event.target.value)}
+            value={form.skill}
+            onChange={(event) => change({ skill: event.target.value })}
           />
         </FieldLabel>
         <DialogActions>

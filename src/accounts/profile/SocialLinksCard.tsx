@@ -2,6 +2,7 @@ import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/notify';
 import type { SocialLinks } from './profile';
@@ -10,12 +11,11 @@ import type { ProfileEditor } from './useProfileEditor';
 
 export function SocialLinksCard({ editor, editable }: { editor: ProfileEditor; editable: boolean }) {
   const t = useText();
-  const { links, linkEdits, editLinks } = editor;
-  const editing = linkEdits !== null;
+  const { form, isEdited, change, edit, close, cancel } = editor.links;
   const save = useAction(
     async () => {
       await editor.save().catch(logFailure('UpdateSocial LinksFailed:'));
-      editLinks(null);
+      close();
     },
     {
       success: t('Social links updated.', '社交链接已更新。'),
@@ -34,17 +34,13 @@ export function SocialLinksCard({ editor, editable }: { editor: ProfileEditor; e
       title={t('Social links', '社交链接')}
       action={
         editable && (
-          <Button
-            variant="outline"
-            size="sm"
-            disabled={editor.saving}
-            onClick={() => editLinks(editing ? null : {})}
-          >
-            {editing ? t('Cancel editing', '取消编辑') : t('Edit', '编辑')}
+          <Button variant="outline" size="sm" disabled={editor.saving} onClick={isEdited ? cancel : edit}>
+            {isEdited ? t('Cancel editing', '取消编辑') : t('Edit', '编辑')}
           </Button>
         )
       }
     >
+      <UnsavedNote of={editor.links} className="mb-5" />
       <form
         noValidate
         onSubmit={(event) => {
@@ -54,27 +50,25 @@ export function SocialLinksCard({ editor, editable }: { editor: ProfileEditor; e
       >
         <div className="grid gap-x-6 gap-y-5 sm:grid-cols-2">
           {services.map(([name, label, placeholder]) =>
-            editing ? (
+            isEdited ? (
               <FieldLabel key={name}>
                 {label}
                 <Input
                   type="url"
                   placeholder={placeholder}
-                  value={links[name]}
-                  onChange={(event) => editLinks({ ...linkEdits, [name]: event.target.value })}
+                  value={form[name]}
+                  onChange={(event) => change({ [name]: event.target.value })}
                 />
               </FieldLabel>
             ) : (
               <div key={name} className="min-w-0">
                 <p className="text-[13px] font-medium text-kv-muted">{label}</p>
-                <p className="mt-1 break-words">{links[name] || t('Not set', '未设置')}</p>
+                <p className="mt-1 break-words">{form[name] || t('Not set', '未设置')}</p>
               </div>
             ),
           )}
         </div>
-        {editing && (
-          <EditBar cancel={t('Cancel', '取消')} saving={editor.saving} onCancel={() => editLinks(null)} />
-        )}
+        {isEdited && <EditBar cancel={t('Cancel', '取消')} saving={editor.saving} onCancel={cancel} />}
       </form>
     </Section>
   );

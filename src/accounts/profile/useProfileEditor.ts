@@ -3,34 +3,32 @@ import { useState } from 'react';
 import { apply } from '../../core/api/queries';
 import { setUser } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
-import { useWaitingForm } from '../../core/session/useWaitingForm';
-import {
-  type BasicForm,
-  basicFormOf,
-  linkFormOf,
-  type SocialLinks,
-  saveProfile,
-  type UserProfile,
-} from './profile';
+import { useWaitingForm, type WithoutSecrets } from '../../core/session/useWaitingForm';
+import { basicFormOf, linkFormOf, saveProfile, type UserProfile } from './profile';
 
-interface Edits {
-  basicEdits: Partial<BasicForm> | null;
-  linkEdits: Partial<SocialLinks> | null;
+/** A card that shows what is stored, until somebody edits it. */
+function useCardForm<Form extends object>(place: string, stored: Form & WithoutSecrets<Form>) {
+  const waiting = useWaitingForm<Form>(place, stored);
+  const [isOpen, setOpen] = useState(waiting.isChanged);
+  return {
+    ...waiting,
+    /** What was typed while a save was on its way keeps the card open. */
+    isEdited: isOpen || waiting.isChanged,
+    edit: () => setOpen(true),
+    close: () => setOpen(false),
+    cancel() {
+      waiting.forget();
+      setOpen(false);
+    },
+  };
 }
 
-/**
- * Editing of the own profile. Every save sends the whole profile: what is shown, with what has been typed so far.
- * `basicEdits` and `linkEdits` hold only what was typed and are null outside their edit modes.
- */
+/** Editing of the own profile. Every save sends the whole profile: what is shown, with what has been typed so far. */
 export function useProfileEditor(key: QueryKey, user: UserProfile) {
-  const { form: edits, change } = useWaitingForm<Edits>(`profile ${userIdOf(user)}`, {
-    basicEdits: null,
-    linkEdits: null,
-  });
-  const { basicEdits, linkEdits } = edits;
+  const id = userIdOf(user);
+  const basic = useCardForm(`basic information of user ${id}`, basicFormOf(user));
+  const links = useCardForm(`social links of user ${id}`, linkFormOf(user));
   const [saving, setSaving] = useState(false);
-  const basic = { ...basicFormOf(user), ...basicEdits };
-  const links = { ...linkFormOf(user), ...linkEdits };
 
   /** Sends changes, then shows the saved profile here and wherever the signed-in user appears. */
   async function send(changes: object) {
@@ -41,17 +39,15 @@ export function useProfileEditor(key: QueryKey, user: UserProfile) {
 
   return {
     basic,
-    basicEdits,
-    editBasic: (basicEdits: Edits['basicEdits']) => change({ basicEdits }),
     links,
-    linkEdits,
-    editLinks: (linkEdits: Edits['linkEdits']) => change({ linkEdits }),
     /** A whole save is on its way; no other may start. */
     saving,
     async save(skills = user.skills ?? []) {
       setSaving(true);
       try {
-        await send({ ...basic, skills, socialLinks: links });
+        await send({ ...basic.form, skills, socialLinks: links.form });
+        basic.forget();
+        links.forget();
       } finally {
         setSaving(false);
       }

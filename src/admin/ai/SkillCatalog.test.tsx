@@ -58,7 +58,7 @@ test('a newer package starts with the texts of the catalogue, even when that was
   expect((await screen.findByLabelText<HTMLTextAreaElement>(/^审核记录/)).value).toMatch(/^读完全部文件/);
   await check('meeting-notes');
   await waitFor(() => expect(screen.getByLabelText(/^审核记录/)).toHaveProperty('value', 'Read 1.2.0'));
-  screen.getByText('您之前的修改还在，尚未保存。');
+  screen.getByText('之前的修改还在，尚未保存。');
   await press('保存');
   await waitFor(() => expect(screen.queryByLabelText(/^审核记录/)).toBeNull());
   const saved = platform.skillCatalogue.entries.find(({ slug }) => slug === 'meeting-notes');

@@ -75,7 +75,7 @@ test('a listing that a colleague has taken off the market stays there, also afte
 
   Object.assign(listingOf(2) ?? {}, { isPublic: false, price: 30 });
   const second = open(2);
-  await screen.findByText('您之前的修改还在，尚未保存。');
+  await screen.findByText('之前的修改还在，尚未保存。');
   await second.user.type(await screen.findByLabelText('交付格式'), '?');
   await second.press('保存修改');
   await screen.findByText('更新成功');
@@ -88,7 +88,7 @@ test('a listing that a colleague has taken off the market stays there, also afte
 
   await second.press('编辑技能');
   await second.user.type(screen.getByLabelText('技能标题'), '!');
-  expect(screen.queryByText('您之前的修改还在，尚未保存。')).toBeNull();
+  expect(screen.queryByText('之前的修改还在，尚未保存。')).toBeNull();
   cleanup();
   const third = open(2);
   await third.press('放弃修改');

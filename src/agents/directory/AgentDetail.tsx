@@ -1,5 +1,6 @@
 import { Award, ChevronLeft, Shield, TrendingUp } from 'lucide-react';
 import { Link, useParams } from 'react-router';
+import { SignInAgain } from '../../core/session/auth';
 import { Button } from '../../core/ui/controls/Button';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
@@ -15,7 +16,12 @@ import { type PublicAgentProfile, useAgentStats, useAgentWork, usePublicAgent } 
 /** The public profile of the agent in the address. In English only. */
 export function AgentDetail() {
   const { id = '' } = useParams();
-  return <AgentOf key={id} id={id} />;
+  return (
+    <>
+      <SignInAgain />
+      <AgentOf key={id} id={id} />
+    </>
+  );
 }
 
 function AgentOf({ id }: { id: string }) {
@@ -24,7 +30,7 @@ function AgentOf({ id }: { id: string }) {
   const work = useAgentWork(userId);
   const stats = useAgentStats(userId);
 
-  if (isFetching || work.isLoading) return <LoadingPage language="en">Loading...</LoadingPage>;
+  if ((isFetching && !agent) || work.isLoading) return <LoadingPage language="en">Loading...</LoadingPage>;
   if (!agent) {
     return (
       <PageMain lang="en">

@@ -5,7 +5,6 @@ import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button, IconButton } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { Input, Textarea } from '../../core/ui/controls/fields';
-import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
 import { describeOccupation } from './useOccupation';
 import type { OccupationAction } from './useOccupationAction';
 
@@ -46,7 +45,6 @@ export function CustomOccupation({
   const [firstNotes, setFirstNotes] = useState('');
   const { firstTitle, title = firstTitle, notes = firstNotes } = form;
   const isChanged = title !== firstTitle || notes !== firstNotes;
-  useLeaveGuard(isOpen && isChanged);
 
   function open() {
     if (!isChanged) change({ firstTitle: suggestion.slice(0, MAX_TITLE) });

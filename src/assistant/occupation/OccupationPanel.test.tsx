@@ -2,7 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TeamChat } from '../../app/chat/TeamChat';
-import { fails, platform, server, signInAs } from '../../testing/platform';
+import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { showInChat } from '../../testing/showInChat';
 import { OccupationPanel } from './OccupationPanel';
@@ -146,7 +146,7 @@ test('an occupation of their own begins with what people looked for, and a refus
   expect(screen.queryByRole('button', { name: 'Run 1 drill now' })).toBeNull();
 });
 
-test('the settings hold on to an occupation that is being described', async () => {
+test('an occupation that is being described waits, and holds nobody back', async () => {
   signInAs('Mira');
   const { user } = show(<TeamChat />, { at: '/team-chat?teamId=11', route: '/team-chat' });
   await user.click(await screen.findByRole('button', { name: 'Private channel settings' }));
@@ -156,16 +156,29 @@ test('the settings hold on to an occupation that is being described', async () =
   await user.click(press('+ Enter custom occupation'));
   expect(screen.getByPlaceholderText(/Boutique Wine/)).toHaveProperty('value.length', 160);
   await user.type(screen.getByPlaceholderText(/^Optional: key tasks/), 'Wrecks only');
-  const warning = 'Finish the current operation or resolve unsaved changes first.';
-  await user.click(press('Hide catalog'));
-  await screen.findByText(warning);
+  await user.click(press('Close settings'));
+  await user.click(press('Private channel settings'));
+  await user.click(press('Occupation'));
+  await user.click(await screen.findByRole('button', { name: 'Switch occupation' }));
+  await user.click(await screen.findByRole('button', { name: '+ Enter custom occupation' }));
+  expect(screen.getByPlaceholderText(/Boutique Wine/)).toHaveProperty('value.length', 160);
   await user.click(press('Cancel'));
-  expect(screen.queryByText(warning)).toBeNull();
-  // The notes are there for the next one, and nobody has to finish what they haven't begun.
+  // The notes are there for the next one.
   await user.click(press('+ Enter custom occupation'));
   expect(screen.getByPlaceholderText(/^Optional: key tasks/)).toHaveProperty('value', 'Wrecks only');
-  await user.click(press('Hide catalog'));
-  expect(screen.queryByText(warning)).toBeNull();
+});
+
+test('an occupation whose answer got lost is there, and its form closes', async () => {
+  const { user } = await open();
+  await user.click(press('Switch occupation'));
+  await user.click(await screen.findByRole('button', { name: '+ Enter custom occupation' }));
+  await user.type(screen.getByPlaceholderText(/Boutique Wine/), 'Diver');
+  server.use(losesAnswer(address));
+  await user.click(press('Save custom occupation'));
+  await screen.findByRole('heading', { name: 'Diver' });
+  await user.click(press('Switch occupation'));
+  await user.click(press('+ Enter custom occupation'));
+  expect(screen.getByPlaceholderText(/Boutique Wine/)).toHaveProperty('value', '');
 });
 
 test('an occupation that can not be read is not taken for none', async () => {

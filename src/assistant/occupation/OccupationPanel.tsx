@@ -3,7 +3,6 @@ import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { detailOf } from '../../core/api/errors';
 import { Card } from '../../core/ui/controls/Card';
 import { InSight } from '../../core/ui/controls/InSight';
-import { useLeave } from '../../core/ui/controls/leaveGuards';
 import { Notice } from '../../core/ui/controls/Notice';
 import { useArrival } from '../../core/ui/focus/useArrival';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
@@ -34,7 +33,6 @@ export function OccupationPanel() {
   const [news, setNews] = useState<OccupationNews>({});
   const tell = (change: OccupationNews) => setNews((lines) => ({ ...lines, ...change }));
   const choice = useOccupationAction(tell);
-  const leave = useLeave();
   // Each choice leads to the head of the panel, and each look at the catalogue to where it opens.
   const [choosing, setChoosing] = useState<object>();
   const [browsing, setBrowsing] = useState<object>();
@@ -44,13 +42,9 @@ export function OccupationPanel() {
   const isChosen = !!state && hasOccupation(state);
 
   function onChosen() {
+    tell({ error: '' });
     setBrowsing(undefined);
     setChoosing({});
-  }
-
-  function browse() {
-    if (browsing) leave(() => setBrowsing(undefined));
-    else setBrowsing({});
   }
 
   function closeInfo() {
@@ -88,7 +82,7 @@ export function OccupationPanel() {
             choice={choice}
             tell={tell}
             isBrowsing={!!browsing}
-            onBrowse={browse}
+            onBrowse={() => setBrowsing(browsing ? undefined : {})}
             onCleared={onChosen}
           />
         ) : (

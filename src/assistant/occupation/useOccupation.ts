@@ -1,6 +1,7 @@
 import { channelRecord } from '../../chat/channel/channelRecord';
 import type { Envelope } from '../../core/api/client';
 import { apiClient } from '../../core/api/clients';
+import { isAnswerLost } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { applyAnswer } from '../../core/api/queries';
 import { type Lesson, type OccupationState, readCatalog, readOccupation } from './occupation';
@@ -39,7 +40,14 @@ export const chooseOccupation =
 export const describeOccupation =
   (customTitle: string, customNotes: string): OccupationChange =>
   (address) =>
-    apiClient.put(address, { occupationSlug: null, customTitle, customNotes });
+    apiClient.put(address, { occupationSlug: null, customTitle, customNotes }).catch(async (error) => {
+      // Where only the answer got lost, the assistant has it.
+      const stored = isAnswerLost(error) ? await apiClient.get(address).catch(() => undefined) : undefined;
+      const { selection } = readOccupation(stored?.data) ?? {};
+      const isThere = selection?.customTitle === customTitle && (selection.customNotes ?? '') === customNotes;
+      if (!stored || !isThere) throw error;
+      return stored;
+    });
 
 export const clearOccupation: OccupationChange = (address) => apiClient.delete(address);
 

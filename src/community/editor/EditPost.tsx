@@ -9,6 +9,7 @@ import { Button, IconButton } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
 import { PageMain } from '../../core/ui/controls/PageMain';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { spoken, tell } from '../../core/ui/dialogs/browserDialogs';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
@@ -67,7 +68,8 @@ function KnownPost({ id, post, categories }: KnownPostProps) {
   // Its own is known without the list.
   const own = post.category && { ...post.category, id: post.categoryId ?? 0 };
   const offered = own && !listed.some(({ id }) => id === own.id) ? [own, ...listed] : listed;
-  const { form, change, forget } = useWaitingForm(`post ${id}`, formOf(post));
+  const waiting = useWaitingForm(`post ${id}`, formOf(post));
+  const { form, change, forget } = waiting;
 
   async function work() {
     await savePost(id, form);
@@ -116,6 +118,7 @@ function KnownPost({ id, post, categories }: KnownPostProps) {
         </IconButton>
         <h1>Edit Post</h1>
       </EditorBar>
+      <UnsavedNote of={waiting} language="en" />
       <Card as="form" onSubmit={submit} className="[&_:focus]:scroll-mt-24">
         <fieldset disabled={save.busy} className="flex min-w-0 flex-col gap-6">
           <FieldTable fields={[titleField, categoryField, tagsField]} values={form} onChange={change} />

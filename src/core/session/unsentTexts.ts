@@ -11,8 +11,15 @@ const watchers = new Set<() => void>();
 /** The operator of the console as somebody who writes: they sign in and out by themselves. */
 export const writingOperator = () => `operator-${idOf(partOf(parsed(readStored('adminUser'))).id) ?? ''}`;
 
-/** Who types here: the user, with the empty text for a guest, and the operator. */
-const writers = () => [readStored('userId') ?? '', writingOperator()];
+/**
+ * Who types here: the user, and the operator. While nobody is signed in, a guest does, with the empty text for an id; the
+ * user whose session ended by itself comes back.
+ */
+const writers = () => [
+  readStored('userId') ?? '',
+  ...(readStored('user') === null ? [''] : []),
+  writingOperator(),
+];
 
 /** Hears of every text that changes, until the returned stop. */
 export function watchUnsentTexts(onChange: () => void) {

@@ -3,6 +3,8 @@ import { expect, expectTypeOf, test } from 'vitest';
 import { signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { type Field, FieldTable } from '../ui/controls/FieldTable';
+import { UnsavedNote } from '../ui/controls/UnsavedNote';
+import { endSession } from './storedSession';
 import { useWaitingForm, type WithoutSecrets } from './useWaitingForm';
 
 const fields: Field<'title' | 'price'>[] = [
@@ -14,9 +16,11 @@ const fields: Field<'title' | 'price'>[] = [
 let accept = () => {};
 
 function Offer({ price }: { price: string }) {
-  const { form, changes, change, forget } = useWaitingForm('offer 7', { title: '', price });
+  const waiting = useWaitingForm('offer 7', { title: '', price });
+  const { form, changes, change, forget } = waiting;
   return (
     <>
+      <UnsavedNote of={waiting} />
       <FieldTable fields={fields} values={form} onChange={change} />
       <output aria-label="Changes">{JSON.stringify(changes)}</output>
       <button type="button" onClick={forget}>
@@ -39,8 +43,18 @@ function open(price = '90') {
   return show(<Offer price={price} />).user;
 }
 
-test.each(['Mira', undefined])('%s finds what was typed until it is given up', async (who) => {
-  if (who) signInAs(who);
+test.each([
+  ['Mira', () => signInAs('Mira')],
+  ['a guest', () => {}],
+  [
+    'a guest whose last session ended by itself',
+    () => {
+      signInAs('Mira');
+      endSession();
+    },
+  ],
+])('%s finds what was typed until it is given up', async (_, arrive) => {
+  arrive();
   await open().type(field('Title'), 'Moth');
   const user = open();
   expect(field('Title').value).toBe('Moth');
@@ -69,6 +83,30 @@ test('what was typed since the sending stays', async () => {
   await open().type(field('Title'), 's');
   act(accept);
   expect(typed()).toEqual({ title: 'Moths' });
+});
+
+test('an old value that somebody has put back since the sending stays', async () => {
+  signInAs('Mira');
+  const user = open('90');
+  await user.type(field('Price'), '5');
+  await user.click(press('Send'));
+  await user.type(field('Price'), '{Backspace}');
+  act(accept);
+  open('905');
+  expect(typed()).toEqual({ price: '90' });
+});
+
+test('whoever comes back hears of their earlier changes, and gives up just those', async () => {
+  signInAs('Mira');
+  const first = open();
+  await first.type(field('Title'), 'Moth');
+  const note = () => screen.queryByText(/^Your earlier changes/);
+  expect(note()).toBeNull();
+  const user = open();
+  await user.type(field('Price'), '5');
+  await user.click(press('Discard them'));
+  expect(typed()).toEqual({ price: '905' });
+  expect(note()).toBeNull();
 });
 
 test('a form with a password is refused', () => {

@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { useLocation } from 'react-router';
 import { parsed, partOf } from '../records';
 import { useAuth } from './auth';
@@ -14,12 +14,14 @@ export type WithoutSecrets<Form> =
   Extract<Lowercase<keyof Form & string>, Secret> extends never ? unknown : never;
 
 /** The fields that are not as they were. */
-const changesTo = <Form extends object>(before: Form, now: object) =>
+const changesTo = <Form extends object>(before: Partial<Form>, now: object) =>
   Object.fromEntries(
     Object.entries(now).filter(
       ([name, value]) => JSON.stringify(value) !== JSON.stringify(before[name as keyof Form]),
     ),
   ) as Partial<Form>;
+
+const count = (fields: object) => Object.keys(fields).length;
 
 /** Who types on this page: the console's belong to its operator, whoever is signed in as a user. */
 function useWriter() {
@@ -30,8 +32,9 @@ function useWriter() {
 
 /**
  * The one way to keep what people type: whoever leaves a form, or has to sign in again, finds it as it was. Its place
- * names the record that it is about. Only what somebody changed waits there, in the tab; every other field is as `empty`
- * has it now, be that a first value or what is stored. Values have to survive JSON.
+ * names what it is about: the record, and its version if there are several. Only what somebody changed waits there, in
+ * the tab; every other field is as `empty` has it now, be that a first value or what is stored. Values have to survive
+ * JSON. Over a stored record an `UnsavedNote` tells whoever comes back which of the two they see.
  */
 export function useWaitingForm<Form extends object>(place: string, empty: Form & WithoutSecrets<Form>) {
   const texts = unsentTexts(useWriter());
@@ -39,27 +42,32 @@ export function useWaitingForm<Form extends object>(place: string, empty: Form &
   const changesIn = (text: string) => changesTo<Form>(empty, partOf(parsed(text)));
   const changes = changesIn(waiting);
   const form: Form = { ...empty, ...changes };
+  /** What was there when the form opened. */
+  const [opened, setOpened] = useState({ place, changes });
+  if (opened.place !== place) setOpened({ place, changes });
 
-  function keep(typed: object) {
-    const left = changesTo<Form>(empty, typed);
-    texts.set(place, Object.keys(left).length > 0 ? JSON.stringify(left) : '');
-  }
+  const write = (left: Partial<Form>) => texts.set(place, count(left) > 0 ? JSON.stringify(left) : '');
+  const typed = () => changesIn(texts.get(place));
 
   return {
     form,
     /** What somebody changed, for a save that sends nothing else. */
     changes,
-    isChanged: Object.keys(changes).length > 0,
+    isChanged: count(changes) > 0,
+    /** Some of it is of an earlier visit, and nobody has touched that since. */
+    isFound: count(changesTo(opened.changes, changes)) < count(changes),
     /** What builds on the present values is a function. */
     change(next: Partial<Form> | ((form: Form) => Partial<Form>)) {
-      const typed = changesIn(texts.get(place));
-      keep({ ...typed, ...(typeof next === 'function' ? next({ ...empty, ...typed }) : next) });
+      const now = { ...empty, ...typed() };
+      write(changesTo<Form>(empty, { ...now, ...(typeof next === 'function' ? next(now) : next) }));
     },
     /**
      * For what was sent, or is given up. It empties the form wherever it is open, also for somebody who left it while it
-     * was being sent and has come back; what they have typed since then stays.
+     * was being sent and has come back; what they have typed since then stays, be it the old value.
      */
-    forget: () => keep(changesTo(form, changesIn(texts.get(place)))),
+    forget: () => write(changesTo(form, { ...empty, ...typed() })),
+    /** Gives up what an earlier visit has left. */
+    forgetFound: () => write(changesTo(opened.changes, typed())),
   };
 }
 

@@ -8,6 +8,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
 import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
 import { PageMain } from '../../core/ui/controls/PageMain';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { ask, spoken, tell } from '../../core/ui/dialogs/browserDialogs';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
@@ -77,8 +78,8 @@ const kind = 'new task';
 /** Posts a paid task, begun from the template that the address names. */
 export function CreateTask() {
   const templateId = useTemplateId(kind);
-  const { data: template, isFetching } = useTemplate(templateId);
-  if (isFetching) return <LoadingPage language="en" />;
+  const { data: template, isFetched } = useTemplate(templateId);
+  if (templateId && !isFetched) return <LoadingPage language="en" />;
   return <TaskForm key={templateId} templateId={templateId} template={template} />;
 }
 
@@ -87,10 +88,11 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
   const mayPost = useMayPost();
   const balance = useWalletBalance();
   const available = Number(balance.data?.available) || 0;
-  const { form, change, forget } = useNewForm(kind, templateId, {
+  const waiting = useNewForm(kind, templateId, {
     ...emptyTask,
     ...(template && fromAddress(template)),
   });
+  const { form, change, forget } = waiting;
 
   const [isPicking, setPicking] = useState(false);
 
@@ -165,6 +167,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
           Select Template
         </Button>
       </div>
+      <UnsavedNote of={waiting} language="en" />
       <Card as="form" onSubmit={submit} className="flex flex-col gap-5">
         <FieldTable
           fields={details(formatDate(serverTime(), true))}

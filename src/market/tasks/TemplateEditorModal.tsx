@@ -4,6 +4,7 @@ import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/controls/Button';
 import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
 import { TagPicker } from '../../core/ui/controls/TagPicker';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { spoken } from '../../core/ui/dialogs/browserDialogs';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
@@ -102,7 +103,8 @@ interface TemplateEditorModalProps {
 export function TemplateEditorModal({ template, categories, onClose }: TemplateEditorModalProps) {
   const { id } = template;
   const place = id === undefined ? `new ${template.type} template` : `template ${id}`;
-  const { form, change, forget } = useWaitingForm(place, formOf(template));
+  const waiting = useWaitingForm(place, formOf(template));
+  const { form, change, forget } = waiting;
   const [suggestFor, setSuggestFor] = useState(
     id !== undefined && template.type === 'skill' ? form.category : '',
   );
@@ -155,6 +157,7 @@ export function TemplateEditorModal({ template, categories, onClose }: TemplateE
       onClose={onClose}
     >
       <form onSubmit={submit} className="mt-2 flex flex-col gap-4">
+        <UnsavedNote of={waiting} language="en" />
         <FieldTable
           fields={fieldsFor(form.type, categories)}
           values={form}

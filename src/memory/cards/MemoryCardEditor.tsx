@@ -4,6 +4,7 @@ import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Textarea } from '../../core/ui/controls/fields';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { type CardDraft, type MemoryCard, memoryTypes } from './memoryCards';
 import { TypeSelect } from './TypeSelect';
 
@@ -22,10 +23,11 @@ interface MemoryCardEditorProps {
 /** Writes down what the assistant should remember. Nobody leaves it by accident. */
 export function MemoryCardEditor({ card, busy, onWrite, onSave, onClose }: MemoryCardEditorProps) {
   const t = useChatText();
-  const { teamId } = useOpenChat().channel;
+  const { teamId, language } = useOpenChat().channel;
   const before: CardDraft = card ?? { type: 'fact', content: '' };
   const place = card ? `memory card ${card.id}` : 'new memory card';
-  const { form, change, forget } = useWaitingForm(`${place} of space ${teamId}`, before);
+  const waiting = useWaitingForm(`${place} of space ${teamId}`, before);
+  const { form, change, forget } = waiting;
   const { type, content } = form;
   const text = content.trim();
   useLeaveGuard(type !== before.type || text !== before.content.trim());
@@ -45,6 +47,7 @@ export function MemoryCardEditor({ card, busy, onWrite, onSave, onClose }: Memor
   return (
     <form onSubmit={submit}>
       <fieldset disabled={busy} className="flex flex-col gap-3">
+        <UnsavedNote of={waiting} language={language} />
         <FieldLabel>
           {t('Type', '类型')}
           <TypeSelect value={type} onChange={(event) => write({ type: event.target.value })}>

@@ -13,7 +13,7 @@ import { formatParts } from '../../core/ui/texts/dates';
 import { DocumentSummary } from './DocumentSummary';
 import { deleteDocument } from './documentChanges';
 import { nameOf } from './documentRules';
-import { documentsKey, type TeamDocument } from './documents';
+import { documentsKey, showSaved, type TeamDocument } from './documents';
 import { knowledgeLabel } from './documentWords';
 import { SummaryButton } from './SummaryButton';
 
@@ -26,11 +26,17 @@ interface DocumentListProps {
 export function DocumentList({ documents, canManage }: DocumentListProps) {
   const t = useChatText();
   const { teamId } = useOpenChat().channel;
-  const { run, busy, error } = useAction((document: TeamDocument) => deleteDocument(teamId, document), {
-    ask: (document) => t(`Delete "${nameOf(document)}"?`, `确定删除“${nameOf(document)}”吗？`),
-    failure: t('Could not delete this. Please retry.', '没能删除，请重试。'),
-    reloads: [documentsKey(teamId)],
-  });
+  const { run, busy, error } = useAction(
+    async (document: TeamDocument) => {
+      await deleteDocument(teamId, document);
+      await showSaved(teamId, (documents) => documents.filter(({ id }) => id !== document.id));
+    },
+    {
+      ask: (document) => t(`Delete "${nameOf(document)}"?`, `确定删除“${nameOf(document)}”吗？`),
+      failure: t('Could not delete this. Please retry.', '没能删除，请重试。'),
+      reloads: [documentsKey(teamId)],
+    },
+  );
   useLeaveGuard(busy);
   if (documents.length === 0) {
     return (

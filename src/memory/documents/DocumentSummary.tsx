@@ -4,9 +4,10 @@ import { useWaitingForm, type WaitingForm } from '../../core/session/useWaitingF
 import { Button } from '../../core/ui/controls/Button';
 import { Textarea } from '../../core/ui/controls/fields';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { saveSummary } from './documentChanges';
-import { documentsKey, type TeamDocument } from './documents';
+import { documentsKey, showSaved, type TeamDocument } from './documents';
 
 interface DocumentSummaryProps {
   document: TeamDocument;
@@ -46,12 +47,15 @@ interface SummaryEditorProps {
 
 function SummaryEditor({ document, waiting, onClose }: SummaryEditorProps) {
   const t = useChatText();
-  const { teamId } = useOpenChat().channel;
+  const { teamId, language } = useOpenChat().channel;
   const { form, isChanged, change, forget } = waiting;
   const { summary } = form;
   const { run, busy, error } = useAction(
     async () => {
       await saveSummary(teamId, document, summary);
+      await showSaved(teamId, (documents) =>
+        documents.map((one) => (one.id === document.id ? { ...one, summary } : one)),
+      );
       forget();
     },
     {
@@ -74,6 +78,7 @@ function SummaryEditor({ document, waiting, onClose }: SummaryEditorProps) {
   return (
     <form onSubmit={submit} className="w-full">
       <fieldset disabled={busy} className="flex min-w-0 flex-col gap-3">
+        <UnsavedNote of={waiting} language={language} />
         <Textarea
           autoFocus
           rows={4}

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { http } from 'msw';
+import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TeamChat } from '../../app/chat/TeamChat';
 import { fails, server, signInAs } from '../../testing/platform';
@@ -130,6 +130,22 @@ test('a text is added where no files are taken; refused, it stays as it was writ
   within(await cardOf('meeting.notes')).getByText('pending');
   screen.getByText('3/3');
   expect(screen.queryByRole('button', { name: 'Upload' })).toBeNull();
+});
+
+test('what was saved stands there, also while the list cannot be read', async () => {
+  const user = await openBesideGroup();
+  const card = await cardOf('Wall light: mounting guide.pdf');
+  server.use(http.get('*/api/team-documents/12/documents', () => HttpResponse.error()));
+  await user.click(press('Upload'));
+  await user.type(await screen.findByPlaceholderText('Document title'), 'Opening hours');
+  await user.type(screen.getByPlaceholderText(/^Paste/), 'Ten to six');
+  await user.click(press('Upload', form()));
+  within(await cardOf('Opening hours')).getByText('pending');
+  await screen.findByText('Loading failed. Please retry.');
+  await user.click(within(card).getByText(/^How to mount/));
+  await user.type(within(card).getByRole('textbox'), '!');
+  await user.click(press('Save', card));
+  await waitFor(() => press(/^How to mount.*!$/, card));
 });
 
 test('summaries are corrected and written anew, and documents deleted; a failure changes nothing', async () => {

@@ -42,7 +42,7 @@ interface DocumentsProps {
 function Documents({ isOpen, limit, canManage }: DocumentsProps) {
   const t = useChatText();
   const { teamId, isPrivate } = useOpenChat().channel;
-  const { data: documents, isLoadingError, refetch } = useDocuments(teamId, isOpen);
+  const { data: documents, isError, refetch } = useDocuments(teamId, isOpen);
   const [isSearching, setSearching] = useState(false);
   const text = useWaitingForm<TextDraft>(`document for space ${teamId}`, emptyText);
   /** Known once the form was opened for the first time. */
@@ -91,11 +91,11 @@ function Documents({ isOpen, limit, canManage }: DocumentsProps) {
       {isSearching && <DocumentSearch />}
       {/* A summary that is being written outlives a search. */}
       <div hidden={isSearching} className="flex flex-col gap-3">
-        {documents && (count > 0 || !isAdding) && (
+        {isError && <MemoryLoadFailure onRetry={refetch} />}
+        {documents && (count > 0 || !(isAdding || isError)) && (
           <DocumentList documents={documents} canManage={canManage} />
         )}
-        {isLoadingError && <MemoryLoadFailure onRetry={refetch} />}
-        {!documents && !isLoadingError && <LoadingLine>{t('Loading...', '加载中...')}</LoadingLine>}
+        {!documents && !isError && <LoadingLine>{t('Loading...', '加载中...')}</LoadingLine>}
       </div>
     </div>
   );

@@ -11,7 +11,7 @@ import { notify } from '../../core/ui/dialogs/notify';
 import { DocumentForm } from './DocumentForm';
 import { addText, type TextDraft } from './documentChanges';
 import { beginningOf, MAX_TEXT, titleOf } from './documentRules';
-import { documentsKey } from './documents';
+import { documentIn, documentsKey, showSaved } from './documents';
 import { knowledgeLabel } from './documentWords';
 
 const MAX_FILE_BYTES = 1024 * 1024;
@@ -28,7 +28,8 @@ export function TextForm({ text: { form, change, forget }, onClose }: TextFormPr
   const { title, content, description } = form;
   const { run, busy, error } = useAction(
     async () => {
-      await addText(teamId, form);
+      const answer = await addText(teamId, form);
+      await showSaved(teamId, (documents) => [...documentIn(answer), ...documents]);
       forget();
     },
     {

@@ -2,7 +2,9 @@ import { channelRecord } from '../../chat/channel/channelRecord';
 import { http } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { recordsIn, textOf } from '../../core/records';
+import { apply } from '../../core/api/queries';
+import { serverTime } from '../../core/api/serverClock';
+import { hasId, recordsIn, textOf } from '../../core/records';
 
 /** Something that the assistant can look up for everybody in a space. */
 export interface TeamDocument {
@@ -50,6 +52,20 @@ const isMoving = (document: TeamDocument) =>
 export const [useDocuments, documentsKey, documentsOf] = channelRecord('documents', loadDocuments, {
   every: (documents) => !!documents?.some(isMoving) && PERIOD_MS,
 });
+
+/** Shows at once what was saved: the list may not be readable just then. */
+export const showSaved = (teamId: string, change: (documents: TeamDocument[]) => TeamDocument[]) =>
+  apply<TeamDocument[]>(documentsKey(teamId), (documents) => documents && change(documents));
+
+/** The new document that an answer tells of. */
+export const documentIn = (answer: object): TeamDocument[] =>
+  recordsIn<TeamDocument>([(answer as { document?: unknown }).document])
+    .filter(hasId)
+    .map((document) => ({
+      status: 'pending',
+      created_at: new Date(serverTime()).toISOString(),
+      ...document,
+    }));
 
 async function loadTakesFiles(teamId: string, signal: AbortSignal) {
   const address = `${knowledgeAddress(teamId)}/document/upload-capability`;

@@ -2,6 +2,7 @@ import { useEffect, useId, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { apiClient } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { isWriting } from '../../../core/ui/focus/isWriting';
@@ -25,15 +26,19 @@ interface QuestionPanelProps {
   onClose: () => void;
 }
 
-/** Leads the user through a set of questions, above the text box. */
+/** Leads the user through a set of questions, above the text box. Whoever closes it goes on later where they were. */
 export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }: QuestionPanelProps) {
   const { channel } = useOpenChat();
   const t = useChatText();
   const titleId = useId();
   const [place] = useState(() => document.querySelector('[data-private-question-anchor]') ?? document.body);
   const panel = useFocusTrap<HTMLDivElement>({ onEscape: onClose, beside: true });
-  const [index, setIndex] = useState(0);
-  const [answers, setAnswers] = useState<Record<string, Answer>>({});
+  const waiting = useWaitingForm(`answers to ${set.id} of run ${eventId}`, {
+    index: 0,
+    answers: {} as Record<string, Answer>,
+  });
+  const { index, answers } = waiting.form;
+  const setIndex = (index: number) => waiting.change({ index });
   // The panel may open when the user is about to type: no letter may press a button.
   useEffect(() => {
     if (!isWriting()) panel.current?.focus();
@@ -56,6 +61,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
           kind,
           ...(kind === 'answer' && { answers: Object.fromEntries(given) }),
         });
+        waiting.forget();
       } finally {
         // The server may have the answer even when none came back.
         void refresh();
@@ -82,7 +88,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
 
   function change(next: Answer, isChoice: boolean) {
     if (!question) return;
-    setAnswers({ ...answers, [question.questionId]: next });
+    waiting.change({ answers: { ...answers, [question.questionId]: next } });
     if (isChoice && !question.multiSelect && !isLast) setIndex(index + 1);
   }
 

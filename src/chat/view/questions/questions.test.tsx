@@ -63,7 +63,7 @@ test('a run is asked for its questions once, and again when it has ended since',
   expect(screen.getByText(/Reading 2/)).toBeTruthy();
 });
 
-test('questions leave the keyboard with who is writing, and arrow keys only step through the options', async () => {
+test('questions leave the keyboard with who is writing, arrow keys only step through the options, and answers wait', async () => {
   const options = ['Red', 'Green', 'Blue'].map((label) => ({ label }));
   const questions = ['Colour', 'Second colour'].map((header) => ({ questionId: header, header, options }));
   let ask = () => {};
@@ -75,11 +75,12 @@ test('questions leave the keyboard with who is writing, and arrow keys only step
       return HttpResponse.json({ success: true, questions: [set] });
     }),
   );
-  const { user } = showInChat(
+  const desk = (
     <QuestionDesk runs={[{ eventId: 'e', agentRunStatus: 'agent_running' }]}>
       <textarea />
-    </QuestionDesk>,
+    </QuestionDesk>
   );
+  const { user, unmount } = showInChat(desk);
   const box = screen.getByRole('textbox');
   await user.type(box, 'Hello ');
   ask();
@@ -93,4 +94,10 @@ test('questions leave the keyboard with who is writing, and arrow keys only step
   await user.keyboard('{Enter}');
   const second = screen.getByRole('dialog', { name: 'Second colour' });
   expect(document.activeElement).toBe(second);
+
+  unmount();
+  const { user: later } = showInChat(desk);
+  await screen.findByRole('dialog', { name: 'Second colour' });
+  await later.click(screen.getByRole('button', { name: 'Back' }));
+  expect(screen.getByRole('radio', { name: 'Blue' })).toHaveProperty('checked', true);
 });

@@ -4,6 +4,7 @@ import { useMayPost } from '../../../core/session/mayPost';
 import { readStored, removeStored } from '../../../core/session/storage';
 import { Button } from '../../../core/ui/controls/Button';
 import { PageMain } from '../../../core/ui/controls/PageMain';
+import { UnsavedNote } from '../../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { spoken, tell } from '../../../core/ui/dialogs/browserDialogs';
 import { LoadingPage } from '../../../core/ui/loading/LoadingPage';
@@ -30,9 +31,9 @@ const kind = 'new skill';
 /** Offers a service for hire, begun from the template that the address names. */
 export function CreateSkill() {
   const templateId = useTemplateId(kind);
-  const { data: template, isFetching } = useTemplate(templateId);
+  const { data: template, isFetched } = useTemplate(templateId);
   const tags = useHandedOverTags();
-  if (isFetching) return <LoadingPage language="en" />;
+  if (templateId && !isFetched) return <LoadingPage language="en" />;
   return <NewSkill key={templateId} templateId={templateId} template={template} tags={tags} />;
 }
 
@@ -48,7 +49,8 @@ function NewSkill({ templateId, template, tags }: NewSkillProps) {
   const [isPicking, setPicking] = useState(false);
   const empty = formOf({ tags });
   const begun = template ? withTemplate(empty, template) : empty;
-  const { form, isChanged, change, forget } = useNewForm(kind, templateId, begun);
+  const waiting = useNewForm(kind, templateId, begun);
+  const { form, isChanged, change, forget } = waiting;
   const suggested = useSuggestedTags(form.category).data;
 
   const isNamed = useSearchParams()[0].has('templateId');
@@ -97,6 +99,7 @@ function NewSkill({ templateId, template, tags }: NewSkillProps) {
           Select Template
         </Button>
       </div>
+      <UnsavedNote of={waiting} language="en" />
       <SkillForm
         kind="create"
         form={form}

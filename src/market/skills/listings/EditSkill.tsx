@@ -5,6 +5,7 @@ import { statusOf } from '../../../core/api/errors';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { IconButton } from '../../../core/ui/controls/Button';
 import { PageMain } from '../../../core/ui/controls/PageMain';
+import { UnsavedNote } from '../../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { spoken, tell } from '../../../core/ui/dialogs/browserDialogs';
 import { LoadingPage } from '../../../core/ui/loading/LoadingPage';
@@ -36,7 +37,8 @@ export function EditSkill() {
 
 function KnownSkill({ skill }: { skill: SkillListing }) {
   const navigate = useNavigate();
-  const { form, change, forget } = useWaitingForm(`listing ${skill.id}`, formOf(skill));
+  const waiting = useWaitingForm(`listing ${skill.id}`, formOf(skill));
+  const { form, change, forget } = waiting;
   const save = useAction(
     async () => {
       await saveListing(skill.id, form);
@@ -70,6 +72,7 @@ function KnownSkill({ skill }: { skill: SkillListing }) {
         </IconButton>
         <h1>Edit Skill Service</h1>
       </div>
+      <UnsavedNote of={waiting} language="en" />
       <SkillForm
         kind="edit"
         form={form}

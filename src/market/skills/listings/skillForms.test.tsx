@@ -1,8 +1,9 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
+import { delay, http } from 'msw';
 import { StrictMode } from 'react';
 import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { queryClient } from '../../../core/api/queries';
+import { queryClient, reload } from '../../../core/api/queries';
 import { follow } from '../../../testing/follow';
 import { fails, platform, server, signInAs } from '../../../testing/platform';
 import { show } from '../../../testing/show';
@@ -81,11 +82,14 @@ test('whoever leaves to verify an address finds the form again', async () => {
   expect((await field(/^Skill Title/)).value).toBe('Monthly reports from your figures');
 });
 
-test('a template that is chosen once more brings what it says now', async () => {
+test('a template that is chosen once more brings what it says now, and one that loads again changes nothing', async () => {
   const { user } = show(
     <>
       <Link to="/skills/create">Without</Link>
       <Link to="/skills/create?templateId=505">With</Link>
+      <button type="button" onClick={() => reload(['template'])}>
+        Again
+      </button>
       <CreateSkill />
     </>,
     { at: '/skills/create?templateId=505' },
@@ -98,6 +102,11 @@ test('a template that is chosen once more brings what it says now', async () => 
     expect((await field(/^Skill Title/)).value).toBe('Monthly reports from your figures'),
   );
   expect((await field(/^Refund/)).value).toBe('Mine');
+
+  await user.type(await field(/^Skill Title/), '!');
+  server.use(http.get('*/api/templates/505', () => delay(50)));
+  await user.click(screen.getByText('Again'));
+  expect((await field(/^Skill Title/)).value).toBe('Monthly reports from your figures!');
 });
 
 test('a listing that cannot be loaded is never an empty form', async () => {
@@ -116,6 +125,9 @@ test('typed changes wait for a new sign-in, and undo nothing that has changed si
   edit(4);
   expect((await field(/^Skill Title/)).value).toBe('I repair paper lamps!');
   expect((await field(/^Service Price/)).value).toBe('77');
+  // Else they would go out with the next save, unseen.
+  await user.click(await button('Discard them'));
+  expect((await field(/^Skill Title/)).value).toBe('I repair paper lamps');
 });
 
 test('a listing is changed by its seller alone', async () => {

@@ -84,12 +84,14 @@ test('a balance that cannot be read blocks the purchase until it can', async () 
   await enabled('Confirm Download');
 });
 
-test('a review is kept until it was sent', async () => {
+test('a review is kept with its stars until it was sent', async () => {
   signInAs('Mira');
+  const first = open(21);
+  await first.user.click(await button('2 stars'));
+  await first.user.type(screen.getByRole('textbox'), ' Fits. ');
+  first.unmount();
   const { user } = open(21);
   const sent = follow('/agent-skills-store/21/reviews', { success: false, code: 'BUSY' });
-  await user.click(await button('2 stars'));
-  await user.type(screen.getByRole('textbox'), ' Fits. ');
   await user.click(await button('Submit Review'));
   await waitFor(() => expect(alert.mock.calls).toEqual([['Failed to submit review']]));
   await user.click(await button('Submit Review'));

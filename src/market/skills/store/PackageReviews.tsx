@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { explain } from '../../../core/api/errors';
 import { useAuth } from '../../../core/session/auth';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Avatar } from '../../../core/ui/controls/Avatar';
 import { drawEach } from '../../../core/ui/controls/Boundary';
 import { Card } from '../../../core/ui/controls/Card';
@@ -58,22 +58,19 @@ function Review({ review }: { review: AgentSkillReview }) {
 }
 
 function ReviewForm({ id }: Pick<AgentSkillPackage, 'id'>) {
-  const [rating, setRating] = useState(5);
-
-  async function send(content: string) {
-    await postReview(id, { rating, content });
-    setRating(5);
-  }
-
+  const place = `review of package ${id}`;
+  // The stars wait, and go, with the text.
+  const { form, change } = useWaitingForm(place, { rating: 5 });
+  const { rating } = form;
   return (
     <div className="flex flex-col gap-2.5">
       <div className="flex items-center gap-2 text-sm">
-        Rating: <Stars value={rating} onPick={setRating} />
+        Rating: <Stars value={rating} onPick={(rating) => change({ rating })} />
       </div>
       <ReplyBox
-        place={`review of package ${id}`}
+        place={place}
         placeholder="Share your experience..."
-        send={send}
+        send={(content) => postReview(id, { rating, content })}
         failure={explain('Failed to submit review')}
         report={tell}
         reloads={[packageReviewsKey(id), packageKey(id)]}
