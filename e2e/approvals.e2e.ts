@@ -4,6 +4,8 @@ import { browserTest } from './fixture';
 const test = browserTest('shipped');
 
 test('the assistant waits for its owner’s decision, and shows what it does on a device', async ({ app }) => {
+  // Without the settings of the channel nobody would be asked: the page asks for them until they are there.
+  for (const _ of [1, 2]) app.next('GET /private-agent-channels/11/settings', { lost: true });
   await app.signIn('Mira');
   const { page } = app;
   const box = page.getByRole('textbox');

@@ -18,6 +18,10 @@ export function createFakeServer(spaces: Raw[]) {
 
   const server = {
     requests,
+    /** What it holds, by space. */
+    messages,
+    /** Does what a request asks for, and gives the answer. */
+    standard,
     /** The requests so far whose method and path contain this text. */
     count: (text: string) => requests.filter(({ method, path }) => `${method} ${path}`.includes(text)).length,
     /** Answers a request in a way of its own; undefined leaves it to the server. */

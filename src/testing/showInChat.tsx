@@ -2,12 +2,13 @@ import { HttpResponse, http as msw } from 'msw';
 import { type ReactNode, useEffect, useState } from 'react';
 import { createConnection, type LiveSocket } from '../chat/engine/connection';
 import { openConversation } from '../chat/engine/openConversation';
-import { createUnsent } from '../chat/engine/unsent';
+import { createWriting } from '../chat/engine/unsent';
 import { channelContext } from '../chat/model/channelContext';
 import { readSpace } from '../chat/model/readRecords';
 import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
 import { apiClient, http } from '../core/api/clients';
 import { textIn } from '../core/session/texts';
+import { unsentTexts } from '../core/session/unsentTexts';
 import { UnfoldedContext } from '../core/ui/controls/useUnfolded';
 import { notify } from '../core/ui/dialogs/notify';
 import { server, signInAs } from './platform';
@@ -30,20 +31,12 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
   if (!space) throw new Error('No space.');
   const user = { userId: '1', agentId: '', username: 'Mira', avatar: '' };
   const connection = createConnection(socket, '1');
-  const { outbox, onTheirWay, unconfirmed } = createUnsent('1');
   const conversation = openConversation(space, {
-    ...{ api: apiClient, http, connection, user, left: { text: '' } },
+    ...{ api: apiClient, connection, user, writing: createWriting(space, http, unsentTexts('1')) },
     host: {
       engineOf: () => conversation.engine,
-      returnText: (_, text, where) => conversation.composer.insert(text, where),
-      giveBack: (_, text, files) => {
-        conversation.composer.insert(text, 'before');
-        conversation.composer.takeBack(files);
-      },
-      ...{ outbox, onTheirWay, unconfirmed },
       texts: () => textIn('en'),
       tell: (text) => notify(text, 'error'),
-      ask: async () => true,
       moderate() {},
       reloadSpaces() {},
     },

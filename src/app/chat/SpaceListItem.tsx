@@ -17,6 +17,7 @@ import { serverTime } from '../../core/api/serverClock';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
 import { CountBadge } from '../../core/ui/controls/CountBadge';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useAction } from '../../core/ui/controls/useAction';
 
 interface SpaceListItemProps {
   id: string;
@@ -34,6 +35,7 @@ export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: Spa
   const live = usePageState((state) => state.live.get(record.id));
   const unread = usePageState((state) => state.unread.get(record.id) ?? 0);
   const t = useChatPageText();
+  const { run: togglePin } = useAction(() => page.togglePin(record.id), { failure: '' });
   const space = withLiveFields(record, live);
   const isPrivate = isPrivateAgentTeam(space);
   const preview = lastMessagePreview(space, language, t, serverTime());
@@ -78,11 +80,7 @@ export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: Spa
           </p>
         </div>
       </div>
-      <PinButton
-        pinned={space.isPinned}
-        what={spaceDisplayName(space)}
-        onToggle={() => void page.togglePin(space.id)}
-      />
+      <PinButton pinned={space.isPinned} what={spaceDisplayName(space)} onToggle={() => void togglePin()} />
     </div>
   );
 }

@@ -6,7 +6,6 @@ import { fileClient, http } from '../../core/api/clients';
 import { openSocket } from '../../core/realtime/openSocket';
 import { session, useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
-import { confirmAction } from '../../core/ui/dialogs/confirmation';
 import { notify } from '../../core/ui/dialogs/notify';
 import { ChatLayout } from './ChatLayout';
 import { ChatLoading } from './ChatLoading';
@@ -26,7 +25,6 @@ export function TeamChat() {
       socket: openSocket(),
       user: chatUserOf(user),
       tell: (text) => notify(text, 'error'),
-      ask: confirmAction,
     });
     setPage(opened);
     return () => {

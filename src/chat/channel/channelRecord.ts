@@ -10,7 +10,7 @@ export const channelKey = (teamId: string | number) => ['channel', String(teamId
 export interface RecordOptions<T> {
   enabled?: boolean;
   /** Milliseconds until it is read again, which may depend on what is known; without it, it is read once. */
-  every?: number | ((data: NonNullable<T> | undefined) => number | false);
+  every?: number | ((data: NonNullable<T> | undefined, error: Error | null) => number | false);
   /** The page reads on while nobody sees it. */
   whileHidden?: boolean;
   /** Whatever shows it asks for the latest, even if another part of the page shows it already. */
@@ -89,8 +89,8 @@ function useChannelRecord<T>(
   return useQuery({
     ...queryOf(id),
     enabled,
-    refetchInterval: ({ state: { data } }) =>
-      data !== null && (typeof every === 'function' ? every(data) : every),
+    refetchInterval: ({ state: { data, error } }) =>
+      data !== null && (typeof every === 'function' ? every(data, error) : every),
     refetchIntervalInBackground: whileHidden,
     ...(onShow && { refetchOnMount: 'always' }),
     ...(isKept && { gcTime: Number.POSITIVE_INFINITY }),

@@ -1,4 +1,5 @@
 import { http } from '../../core/api/clients';
+import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { isRecord, listOf } from '../../core/records';
 import { normalizeLanguageCode, type PrivateChannelSettings } from '../model/channelContext';
@@ -21,10 +22,16 @@ async function loadSettings(teamId: string, signal: AbortSignal) {
   }
 }
 
-/** Another tab may have made a key or switched the agent. */
+const RETRY_MS = 5000;
+
+/**
+ * Another tab may have made a key or switched the agent. Without its settings a channel shows no requests for approval:
+ * they are asked for until they are here, or the server has none for this user.
+ */
 export const [useChannelSettings, channelSettingsKey] = channelRecord('settings', loadSettings, {
   onShow: true,
   onResume: true,
+  every: (settings, error) => !settings && ![403, 404].includes(statusOf(error)) && RETRY_MS,
 });
 
 export type AccountingStatus = {

@@ -34,13 +34,8 @@ beforeEach(() => {
     service.requests.push(`POST ${path}`);
     return { attachment_id: 'a1', status: 'scanning', size_bytes: 5 };
   });
-  composer = createComposer({ text: '', isPrivate: true });
-  const { signal } = new AbortController();
-  attachments = createAttachments({
-    media: createMedia(http, '3'),
-    composer,
-    signal,
-  });
+  composer = createComposer(true);
+  attachments = createAttachments({ media: createMedia(http, '3'), composer });
 });
 
 afterEach(() => {
@@ -137,18 +132,24 @@ it('releases each preview once and ends the work on a removed file', async () =>
   expect(released.mock.calls.flat()).toEqual(made.mock.results.map(({ value }) => value));
 });
 
-it('has room for the next message while the files of the last one are on their way, which stay as they are', async () => {
+it('has room for the next message while the files of the last one are on their way, or have come back', async () => {
   const names = ['1', '2', '3', '4', '5'].map((name) => file(`${name}.txt`));
   attachments.add(names);
-  const sent = first();
-  const files = composer.takeFiles();
-  attachments.remove(sent);
+  const message = { id: 'm', text: '', files: items() };
+  composer.submit([message], []);
+  attachments.remove(message.files[0]?.localId ?? '');
   attachments.add(names);
   await pass();
-  expect([states().length, composer.store.getState().sentFiles]).toEqual([5, files]);
-  // They come back before the new ones, and it is up to the user which of them go.
-  composer.takeBack(files);
-  expect([items().length, first(), composer.store.getState().sentFiles]).toEqual([10, sent, []]);
+  expect([states().length, composer.store.getState().sending]).toEqual([5, [message]]);
+
+  composer.takeBack(false);
+  const returned = () => composer.store.getState().returned;
+  expect([states().length, returned()]).toEqual([5, [message]]);
+  // The message may have arrived: its file stays with the service, and without it this is another message.
+  attachments.remove(message.files[0]?.localId ?? '');
+  expect(returned()[0]?.files).toEqual(message.files.slice(1));
+  expect(returned()[0]?.id).not.toBe('m');
+  expect(service.requests.filter((one) => one.startsWith('DELETE'))).toEqual([]);
 });
 
 it('takes pictures and documents from the clipboard, but no sound and no text', () => {

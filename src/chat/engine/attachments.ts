@@ -14,11 +14,7 @@ const MAX_POLLS = 60;
  * The files that go with the next message: uploaded as soon as they are added, and followed until the media service
  * has worked through them. They stand in the composer's store; work on a file ends when the file leaves it.
  */
-export function createAttachments({
-  media,
-  composer,
-  signal: closed,
-}: Pick<Engine, 'media' | 'composer' | 'signal'>) {
+export function createAttachments({ media, composer }: Pick<Engine, 'media' | 'composer'>) {
   /** `tooMany`: the last files that were added didn't all fit. */
   const notice = createStore(() => ({ tooMany: false }));
   const jobs = new Map<string, AbortController>();
@@ -81,22 +77,18 @@ export function createAttachments({
     change(localId, { status: 'failed', error: 'poll_timeout' });
   }
 
-  // What was still being done for a file when its space was left goes on now.
-  for (const item of composer.store.getState().attachments) {
-    const { localId, status, observerAttachmentId } = item;
-    if (status === 'processing' && observerAttachmentId)
-      void work(localId, (signal) => follow(localId, observerAttachmentId, signal));
-    else if (status !== 'done' && status !== 'failed') void upload(item);
-  }
-
   const itemOf = (localId: string) =>
-    closed.aborted
-      ? undefined
-      : composer.store.getState().attachments.find((item) => item.localId === localId);
+    composer.store.getState().attachments.find((item) => item.localId === localId);
+
+  /** Nobody needs these files at the media service any more. What it keeps all the same is its own business. */
+  function clearAway(files: readonly ComposerAttachment[]) {
+    for (const { observerAttachmentId: attachmentId } of files)
+      if (attachmentId) media.deleteMedia(attachmentId).catch(() => {});
+  }
 
   /** Adds files of any kind, or only of one. */
   function add(files: readonly File[], requiredKind?: MediaKind) {
-    if (closed.aborted || !files.length) return;
+    if (!files.length) return;
     const queue = composer.store.getState().attachments;
     const room = roomFor(queue);
     notice.setState({ tooMany: files.length > room });
@@ -140,12 +132,13 @@ export function createAttachments({
     },
 
     remove(localId: string) {
+      // The file of a message that came back may belong to one that has arrived: it stays with the service.
       const item = itemOf(localId);
-      if (!item) return;
-      composer.changeAttachments((items) => items.filter((one) => one.localId !== localId));
-      // What the service keeps of a removed file is the service's to clear away.
-      if (item.observerAttachmentId) media.deleteMedia(item.observerAttachmentId).catch(() => {});
+      composer.removeFile(localId);
+      if (item) clearAway([item]);
     },
+
+    clearAway,
   };
 }
 

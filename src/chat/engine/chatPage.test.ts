@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Raw } from '../../core/records';
+import { forgetUnsentTexts } from '../../core/session/unsentTexts';
+import { openBrowser, signInHere } from '../../testing/fakeBrowser';
 import { createFakeServer, lost, refused } from '../../testing/fakeChatServer';
 import { findActiveOwnRun } from '../model/runs';
 import { openChatPage } from './chatPage';
@@ -18,18 +20,8 @@ const tell = vi.fn();
 const start = (who = user) =>
   openChatPage({
     ...{ api: fake.api, http: fake.api, socket: fake.socket },
-    ...{ user: who, tell, ask: async () => true },
+    ...{ user: who, tell },
   });
-
-/** What the browser remembers. */
-function fakeStorage(entries = {}) {
-  const kept = new Map<string, string>(Object.entries(entries));
-  return {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-    removeItem: (key: string) => kept.delete(key),
-  };
-}
 
 /** Lets answers arrive and time pass. */
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
@@ -43,12 +35,31 @@ const texts = () =>
   here()
     .store.getState()
     .messages.map((message) => message.content);
-const box = () => here().composer.store.getState().text;
+const written = () => here().composer.store.getState();
+const box = () => written().text;
+const queued = () => written().queue.map(({ text }) => text);
 
 async function open(spaceId: string) {
   page.openSpace(spaceId);
   await pass();
   return here();
+}
+
+/** Puts a picture beside the text that the media service has. */
+const attachPicture = (status: 'processing' | 'done' = 'done') =>
+  here().composer.changeAttachments(() => [
+    {
+      ...{ localId: 'l', file: new File(['x'], 'a.png', { type: 'image/png' }), kind: 'image', status },
+      ...{ progress: 100, observerAttachmentId: 'a', observerStatus: 'ready' },
+    },
+  ]);
+
+/** Loads the page anew: only what the tab has stored is left. */
+async function reload() {
+  page.close();
+  unsentOf('somebody else');
+  page = start();
+  await pass();
 }
 
 function write(text: string) {
@@ -57,11 +68,7 @@ function write(text: string) {
 }
 
 beforeEach(async () => {
-  vi.useFakeTimers();
-  vi.stubGlobal('window', new EventTarget());
-  vi.stubGlobal('document', { visibilityState: 'visible' });
-  vi.stubGlobal('localStorage', fakeStorage({ accessToken: 'token', user: '{}', userId: user.userId }));
-  vi.stubGlobal('sessionStorage', fakeStorage());
+  openBrowser(user.userId);
   vi.spyOn(console, 'error').mockImplementation(() => {});
   tell.mockClear();
   unsentOf('somebody else');
@@ -94,9 +101,9 @@ describe('sending', () => {
     expect(own).toMatchObject({ content: ' Hello ', optimistic: true });
     expect(box()).toBe('');
     await pass();
-    const { messages, sendingId } = here().store.getState();
+    const { messages } = here().store.getState();
     expect(messages).toMatchObject([{ id: '101', localId: own?.id, senderId: '7' }]);
-    expect([messages.length, messages[0]?.optimistic, sendingId]).toEqual([1, undefined, undefined]);
+    expect([messages.length, messages[0]?.optimistic, written().sending]).toEqual([1, undefined, []]);
   });
 
   it('gives a failed text back before what was typed since', async () => {
@@ -145,13 +152,45 @@ describe('sending', () => {
     expect([texts(), box()]).toEqual([['once'], 'more']);
   });
 
+  it.each([
+    [{}, 'there?'],
+    [{ data: {} }, 'there?'],
+    [{ success: true }, ''],
+  ])('after the answer %j without an id, the box holds %j', async (answer, left) => {
+    await open('2');
+    fake.server.answer = ({ method }) => (method === 'POST' ? answer : undefined);
+    write('there?');
+    await pass();
+    expect(box()).toBe(left);
+  });
+
+  it('sends first what came back, as the message that it was, and then what was written since', async () => {
+    await open('1');
+    attachPicture();
+    fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
+    write('one');
+    await pass();
+    await reload();
+    await open('1');
+    write('one\ntwo');
+    await pass();
+    fake.server.answer = () => undefined;
+    here().send();
+    await pass(5000);
+    const sent = fake.requests.flatMap(({ method, body }) => (method === 'POST' ? [Object(body)] : []));
+    expect(sent.map(({ content, mediaAttachments }) => [content, mediaAttachments?.length])).toEqual([
+      ...Array(3).fill(['one', 1]),
+      ['two', undefined],
+    ]);
+    expect(new Set(sent.map(({ clientMessageId }) => clientMessageId)).size).toBe(2);
+  });
+
   it('sends an unchanged text again under the same id, a changed one under a new id', async () => {
     await open('1');
-    fake.server.answer = lost;
+    fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
     for (const text of ['same', 'same', 'other']) {
       write(text);
       await pass();
-      here().composer.insert('', 'replace');
     }
     const ids = fake.requests.flatMap(({ method, body }) =>
       method === 'POST' ? [Object(body).clientMessageId] : [],
@@ -170,28 +209,19 @@ describe('sending', () => {
 
   it('sends files that are ready, and keeps those of a failed message', async () => {
     await open('1');
-    const file = new File(['x'], 'a.png', { type: 'image/png' });
-    const item = {
-      localId: 'l',
-      file,
-      kind: 'image',
-      progress: 100,
-      observerAttachmentId: 'a',
-      observerStatus: 'ready',
-    };
     const { composer, send, store } = here();
-    composer.changeAttachments(() => [{ ...item, status: 'processing' }]);
+    attachPicture('processing');
     send();
     expect(store.getState().messages).toEqual([]);
-    composer.changeAttachments(() => [{ ...item, status: 'done' }]);
+    attachPicture();
     fake.server.answer = lost;
     send();
     await pass();
-    expect(composer.store.getState().attachments).toHaveLength(1);
+    expect(composer.store.getState().returned).toMatchObject([{ text: '', files: [{ localId: 'l' }] }]);
     fake.server.answer = () => undefined;
     send();
     await pass();
-    expect(composer.store.getState().attachments).toEqual([]);
+    expect(composer.store.getState().returned).toEqual([]);
     const files = [
       { attachmentId: 'a', status: 'ready', kind: 'image', fileName: 'a.png', mimeType: 'image/png' },
     ];
@@ -228,8 +258,8 @@ describe('typing faster than the server answers', () => {
     expect(fake.count('POST')).toBe(2);
     await answer();
     await answer();
-    const { messages, sendingId } = here().store.getState();
-    expect([texts(), sendingId]).toEqual([['one', 'two', 'one'], undefined]);
+    const { messages } = here().store.getState();
+    expect([texts(), written().sending]).toEqual([['one', 'two', 'one'], []]);
     expect(new Set(messages.map(({ id }) => id)).size).toBe(3);
   });
 
@@ -247,7 +277,7 @@ describe('typing faster than the server answers', () => {
     const answer = holdAnswers();
     for (const text of ['one', 'two']) write(text);
     await answer(new Error('broken'));
-    expect([texts(), box(), here().store.getState().queue]).toMatchObject([[], 'one', [{ text: 'two' }]]);
+    expect([texts(), box(), queued()]).toEqual([[], 'one', ['two']]);
     here().send();
     await pass();
     expect([texts(), fake.count('POST')]).toEqual([['one'], 2]);
@@ -271,19 +301,17 @@ describe('changing the space while everything is in flight', () => {
     await open('2');
     await answer();
     await answer();
-    const { messages, sendingId } = here().store.getState();
+    const { messages } = here().store.getState();
     expect(messages.map(({ content, optimistic }) => [content, optimistic])).toEqual([
       ['one', undefined],
       ['two', undefined],
     ]);
-    expect([sendingId, fake.count('POST')]).toEqual([undefined, 2]);
+    expect([written().sending, fake.count('POST')]).toEqual([[], 2]);
   });
 
   it('tells whoever comes back that a message failed, and has its files', async () => {
     await open('1');
-    const file = new File(['x'], 'a.txt');
-    const item = { localId: 'l', file, kind: 'document', status: 'done', progress: 100 } as const;
-    here().composer.changeAttachments(() => [{ ...item, observerAttachmentId: 'a' }]);
+    attachPicture();
     const answer = holdAnswers();
     write('with a file');
     await open('2');
@@ -292,7 +320,7 @@ describe('changing the space while everything is in flight', () => {
     expect(composer.store.getState()).toMatchObject({
       text: 'with a file',
       isReturned: true,
-      attachments: [{ localId: 'l' }],
+      returned: [{ files: [{ localId: 'l' }] }],
     });
     composer.type('with a file!', 12);
     expect(composer.store.getState().isReturned).toBe(false);
@@ -311,10 +339,8 @@ describe('changing the space while everything is in flight', () => {
     const files = () => here().composer.store.getState();
     await open('2');
     expect(files().attachments).toEqual([]);
+    uploads[0]?.({ attachment_id: 'a', status: 'ready' });
     await open('1');
-    uploads[0]?.({ attachment_id: 'old', status: 'ready' });
-    uploads[1]?.({ attachment_id: 'a', status: 'ready' });
-    await pass();
     expect(files()).toMatchObject({
       text: 'with a file',
       isReturned: false,
@@ -355,14 +381,6 @@ describe('changing the space while everything is in flight', () => {
 });
 
 describe('leaving the chat', () => {
-  /** Loads the page anew: only what the tab has stored is left. */
-  async function reload() {
-    page.close();
-    unsentOf('somebody else');
-    page = start();
-    await pass();
-  }
-
   it('keeps what was on its way when the page is loaded anew, and sends it under the same id', async () => {
     await open('2');
     const answer = holdAnswers();
@@ -393,7 +411,7 @@ describe('leaving the chat', () => {
     const full = () => {
       throw new Error('QuotaExceededError');
     };
-    vi.stubGlobal('sessionStorage', { ...sessionStorage, setItem: full });
+    vi.spyOn(sessionStorage, 'setItem').mockImplementation(full);
     await open('1');
     here().composer.type('a long text', 11);
     await open('2');
@@ -427,6 +445,20 @@ describe('leaving the chat', () => {
     expect(fake.count('POST')).toBe(1);
   });
 
+  it('sends nothing in the name of somebody who signs in while it is looked for', async () => {
+    await open('2');
+    fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
+    write('Mira was here');
+    await pass();
+    let answer = (_: Raw) => {};
+    fake.server.answer = () => new Promise((resolve) => (answer = resolve));
+    here().send();
+    signInHere('8');
+    answer({ data: [] });
+    await pass();
+    expect(fake.count('POST')).toBe(1);
+  });
+
   it('asks nothing about a message whose sender has signed out', async () => {
     await open('2');
     fake.server.answer = ({ method }) => {
@@ -444,14 +476,14 @@ describe('leaving the chat', () => {
     await open('1');
     here().composer.type('half', 4);
     fake.emit('team:message', { id: 900, teamId: 1, senderType: 'agent', content: 'News' });
-    const signedIn = localStorage;
-    vi.stubGlobal('localStorage', fakeStorage());
+    signInHere();
     const count = fake.requests.length;
     here().composer.type('half a sentence', 15);
     page.close();
+    forgetUnsentTexts();
     expect(fake.requests).toHaveLength(count);
 
-    vi.stubGlobal('localStorage', signedIn);
+    signInHere(user.userId);
     page = start();
     await pass();
     await open('1');
@@ -462,6 +494,7 @@ describe('leaving the chat', () => {
     await open('1');
     here().composer.type('secret', 6);
     page.close();
+    signInHere('8');
     page = start({ ...user, userId: '8' });
     await pass();
     await open('1');
@@ -483,15 +516,14 @@ describe('the queue', () => {
     fake.emit('connect');
     await open('1');
     for (const text of ['one', 'two']) {
-      here().composer.type(text, 3);
-      here().enqueue();
+      write(text);
     }
   });
 
   it('refuses a command without its question, as sending does', () => {
     here().composer.type('/knowledge_base ', 16);
-    here().enqueue();
-    expect([here().store.getState().queue.length, box()]).toEqual([2, '/knowledge_base ']);
+    here().send();
+    expect([queued().length, box()]).toEqual([2, '/knowledge_base ']);
     expect(tell).toHaveBeenCalledWith('Enter a question after the Knowledge Base command');
   });
 
@@ -507,8 +539,17 @@ describe('the queue', () => {
     await pass();
   });
 
+  it('takes files along, and gives them back', async () => {
+    attachPicture();
+    write('What is this?');
+    const [, , question] = written().queue;
+    expect([question?.files, written().attachments]).toMatchObject([[{ localId: 'l' }], []]);
+    if (question) here().editQueued(question);
+    expect(written()).toMatchObject({ text: 'What is this?', attachments: [{ localId: 'l' }] });
+  });
+
   it('stops the run for a text that has to go now', async () => {
-    const [, two] = here().store.getState().queue;
+    const [, two] = written().queue;
     if (two) here().sendNow(two);
     here().cancelRun();
     await pass();
@@ -522,7 +563,7 @@ describe('the queue', () => {
     fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
     status('replied');
     await pass(30_000);
-    expect([fake.count('POST'), box(), here().store.getState().queue.length]).toEqual([1, 'one', 1]);
+    expect([fake.count('POST'), box(), queued()]).toEqual([1, 'one', ['two']]);
   });
 
   it('lets nothing sent in between take the id of a message of unknown fate', async () => {
@@ -530,7 +571,7 @@ describe('the queue', () => {
     status('replied');
     await pass();
     fake.server.answer = () => undefined;
-    const [two] = here().store.getState().queue;
+    const [two] = written().queue;
     if (two) here().sendNow(two);
     await pass();
     here().send();
@@ -664,9 +705,9 @@ describe('staying current', () => {
 });
 
 describe('the list of spaces', () => {
-  it('is asked for until it is here', async () => {
+  it.each([lost, () => ({})])('is asked for until it is here', async (answer) => {
     page.close();
-    fake.server.answer = lost;
+    fake.server.answer = answer;
     page = start();
     await pass();
     expect(page.store.getState()).toMatchObject({ phase: 'failed', spaces: [] });
@@ -714,10 +755,13 @@ describe('the list of spaces', () => {
     expect(tell).toHaveBeenCalledWith('No such space.');
   });
 
-  it('shows a pin whose answer got lost', async () => {
+  it('shows a pin whose answer got lost, and doesn’t take it off before somebody has seen it', async () => {
+    fake.server.answer = lost;
+    await page.togglePin('2');
     fake.server.answer = ({ method }) =>
       method === 'PUT' ? lost() : { data: spaces.map((space) => ({ ...space, isPinned: space.id === 2 })) };
     await page.togglePin('2');
+    expect(fake.count('/pin')).toBe(1);
     expect(page.store.getState().spaces.map(({ isPinned }) => isPinned)).toEqual([false, true]);
   });
 
@@ -750,8 +794,7 @@ describe('what the user does with a message', () => {
     await here().recall(mine);
     expect(texts()).toEqual(['This message was recalled']);
     fake.server.answer = () => refused(400, { message: 'too late' });
-    await here().recall(mine);
-    expect(tell).toHaveBeenCalledWith('Recall failed:too late');
+    await expect(here().recall(mine)).rejects.toThrow('too late');
   });
 
   it('shows a message as the server has it when the answer got lost', async () => {
@@ -767,9 +810,8 @@ describe('what the user does with a message', () => {
     await here().recall(mine);
     await here().hide(yours);
     expect(texts()).toEqual(['This message was recalled', 'there']);
-    await here().recall(there);
-    await here().hide(there);
-    expect(tell.mock.calls.slice(2)).toEqual([['Recall failed:no answer'], ['Hide failed: no answer']]);
+    await expect(here().recall(there)).rejects.toThrow();
+    await expect(here().hide(there)).rejects.toThrow();
     expect(texts()).toEqual(['This message was recalled', 'there']);
   });
 

@@ -1,17 +1,14 @@
 import { createStore } from 'zustand/vanilla';
 import { onAppResume } from '../../core/realtime/events';
-import { hasSession } from '../../core/session/storedSession';
 import { type Language, textIn } from '../../core/session/texts';
-import { insertText } from '../model/composerInput';
 import type { ChatUser, TeamGroup } from '../model/records';
 import { spaceDisplayName } from '../model/spaces';
-import type { Api } from './api';
+import { type Api, apiOf } from './api';
 import { createConnection, type LiveSocket } from './connection';
 import type { ConversationHost } from './engine';
 import { rereadMessages } from './history';
 import { openConversation } from './openConversation';
 import { type ChannelKeyIssue, type ChatPageState, newPage, nothingOpen, type PageView } from './pageState';
-import { returnInterrupted } from './sender';
 import { createSpaceList } from './spaceList';
 import { unsentOf } from './unsent';
 
@@ -24,13 +21,13 @@ type PageOptions = {
   socket: LiveSocket;
   user: ChatUser;
   tell: (text: string) => void;
-  ask: (question: string) => Promise<boolean>;
 };
 
 let latestList: ReturnType<typeof createSpaceList>;
 
 /** The chat page without its looks: the user's spaces, the one that is open, and what stands around it. */
-export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions) {
+export function openChatPage({ socket, user, tell, ...ways }: PageOptions) {
+  const [api, http] = [apiOf(user.userId, ways.api), apiOf(user.userId, ways.http)];
   const store = createStore<ChatPageState>(() => newPage);
   const connection = createConnection(socket, user.userId);
   const list = createSpaceList({ api, connection, user, store });
@@ -39,32 +36,13 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
   const lists = () => [...new Set([list, latestList])];
   const unsent = unsentOf(user.userId);
 
-  const filesLeftIn = (spaceId: string) => unsent.files.get(spaceId)?.files ?? [];
   const openIn = (spaceId: string) => (unsent.open?.spaceId === spaceId ? unsent.open : undefined);
 
   const host: ConversationHost = {
-    engineOf: (spaceId) => openIn(spaceId)?.engine,
-    returnText(spaceId, text, where) {
-      const conversation = openIn(spaceId);
-      if (conversation) conversation.composer.insert(text, where);
-      else unsent.texts.set(spaceId, insertText(unsent.texts.get(spaceId), text, where));
-    },
-    giveBack(spaceId, text, files, isRefused = false) {
-      host.returnText(spaceId, text, 'before');
-      const conversation = openIn(spaceId);
-      if (conversation) conversation.composer.takeBack(files, isRefused);
-      else {
-        const left = [...files, ...filesLeftIn(spaceId)];
-        unsent.files.set(spaceId, { files: left, isReturned: true, isRefused });
-      }
-    },
-    outbox: unsent.outbox,
-    onTheirWay: unsent.onTheirWay,
-    unconfirmed: unsent.unconfirmed,
+    engineOf: openIn,
     reloadSpaces: () => lists().forEach((one) => void one.load()),
     texts: () => textIn(store.getState().language),
     tell,
-    ask,
     moderate: (notice, suspended) =>
       store.setState({ moderation: { notice, suspended: suspended || !!notice.autoSuspended } }),
   };
@@ -75,9 +53,8 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     const { conversation } = store.getState();
     if (!conversation) return;
     stopWatching();
-    // What arrived while the space was open has been read. A sign-out closes it, too, and nothing is sent after that.
-    if (hasNews && hasSession()) list.markRead(conversation.spaceId);
-    unsent.files.set(conversation.spaceId, { files: conversation.composer.store.getState().attachments });
+    // What arrived while the space was open has been read.
+    if (hasNews) list.markRead(conversation.spaceId);
     conversation.close();
     store.setState({ conversation: undefined, ...nothingOpen });
     unsent.open = undefined;
@@ -102,32 +79,19 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
       if (!space || openIn(spaceId)) return;
       const isFirst = !store.getState().conversation;
       closeSpace();
-      returnInterrupted(host, spaceId);
-      let text = unsent.texts.get(spaceId);
       connection.join([spaceId]);
-      const left = { text, ...unsent.files.get(spaceId) };
-      const conversation = openConversation(space, { api, http, connection, user, host, left });
-      unsent.open = conversation;
-      unsent.files.delete(spaceId);
+      const writing = unsent.in(space, http);
+      const conversation = openConversation(space, { api, connection, user, host, writing });
+      unsent.open = conversation.engine;
       store.setState({ conversation });
       list.markRead(spaceId);
       hasNews = false;
-      const keepText = () => {
-        const latest = conversation.unsentText();
-        if (latest !== text) unsent.texts.set(spaceId, latest);
-        text = latest;
-      };
-      const stops = [
-        conversation.composer.store.subscribe(keepText),
-        conversation.store.subscribe(keepText),
-        conversation.store.subscribe(({ messages }, before) => {
-          if (messages.at(-1)?.id === before.messages.at(-1)?.id) return;
-          hasNews ||= before.phase === 'ready';
-          // The first messages of the page are no newer than its list.
-          if (hasNews || !isFirst) list.scheduleRefresh();
-        }),
-      ];
-      stopWatching = () => stops.forEach((stop) => void stop());
+      stopWatching = conversation.store.subscribe(({ messages }, before) => {
+        if (messages.at(-1)?.id === before.messages.at(-1)?.id) return;
+        hasNews ||= before.phase === 'ready';
+        // The first messages of the page are no newer than its list.
+        if (hasNews || !isFirst) list.scheduleRefresh();
+      });
     },
     togglePin: list.togglePin,
     /** Tells whether they could be read. */
@@ -138,10 +102,10 @@ export function openChatPage({ api, http, socket, user, tell, ask }: PageOptions
     async clearChat(spaceId: string, request: Promise<unknown>) {
       try {
         await request;
-        openIn(spaceId)?.engine.dispatch({ type: 'cleared' });
+        openIn(spaceId)?.dispatch({ type: 'cleared' });
       } finally {
-        const conversation = openIn(spaceId);
-        if (conversation) void rereadMessages(conversation.engine);
+        const engine = openIn(spaceId);
+        if (engine) void rereadMessages(engine);
       }
     },
     /** Opens and closes what stands around the conversation. */

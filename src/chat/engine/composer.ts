@@ -1,7 +1,9 @@
 import { createStore } from 'zustand/vanilla';
+import { newId } from '../../core/newId';
 import { CLOSED, type ComposerMenu, insertText, menuFor, type TextChange } from '../model/composerInput';
-import { filterIfChanged } from '../model/lists';
+import { filterIfChanged, mapIfChanged } from '../model/lists';
 import type { ComposerAttachment } from '../model/media';
+import { type Box, cutOut, type Outgoing, putBack, wentOut } from '../model/outgoing';
 
 type ComposerState = {
   text: string;
@@ -10,66 +12,61 @@ type ComposerState = {
   focus?: { caret: number };
   /** The files of the next message. */
   attachments: readonly ComposerAttachment[];
-  /** Those of messages that are on their way. */
-  sentFiles: readonly ComposerAttachment[];
+  /** Messages on their way, in the order in which they go. */
+  sending: readonly Outgoing[];
+  /** Messages that go out one by one as soon as the assistant is free. */
+  queue: readonly Outgoing[];
+  /** A message could not be sent: what is queued waits until one gets through. */
+  queueRests: boolean;
+  /** Messages that came back. Their texts stand in the box. */
+  returned: readonly Outgoing[];
   /** Speech is being recorded: the text box is out of sight and keeps its text. */
   voiceMode: boolean;
   transcribing: boolean;
   /** What came of the last dictation, for a moment. */
   notice: string;
-  /** The text is back because it could not be sent; until it changes, the user is told so. */
+  /** Something is back because it could not be sent; until the text changes, the user is told so. */
   isReturned: boolean;
   /** The platform has said why, and would say so again. */
   isRefused: boolean;
 };
 
-type Files = Pick<ComposerState, 'attachments' | 'sentFiles'>;
-
 export type Composer = ReturnType<typeof createComposer>;
 
-/** What was left in the composer of a space, and whether it came back there because it could not be sent. */
-export type Left = {
-  text: string;
-  files?: readonly ComposerAttachment[];
-  isReturned?: boolean;
-  isRefused?: boolean;
-};
+const filesIn = ({ attachments, sending, queue, returned }: ComposerState) => [
+  ...[...sending, ...returned, ...queue].flatMap(({ files }) => files),
+  ...attachments,
+];
 
-/** What is being written in one space. It begins with what was left there. */
-export function createComposer({
-  text,
-  files = [],
-  isReturned = false,
-  isRefused = false,
-  isPrivate,
-}: Left & { isPrivate: boolean }) {
+/** What somebody has changed is another message. */
+const renamed = ({ text, files }: Outgoing): Outgoing => ({ id: newId('cm'), text, files });
+
+/** Files that leave the composer have no preview any more. */
+function releasePreviews(state: ComposerState, before: ComposerState) {
+  const left = new Set(filesIn(state).map(({ previewUrl }) => previewUrl));
+  for (const { previewUrl } of filesIn(before))
+    if (previewUrl && !left.has(previewUrl)) URL.revokeObjectURL(previewUrl);
+}
+
+/**
+ * What somebody writes in one space, and what they have sent there and the server may not have. It lasts as long as they
+ * are signed in, whatever is open.
+ */
+export function createComposer(isPrivate: boolean, left: Box = { text: '', attachments: [], returned: [] }) {
   const store = createStore<ComposerState>(() => ({
-    text,
+    ...left,
     menu: CLOSED,
-    attachments: files.map(withPreview),
-    sentFiles: [],
+    sending: [],
+    queue: [],
+    queueRests: false,
     voiceMode: false,
     transcribing: false,
     notice: '',
-    isReturned,
-    isRefused,
+    isReturned: left.returned.some(wentOut),
+    isRefused: false,
   }));
+  store.subscribe(releasePreviews);
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
-
-  /** Changes the latest lists; the previews of files that leave them are released. */
-  function changeFiles(change: (files: Files) => Partial<Files>) {
-    const previews = () => {
-      const { attachments, sentFiles } = store.getState();
-      return [...sentFiles, ...attachments].flatMap(({ previewUrl }) => previewUrl ?? []);
-    };
-    const before = previews();
-    store.setState(change);
-    const left = new Set(previews());
-    for (const preview of before) if (!left.has(preview)) URL.revokeObjectURL(preview);
-  }
-
-  const changeAttachments = (change: (items: Files['attachments']) => Files['attachments']) =>
-    changeFiles(({ attachments }) => ({ attachments: change(attachments) }));
 
   const changeText = (change: Pick<ComposerState, 'text' | 'menu' | 'focus'>) =>
     store.setState({ ...change, isReturned: false });
@@ -79,6 +76,9 @@ export function createComposer({
     store.setState({ notice });
     if (notice) noticeTimer = setTimeout(() => store.setState({ notice: '' }), ms);
   }
+
+  const unqueued = ({ queue }: ComposerState, message: Outgoing) =>
+    filterIfChanged(queue, ({ id }) => id !== message.id);
 
   return {
     store,
@@ -90,47 +90,91 @@ export function createComposer({
       changeText({ text: insertText(store.getState().text, added, where), menu: CLOSED }),
     /** The user has chosen something for the text, and goes on writing behind it. */
     write: ({ text, caret, menu }: TextChange) => changeText({ text, menu, focus: { caret } }),
-    /** Empties the box, and gives what it held. */
-    takeText() {
-      const { text } = store.getState();
-      changeText({ text: '', menu: CLOSED });
-      return text;
-    },
-    /** The files go with a message. They stay in sight until it has arrived. */
-    takeFiles() {
-      const { attachments, sentFiles } = store.getState();
-      store.setState({ attachments: [], sentFiles: [...sentFiles, ...attachments] });
-      return attachments;
-    },
-    /** A message could not be sent. Its text is back already, and here come its files. */
-    takeBack(files: readonly ComposerAttachment[], isRefused = false) {
-      const returned = new Set(files.map(({ localId }) => localId));
-      changeFiles(({ attachments, sentFiles }) => ({
-        attachments: [...files.map(withPreview), ...attachments],
-        sentFiles: sentFiles.filter(({ localId }) => !returned.has(localId)),
-      }));
-      store.setState({ isReturned: true, isRefused });
-    },
     /** The user goes on writing at the end of the text. */
     focus: () => store.setState(({ text }) => ({ focus: { caret: text.length } })),
     highlight: (index: number) =>
       store.setState(({ menu }) => (menu.kind === 'closed' ? {} : { menu: { ...menu, index } })),
     closeMenu: () => store.setState({ menu: CLOSED }),
-    changeAttachments,
-    /** Lets go of the files that have these names at the media service. */
-    removeFiles(attachmentIds: readonly (string | undefined)[]) {
-      const stays = (item: ComposerAttachment) => !attachmentIds.includes(item.observerAttachmentId);
-      changeFiles(({ attachments, sentFiles }) => ({
+    changeAttachments: (change: (items: ComposerState['attachments']) => ComposerState['attachments']) =>
+      store.setState(({ attachments }) => ({ attachments: change(attachments) })),
+    removeFile(localId: string) {
+      const stays = (item: ComposerAttachment) => item.localId !== localId;
+      store.setState(({ attachments, returned }) => ({
         attachments: filterIfChanged(attachments, stays),
-        sentFiles: filterIfChanged(sentFiles, stays),
+        returned: mapIfChanged(returned, (message) =>
+          message.files.every(stays) ? message : renamed({ ...message, files: message.files.filter(stays) }),
+        ),
       }));
     },
+
+    /** What the box held leaves it: some of it goes out now, the rest waits in the queue. */
+    submit: (now: readonly Outgoing[], later: readonly Outgoing[]) =>
+      store.setState(({ sending, queue }) => ({
+        ...{ text: '', menu: CLOSED, attachments: [], returned: [], isReturned: false },
+        ...{ sending: [...sending, ...now], queue: [...queue, ...later], queueRests: false },
+      })),
+    /** The turn of a queued message has come. */
+    start: (message: Outgoing) =>
+      store.setState((state) => ({ queue: unqueued(state, message), sending: [...state.sending, message] })),
+    /** A queued message goes first, and doesn't rest. */
+    hurry: (message: Outgoing) =>
+      store.setState((state) => ({ queue: [message, ...unqueued(state, message)], queueRests: false })),
+    unqueue: (message: Outgoing) => store.setState((state) => ({ queue: unqueued(state, message) })),
+    /** A queued message comes back into the box. One that never went out is a text and files like any other there. */
+    edit: (message: Outgoing) =>
+      store.setState(
+        (state): Partial<ComposerState> => ({
+          ...{ queue: unqueued(state, message), menu: CLOSED, isReturned: false },
+          ...(wentOut(message)
+            ? putBack(state, [message])
+            : {
+                text: insertText(state.text, message.text, 'before'),
+                attachments: [...message.files, ...state.attachments],
+              }),
+        }),
+      ),
+    /** A message goes out, and from now on the server may have it. */
+    markSent: (sent: Outgoing) =>
+      store.setState(({ sending }) => ({
+        sending: mapIfChanged(sending, (message) => (message.id === sent.id ? sent : message)),
+      })),
+    /** What is on its way could not be sent, and comes back. */
+    takeBack: (isRefused: boolean) =>
+      store.setState((state) => ({
+        ...putBack(state, state.sending),
+        ...{ sending: [], menu: CLOSED, queueRests: true, isReturned: true, isRefused },
+      })),
+    /** The server has these messages. What the user has made of one meanwhile stays. */
+    settle(ids: readonly string[]) {
+      const isOpen = ({ id }: Outgoing) => !ids.includes(id);
+      store.setState((state) => {
+        const settled = state.returned.filter((message) => !isOpen(message));
+        const { found, rest } = cutOut(state.text, settled);
+        const changed = settled.filter((message) => !found.includes(message) && message.files.length);
+        const returned = [...state.returned.filter(isOpen), ...changed.map(renamed)];
+        return {
+          text: rest,
+          sending: filterIfChanged(state.sending, isOpen),
+          queue: filterIfChanged(state.queue, isOpen),
+          returned,
+          queueRests: false,
+          isReturned: state.isReturned && returned.length > 0,
+        };
+      });
+    },
+
     setVoiceMode: (voiceMode: boolean) => store.setState({ voiceMode }),
     setTranscribing: (transcribing: boolean) => store.setState({ transcribing }),
     showNotice,
+    /** The space is left, and its queue with it: what waited there stands in the box. */
+    leave() {
+      showNotice('', 0);
+      store.setState((state) => ({ ...putBack(state, state.queue), queue: [], menu: CLOSED }));
+    },
+    /** Forgets everything. */
     close() {
       clearTimeout(noticeTimer);
-      changeFiles(() => ({ attachments: [], sentFiles: [] }));
+      store.setState({ text: '', attachments: [], sending: [], queue: [], returned: [] });
     },
   };
 }

@@ -2,7 +2,7 @@ import { reason } from '../../core/api/errors';
 import type { Engine } from './engine';
 
 /** Makes a recording into text and puts it into the box of its space, whichever is open by then. */
-export async function dictate({ api, spaceId, composer, host, signal }: Engine, recording: File | undefined) {
+export async function dictate({ api, composer, host, signal }: Engine, recording: File | undefined) {
   composer.setVoiceMode(false);
   if (!recording) return;
   const t = host.texts();
@@ -17,7 +17,7 @@ export async function dictate({ api, spaceId, composer, host, signal }: Engine, 
     });
     const text = String(answer.text ?? '').trim();
     if (text) {
-      host.returnText(spaceId, text, 'after');
+      composer.insert(text, 'after');
       composer.focus();
     } else tell(t('No speech detected, please try again', '未识别到语音内容，请重试'), 3500);
   } catch (error) {

@@ -2,8 +2,7 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { Raw } from '../../core/records';
 import type { Text } from '../../core/session/texts';
 import type { ConversationChange, ConversationState } from '../model/conversationState';
-import type { ComposerAttachment } from '../model/media';
-import type { ChatUser, TeamMessage } from '../model/records';
+import type { ChatUser } from '../model/records';
 import type { Api } from './api';
 import type { Composer } from './composer';
 import type { Connection } from './connection';
@@ -27,46 +26,14 @@ export type Engine = {
   signal: AbortSignal;
 };
 
-/** A message on its way to the server. */
-export type Outgoing = {
-  /** The copy that is shown until the server's arrives. */
-  message: TeamMessage;
-  /** Come back into the composer when the message doesn't get through. */
-  files: readonly ComposerAttachment[];
-  /** It was sent before, and nobody knows what became of it. */
-  isRepeated: boolean;
-};
-
-/** A record for each space. The tab keeps them as it keeps what was typed, also over a reload. */
-export type Kept<T> = {
-  get: (spaceId: string) => T | undefined;
-  set: (spaceId: string, record: T | undefined) => void;
-};
-
 /** What outlives the conversation: a message on its way, for one, needs it after the user has gone elsewhere. */
 export type ConversationHost = {
   /** Of the conversation that this space has by then, if it is open. */
   engineOf: (spaceId: string) => Engine | undefined;
-  /** Messages on their way, by space and in the order in which they go. */
-  outbox: Map<string, readonly Outgoing[]>;
-  /** Kept in the tab, so that no message is lost with a reload, which ends its request. */
-  onTheirWay: Kept<readonly TeamMessage[]>;
-  /** Puts what could not be sent back into the composer of its space, which tells the user. */
-  giveBack: (
-    spaceId: string,
-    text: string,
-    files: readonly ComposerAttachment[],
-    isRefused?: boolean,
-  ) => void;
-  /** Puts a text into the box of a space; one that isn't open finds it there later. */
-  returnText: (spaceId: string, text: string, where: 'before' | 'after') => void;
-  /** Messages whose fate is unknown, by space: sent again unchanged, they keep their id. */
-  unconfirmed: Kept<{ clientMessageId: string; content: string }>;
   /** The user may be no member of a space any more. */
   reloadSpaces: () => void;
   texts: () => Text;
   tell: (text: string) => void;
-  ask: (question: string) => Promise<boolean>;
   moderate: (notice: Raw, suspended: boolean) => void;
 };
 

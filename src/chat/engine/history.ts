@@ -1,5 +1,6 @@
 import { onAppResume } from '../../core/realtime/events';
 import { FIRST_BATCH, OLDER_BATCH } from '../model/conversation';
+import { hasOwnRun } from '../model/progress';
 import type { TeamMessage } from '../model/records';
 import { answeredRun } from '../model/runs';
 import type { Engine } from './engine';
@@ -52,8 +53,8 @@ async function loadNewer(engine: Engine) {
 /** A reply that came without the socket: what its run has reported meanwhile is read too. */
 async function readAnsweredRuns(engine: Engine, fetched: readonly TeamMessage[]) {
   const runs = new Map<string, string>();
-  for (const { id, senderType, privateEvent } of engine.store.getState().messages) {
-    if (senderType === 'human' && privateEvent) runs.set(privateEvent.eventId, id);
+  for (const message of engine.store.getState().messages) {
+    if (hasOwnRun(message)) runs.set(message.privateEvent.eventId, message.id);
   }
   for (const reply of fetched) {
     const eventId = reply.senderType === 'agent' && answeredRun(reply, runs.keys());

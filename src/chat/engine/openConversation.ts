@@ -1,30 +1,29 @@
 import { createStore } from 'zustand/vanilla';
 import { insertMention, type KeyPress, keyAction, pickSlashCommand } from '../model/composerInput';
 import { conversationReducer, newConversation } from '../model/conversation';
-import type { ConversationChange, ConversationState, QueuedMessage } from '../model/conversationState';
+import type { ConversationChange, ConversationState } from '../model/conversationState';
 import { once } from '../model/lists';
+import { type Outgoing, wentOut } from '../model/outgoing';
 import type { ChatUser, TeamGroup, TeamMember, TeamMessage } from '../model/records';
 import { findActiveOwnRun } from '../model/runs';
 import type { SlashItem } from '../model/slashCommands';
 import { isPrivateAgentTeam } from '../model/spaces';
 import type { Api } from './api';
-import { createAttachments } from './attachments';
 import { followConnection } from './catchUp';
-import { createComposer, type Left } from './composer';
 import type { Connection } from './connection';
 import { dictate } from './dictation';
 import type { ConversationHost, Engine } from './engine';
 import { createFiles } from './files';
 import { followHistory, loadOlder } from './history';
 import { followLiveEvents } from './liveEvents';
-import { createMedia } from './media';
 import { hideMessage, messageAsText, recallMessage } from './messageActions';
-import { drainQueue, editQueued, sendQueuedNow } from './queue';
+import { activeRun, drainQueue, sendQueuedNow } from './queue';
 import { createRecorder } from './recorder';
 import { cancelRun, followRuns } from './runFollower';
-import { settleUnconfirmed } from './sender';
+import { settleArrived, showSending } from './sender';
 import { createSounds } from './sounds';
-import { enqueue, sendFromComposer } from './submit';
+import { submit } from './submit';
+import type { Writing } from './unsent';
 import { markHeard } from './voicePlayed';
 import { followVoiceReplies } from './voiceReplies';
 
@@ -32,26 +31,25 @@ export type Conversation = ReturnType<typeof openConversation>;
 
 type ConversationOptions = {
   api: Api;
-  http: Api;
   connection: Connection;
   user: ChatUser;
   host: ConversationHost;
-  left: Left;
+  /** What the user writes here; it was there before, and stays. */
+  writing: Writing;
 };
 
 /** Everything about one open space: its state, what keeps it current, and what the user can do in it. */
 export function openConversation(
   space: TeamGroup,
-  { api, http, connection, user, host, left }: ConversationOptions,
+  { api, connection, user, host, writing }: ConversationOptions,
 ) {
   const spaceId = space.id;
   const isPrivate = isPrivateAgentTeam(space);
   const store = createStore<ConversationState>(() => newConversation(spaceId));
-  const composer = createComposer({ ...left, isPrivate });
+  const { composer, media, attachments } = writing;
   const ending = new AbortController();
   const dispatch = (change: ConversationChange) =>
     store.setState((state) => conversationReducer(state, { spaceId, ...change }), true);
-  const media = createMedia(http, spaceId);
   const files = createFiles(media, ending.signal);
   const sounds = createSounds({
     load: files.attachment,
@@ -72,19 +70,16 @@ export function openConversation(
     signal: ending.signal,
   };
   // What was on its way when the space was left still is.
-  for (const { message } of host.outbox.get(spaceId) ?? []) {
-    dispatch({ type: 'send-started', message, entryId: undefined });
-  }
+  showSending(engine, composer.store.getState().sending);
   const stops = [
     followLiveEvents,
     followConnection,
     followRuns,
     followVoiceReplies,
-    settleUnconfirmed,
+    settleArrived,
     drainQueue,
     followHistory,
   ].map((follow) => follow(engine));
-  const attachments = createAttachments(engine);
   const recorder = createRecorder({
     onStart: () => composer.setVoiceMode(true),
     onEnd: (recording) => void dictate(engine, recording),
@@ -113,14 +108,19 @@ export function openConversation(
     /** For `useStore`: the assistant is at work for this user, so the composer queues. */
     isRunning,
 
-    send: () => sendFromComposer(engine),
-    enqueue: () => enqueue(engine),
-    editQueued: (entry: QueuedMessage) => editQueued(engine, entry),
-    removeQueued: (entry: QueuedMessage) => dispatch({ type: 'unqueued', id: entry.id }),
-    sendNow: (entry: QueuedMessage) => sendQueuedNow(engine, entry),
+    send: () => submit(engine),
+    editQueued(message: Outgoing) {
+      composer.edit(message);
+      composer.focus();
+    },
+    removeQueued(message: Outgoing) {
+      composer.unqueue(message);
+      if (!wentOut(message)) attachments.clearAway(message.files);
+    },
+    sendNow: (message: Outgoing) => sendQueuedNow(engine, message),
     /** Stops what the assistant is doing for this user. */
     cancelRun() {
-      const run = findActiveOwnRun(store.getState().messages, user.userId)?.privateEvent;
+      const run = activeRun(engine);
       if (run) void cancelRun(engine, run.eventId);
     },
     loadOlder: () => loadOlder(engine),
@@ -152,25 +152,18 @@ export function openConversation(
       const action = keyAction(key, situation);
       if (action.type === 'highlight') composer.highlight(action.index);
       if (action.type === 'close') composer.closeMenu();
-      if (action.type === 'send') sendFromComposer(engine);
-      if (action.type === 'queue') enqueue(engine);
+      if (action.type === 'send') submit(engine);
       const entry = action.type === 'pick' ? entries[action.index] : undefined;
       if (entry) pick(entry);
       return action.type !== 'none';
     },
 
-    /** What was written and not sent. */
-    unsentText(): string {
-      const { sendAfterStop, queue } = store.getState();
-      const waiting = [sendAfterStop, ...queue].flatMap((entry) => entry?.text ?? []);
-      return [...waiting, composer.store.getState().text].filter((text) => text.trim()).join('\n');
-    },
     close() {
       ending.abort();
       for (const stop of stops) stop();
       recorder.cancel();
       sounds.close();
-      composer.close();
+      composer.leave();
     },
   };
 }

@@ -1,11 +1,12 @@
 import type { StoreApi } from 'zustand/vanilla';
 import { path } from '../../core/api/path';
-import { isRecord } from '../../core/records';
+import { isRecord, type Raw } from '../../core/records';
 import { readMessage, readSpaces } from '../model/readRecords';
 import type { ChatUser, TeamGroup } from '../model/records';
 import type { Api } from './api';
 import type { Connection } from './connection';
 import type { ChatPageState } from './pageState';
+import { listIn } from './reads';
 import { startTicker } from './ticker';
 
 const UNREAD_PERIOD_MS = 20_000;
@@ -18,10 +19,12 @@ type SpaceListOptions = { api: Api; connection: Connection; user: ChatUser; stor
 export function createSpaceList({ api, connection, user, store }: SpaceListOptions) {
   /** Spaces whose count the server doesn't know better: those seen here, and for a while those with a mention. */
   const ownCount = new Set<string>();
+  /** Spaces of which nobody knows whether the last press has pinned them: the next one only finds out. */
+  const unclearPins = new Set<string>();
   const timers = new Set<ReturnType<typeof setTimeout>>();
   const openId = () => store.getState().conversation?.spaceId;
 
-  const readList = async () => readSpaces((await api.get<unknown>('/team-groups/my')).data);
+  const readList = async () => readSpaces(listIn(await api.get<unknown>('/team-groups/my')));
 
   function setUnread(change: (unread: Map<string, number>) => void, isListOlder = true) {
     const unread = new Map(store.getState().unread);
@@ -105,14 +108,15 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
       api.put(path`/team-groups/${spaceId}/mark-read`, {}).catch(() => {});
     },
 
+    /** The server turns the pin over, so a second request would undo the first. */
     async togglePin(spaceId: string) {
-      const answer = await api
-        .put<unknown, { isPinned?: unknown }>(path`/team-members/${spaceId}/pin`, {})
-        .catch(() => undefined);
-      // The answer may be all that got lost.
-      const spaces = answer ? [] : await readList().catch(() => []);
-      const isPinned = answer ? answer.isPinned === true : spaces.find(({ id }) => id === spaceId)?.isPinned;
-      if (isPinned !== undefined) change(spaceId, { isPinned });
+      const address = path`/team-members/${spaceId}/pin`;
+      const isClear = !unclearPins.delete(spaceId);
+      const answer = isClear && (await api.put<unknown, Raw>(address, {}).catch(() => undefined));
+      const told = answer && typeof answer.isPinned === 'boolean' ? answer.isPinned : undefined;
+      const isPinned = told ?? (await readList().catch(() => [])).find(({ id }) => id === spaceId)?.isPinned;
+      if (isPinned === undefined) unclearPins.add(spaceId);
+      else change(spaceId, { isPinned });
     },
 
     stop() {

@@ -1,37 +1,31 @@
-import { newId } from '../../core/newId';
-import { composerSnapshot, mediaErrorText } from '../model/media';
+import { mediaErrorText, validateComposerItems } from '../model/media';
+import { messagesIn } from '../model/outgoing';
 import { isBareCapabilityCommand, isBareKnowledgeCommand } from '../model/slashCommands';
 import type { Engine } from './engine';
-import { send } from './sender';
+import { activeRun } from './queue';
+import { depart } from './sender';
 
-/** Sends what the composer holds. */
-export function sendFromComposer(engine: Engine) {
-  const { composer, store, host, isPrivate } = engine;
-  const { text, attachments } = composer.store.getState();
-  const { validationError, hasPending, hasFailed, readyItems } = composerSnapshot(attachments);
-  if (validationError) {
-    host.tell(mediaErrorText(validationError, host.texts()) ?? validationError.code);
+/** Sends what the composer holds. While the assistant is at work, or may soon be, it waits in the queue. */
+export function submit(engine: Engine) {
+  const { composer, host, isPrivate } = engine;
+  const messages = messagesIn(composer.store.getState());
+  const files = messages.map((message) => message.files);
+  const fault = files.map(validateComposerItems).find(Boolean);
+  if (fault) {
+    host.tell(mediaErrorText(fault, host.texts()) ?? fault.code);
     return;
   }
-  if (hasPending || hasFailed || readyItems.some((item) => !item.observerAttachmentId)) return;
-  // The assistant may be at work as soon as the message before this one has arrived.
-  if (isPrivate && store.getState().sendingId) enqueue(engine);
-  else if ((text.trim() || readyItems.length) && !lacksWords(engine))
-    send(engine, { content: composer.takeText(), files: composer.takeFiles() });
-}
-
-/** Moves the composer's text to the end of the queue. */
-export function enqueue(engine: Engine) {
-  const { composer, dispatch } = engine;
-  const text = composer.store.getState().text.trim();
-  if (!text || lacksWords(engine)) return;
-  composer.takeText();
-  dispatch({ type: 'queued', entry: { id: newId('cm'), text } });
+  const isReady = files.flat().every((file) => file.status === 'done' && file.observerAttachmentId);
+  if (!messages.length || !isReady || messages.some(({ text }) => lacksWords(engine, text))) return;
+  const isFree = !composer.store.getState().sending.length && !activeRun(engine);
+  const now = isPrivate ? messages.slice(0, isFree ? 1 : 0) : messages;
+  const later = messages.slice(now.length).map((message) => ({ ...message, text: message.text.trim() }));
+  composer.submit(now, later);
+  depart(engine, now, true);
 }
 
 /** A command stands alone that means nothing by itself: the user is asked for the rest. */
-function lacksWords({ composer, isPrivate, host }: Engine): boolean {
-  const { text } = composer.store.getState();
+function lacksWords({ composer, isPrivate, host }: Engine, text: string): boolean {
   const lacksName = isBareCapabilityCommand(text);
   if (!isPrivate || !(lacksName || isBareKnowledgeCommand(text))) return false;
   const t = host.texts();

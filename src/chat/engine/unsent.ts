@@ -1,45 +1,68 @@
 import { unsentTexts } from '../../core/session/unsentTexts';
-import type { Left } from './composer';
-import type { ConversationHost, Kept } from './engine';
-import type { Conversation } from './openConversation';
+import { fromTab, putBack, toTab } from '../model/outgoing';
+import type { TeamGroup } from '../model/records';
+import { isPrivateAgentTeam } from '../model/spaces';
+import type { Api } from './api';
+import { createAttachments } from './attachments';
+import { createComposer } from './composer';
+import type { Engine } from './engine';
+import { createMedia } from './media';
 
-/** What a user has written and the server may not have, by space. */
-type Unsent = Pick<ConversationHost, 'outbox' | 'onTheirWay' | 'unconfirmed'> & {
-  userId: string;
-  /** What stands in the text boxes. */
-  texts: Texts;
-  /** The files that wait beside these texts. */
-  files: Map<string, Omit<Left, 'text'>>;
-  /** Where a text returns to when its space is open, on whichever page. */
-  open?: Conversation | undefined;
-};
+export type Writing = ReturnType<typeof createWriting>;
 
-type Texts = ReturnType<typeof unsentTexts>;
-
-let kept: Unsent | undefined;
-
-/** People leave the chat in the middle of a sentence: this outlives its page, until somebody else signs in. */
-export function unsentOf(userId: string): Unsent {
-  if (kept?.userId !== userId) kept = createUnsent(userId);
-  return kept;
+/** What somebody writes in one space. The tab keeps it as it has to stand in the box after a reload. */
+export function createWriting(space: TeamGroup, http: Api, texts: ReturnType<typeof unsentTexts>) {
+  const places = { text: space.id, rest: `${space.id} beside the text` };
+  const kept = { text: texts.get(places.text), rest: texts.get(places.rest) };
+  const left = { text: kept.text, ...fromTab(kept.rest) };
+  const composer = createComposer(isPrivateAgentTeam(space), left);
+  const stop = composer.store.subscribe((state) => {
+    const { text, returned } = putBack(state, [...state.sending, ...state.queue]);
+    const latest = { text, rest: toTab({ ...state, returned }) };
+    for (const part of ['text', 'rest'] as const) {
+      if (latest[part] !== kept[part]) texts.set(places[part], latest[part]);
+      kept[part] = latest[part];
+    }
+  });
+  const media = createMedia(http, space.id);
+  return {
+    composer,
+    media,
+    attachments: createAttachments({ media, composer }),
+    close() {
+      stop();
+      composer.close();
+    },
+  };
 }
 
-export function createUnsent(userId: string): Unsent {
+/** Everything that one user has written and the server may not have. */
+function createUnsent(userId: string) {
   const texts = unsentTexts(userId);
+  const writings = new Map<string, Writing>();
+  // A sign-out takes the mark away, as all that the tab keeps.
+  const mark = 'is signed in';
+  texts.set(mark, 'yes');
   return {
-    userId,
-    texts,
-    files: new Map(),
-    outbox: new Map(),
-    onTheirWay: keptAmong(texts, 'on their way'),
-    unconfirmed: keptAmong(texts, 'unconfirmed'),
+    isOf: (user: string) => user === userId && texts.get(mark) !== '',
+    in(space: TeamGroup, http: Api) {
+      const writing = writings.get(space.id) ?? createWriting(space, http, texts);
+      writings.set(space.id, writing);
+      return writing;
+    },
+    /** The conversation that is open, on whichever page. */
+    open: undefined as Engine | undefined,
+    close: () => writings.forEach((writing) => void writing.close()),
   };
 }
 
-function keptAmong<T>(texts: Texts, kind: string): Kept<T> {
-  const placeOf = (spaceId: string) => `${spaceId} ${kind}`;
-  return {
-    get: (spaceId) => JSON.parse(texts.get(placeOf(spaceId)) || 'null') ?? undefined,
-    set: (spaceId, record) => texts.set(placeOf(spaceId), record ? JSON.stringify(record) : ''),
-  };
+let latest: ReturnType<typeof createUnsent> | undefined;
+
+/** People leave the chat in the middle of a sentence: this outlives its page, until they sign out. */
+export function unsentOf(userId: string) {
+  if (!latest?.isOf(userId)) {
+    latest?.close();
+    latest = createUnsent(userId);
+  }
+  return latest;
 }

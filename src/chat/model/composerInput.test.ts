@@ -42,7 +42,6 @@ describe('a key', () => {
 
   it.each([
     ['Enter sends', enter, idle, { type: 'send' }],
-    ['Enter queues while the assistant works', enter, { ...idle, isRunning: true }, { type: 'queue' }],
     [
       'Enter that confirms a candidate is left alone',
       { ...enter, isComposing: true },

@@ -33,8 +33,7 @@ type KeyAction =
   | { type: 'highlight'; index: number }
   | { type: 'close' }
   | { type: 'pick'; index: number }
-  | { type: 'send' }
-  | { type: 'queue' };
+  | { type: 'send' };
 
 /** What a key does in the text box. `entries`: how many the open list shows. */
 export function keyAction(
@@ -61,8 +60,7 @@ export function keyAction(
     if (isEnter && current >= 0) return { type: 'pick', index: current };
     if (isEnter && menu.kind === 'slash') return { type: isRunning ? 'swallow' : 'send' };
   }
-  if (!isEnter) return { type: 'none' };
-  return { type: isRunning ? 'queue' : 'send' };
+  return { type: isEnter ? 'send' : 'none' };
 }
 
 export type TextChange = { text: string; caret: number; menu: ComposerMenu };

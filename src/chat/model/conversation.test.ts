@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { asked, message, minute, progressLine, reply } from '../../testing/chatSamples';
-import { conversationReducer, newConversation, nextQueued } from './conversation';
+import { conversationReducer, newConversation } from './conversation';
 import type { ConversationChange, ConversationState } from './conversationState';
 
 const play = (changes: ConversationChange[], start = newConversation('1')): ConversationState =>
@@ -11,7 +11,6 @@ const batch = (from: number, count: number) =>
   Array.from({ length: count }, (_, index) => message(from + index));
 const latest = (messages = [message(10), message(11)]) => ({ type: 'latest-loaded', messages }) as const;
 const own = message('c1', { optimistic: true, clientMessageId: 'c1' });
-const entry = (id: string) => ({ id, text: id });
 
 describe('a conversation', () => {
   it('hears only of its own space, and stays the same when nothing changed', () => {
@@ -32,7 +31,7 @@ describe('a conversation', () => {
 
   it('keeps what is sent and what arrives while the first batch is on its way', () => {
     const state = play([
-      { type: 'send-started', message: own, entryId: undefined },
+      { type: 'send-started', message: own, isWritten: true },
       { type: 'message-arrived', message: message(12) },
       latest(),
     ]);
@@ -44,8 +43,8 @@ describe('a conversation', () => {
     const answer = message(20, { clientMessageId: 'c1' });
     const state = play([
       latest(),
-      { type: 'send-started', message: own, entryId: undefined },
-      { type: 'send-answered', messageId: 'c1', message: answer },
+      { type: 'send-started', message: own, isWritten: true },
+      { type: 'send-answered', message: answer },
     ]);
     expect(state.newestId).toBe(11);
     expect(ids(play([{ type: 'newer-loaded', messages: [message(15), answer] }], state))).toEqual([
@@ -103,19 +102,16 @@ describe('a conversation', () => {
       clientMessageId: 'c1',
     });
     const state = play([
-      { type: 'send-started', message: own, entryId: undefined },
+      { type: 'send-started', message: own, isWritten: true },
       { type: 'message-arrived', message: stored(2, 'agent_running') },
-      { type: 'send-answered', messageId: 'c1', message: stored(1, 'pulled') },
+      { type: 'send-answered', message: stored(1, 'pulled') },
     ]);
     expect(state.messages).toMatchObject([{ id: '20', privateEvent: { agentRunStatus: 'agent_running' } }]);
   });
 
   it('notes at a loss what was open, and adds what came after it', () => {
     const open = asked(10, 'e', { agentRunStatus: 'pulled' });
-    const lost = play([
-      latest([open, message(11)]),
-      { type: 'send-started', message: own, entryId: undefined },
-    ]);
+    const lost = play([latest([open, message(11)]), { type: 'send-started', message: own, isWritten: true }]);
     const state = play([{ type: 'disconnected' }, { type: 'disconnected' }], lost);
     expect(state.checkpoint).toEqual({ newestId: 11, openRuns: ['10'] });
     const fetched = [
@@ -128,30 +124,5 @@ describe('a conversation', () => {
     expect(ids(back)).toEqual(['10', '11', '12', 'c1']);
     expect(back.messages[0]?.privateEvent?.agentRunStatus).toBe('replied');
     expect(back.messages[1]?.mediaAttachments).toMatchObject([{ attachmentId: 'plan' }]);
-  });
-});
-
-describe('the queue', () => {
-  it('puts a text that another one pushed aside back at its head', () => {
-    const state = play([
-      ...['a', 'b', 'c'].map((id) => ({ type: 'queued', entry: entry(id) }) as const),
-      { type: 'send-after-stop', entry: entry('b') },
-      { type: 'send-after-stop', entry: entry('c') },
-    ]);
-    expect([nextQueued(state), ...state.queue].map((next) => next?.id)).toEqual(['c', 'b', 'a']);
-  });
-
-  it('rests after a failure until a message gets through', () => {
-    const sent = { type: 'send-started', message: own, entryId: 'a' } as const;
-    const failed = play([
-      { type: 'queued', entry: entry('a') },
-      { type: 'queued', entry: entry('b') },
-      sent,
-      { type: 'send-failed', messageIds: ['c1'] },
-    ]);
-    expect(failed).toMatchObject({ messages: [], queue: [entry('b')], sendingId: undefined });
-    expect(nextQueued(failed)).toBeUndefined();
-    const answered = { type: 'send-answered', messageId: 'c1', message: undefined } as const;
-    expect(nextQueued(play([{ ...sent, entryId: undefined }, answered], failed))).toEqual(entry('b'));
   });
 });

@@ -43,8 +43,6 @@ export const newConversation = (spaceId: string): ConversationState => ({
   loadingOlder: false,
   drafts: new Map(),
   progressBuffer: new Map(),
-  queue: [],
-  queueRests: false,
 });
 
 /** The state after an event. An event that changes nothing gives the same state, so nothing is drawn again. */
@@ -112,24 +110,13 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
 
     case 'send-started':
       return {
-        sendingId: event.message.id,
-        writtenId: event.entryId ? state.writtenId : event.message.id,
+        writtenId: event.isWritten ? event.message.id : state.writtenId,
         messages: [...messages, event.message],
-        queue: filterIfChanged(state.queue, (entry) => entry.id !== event.entryId),
-        sendAfterStop: state.sendAfterStop?.id === event.entryId ? undefined : state.sendAfterStop,
       };
     case 'send-answered':
-      return {
-        sendingId: sendingWithout(state, event.messageId),
-        queueRests: false,
-        messages: event.message ? mergeMessages(messages, [event.message], { update: true }) : messages,
-      };
+      return event.message ? { messages: mergeMessages(messages, [event.message], { update: true }) } : {};
     case 'send-failed':
-      return {
-        sendingId: undefined,
-        queueRests: state.queue.length > 0,
-        messages: filterIfChanged(messages, (message) => !event.messageIds.includes(message.id)),
-      };
+      return { messages: filterIfChanged(messages, (message) => !event.messageIds.includes(message.id)) };
     case 'recalled':
       return { messages: changeMessage(messages, event.messageId, recalled) };
     case 'hidden':
@@ -143,16 +130,6 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
         loadingOlder: false,
         checkpoint: undefined,
       };
-
-    case 'queued':
-      return { queue: [...state.queue, event.entry] };
-    case 'unqueued':
-      return { queue: filterIfChanged(state.queue, (entry) => entry.id !== event.id) };
-    case 'send-after-stop': {
-      const displaced = state.sendAfterStop ? [state.sendAfterStop] : [];
-      const queue = state.queue.filter((entry) => entry.id !== event.entry.id);
-      return { sendAfterStop: event.entry, queue: [...displaced, ...queue] };
-    }
   }
 }
 
@@ -256,9 +233,6 @@ function draftChanged(state: ConversationState, { payload, now }: EventOf<'draft
   return isLate ? {} : { drafts: applyStreamDraft(state.drafts, payload, now) };
 }
 
-const sendingWithout = ({ sendingId }: ConversationState, messageId: string) =>
-  sendingId === messageId ? undefined : sendingId;
-
 const stoppingWithout = ({ stoppingRun }: ConversationState, eventId: string) =>
   stoppingRun === eventId ? undefined : stoppingRun;
 
@@ -270,7 +244,3 @@ function checkpointOf({ messages, checkpoint }: ConversationState) {
     openRuns: [...new Set([...(checkpoint?.openRuns ?? []), ...open.map((message) => message.id)])],
   };
 }
-
-/** The queued text whose turn it is. One that the user wants sent now also goes while the others rest. */
-export const nextQueued = ({ sendAfterStop, queueRests, queue }: ConversationState) =>
-  sendAfterStop ?? (queueRests ? undefined : queue[0]);

@@ -3,8 +3,6 @@ import type { StreamDrafts } from './drafts';
 import type { ProgressBuffer } from './progress';
 import type { MediaAttachment, MessagePatch, PrivateEvent, ProgressMessage, TeamMessage } from './records';
 
-export type QueuedMessage = { id: string; text: string };
-
 /** What was known when the connection dropped. */
 export type DisconnectCheckpoint = {
   /** The highest server id in the list, 0 for an empty one. */
@@ -28,16 +26,8 @@ export type ConversationState = {
   /** Progress of runs whose message isn't in the list yet. */
   progressBuffer: ProgressBuffer;
   checkpoint?: DisconnectCheckpoint;
-  /** The last of the messages that are on their way to the server. */
-  sendingId?: string;
   /** The last message that went out from the text box: the reader goes to it. */
   writtenId?: string;
-  /** Texts that go out one by one as soon as the assistant is free. */
-  queue: readonly QueuedMessage[];
-  /** A message could not be sent: what is queued waits until one gets through. */
-  queueRests: boolean;
-  /** The text that goes out first, as soon as the stopped run has ended. */
-  sendAfterStop?: QueuedMessage;
   /** The run that was asked to stop. */
   stoppingRun?: string;
 };
@@ -71,12 +61,9 @@ export type ConversationChange =
   | { type: 'disconnected' }
   | { type: 'caught-up'; messages: readonly TeamMessage[]; newestId: number }
   | { type: 'checkpoint-left'; checkpoint: DisconnectCheckpoint | undefined }
-  | { type: 'send-started'; message: TeamMessage; entryId: string | undefined }
-  | { type: 'send-answered'; messageId: string; message: TeamMessage | undefined }
+  | { type: 'send-started'; message: TeamMessage; isWritten: boolean }
+  | { type: 'send-answered'; message: TeamMessage | undefined }
   | { type: 'send-failed'; messageIds: readonly string[] }
   | { type: 'recalled'; messageId: string }
   | { type: 'hidden'; messageId: string }
-  | { type: 'cleared' }
-  | { type: 'queued'; entry: QueuedMessage }
-  | { type: 'unqueued'; id: string }
-  | { type: 'send-after-stop'; entry: QueuedMessage };
+  | { type: 'cleared' };

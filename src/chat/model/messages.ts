@@ -128,12 +128,11 @@ export function applyVoiceReplyStates(messages: readonly TeamMessage[], fetched:
   });
 }
 
-/** A recalled message stays in its place as a notice. */
+/** A recalled message stays in its place as a notice. Its sender can still stop what the assistant does about it. */
 export const recalled = (message: TeamMessage): TeamMessage => ({
   ...message,
   senderType: 'system',
   content: 'This message was recalled',
-  senderId: undefined,
   senderAgentsId: undefined,
 });
 

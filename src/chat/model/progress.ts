@@ -1,5 +1,5 @@
 import { changeLast } from './lists';
-import type { ProgressMessage, TeamMessage } from './records';
+import type { PrivateEvent, ProgressMessage, TeamMessage } from './records';
 
 /** A finished run with more lines than this shows them folded into one. */
 export const PROGRESS_COLLAPSE_THRESHOLD = 5;
@@ -31,13 +31,16 @@ export function mergeProgressItems(
   return fresh.length ? [...held, ...fresh].sort((a, b) => a.id - b.id) : held;
 }
 
+/** The assistant works on what a person has said, also when it was taken back since. */
+export const hasOwnRun = (message: TeamMessage): message is TeamMessage & { privateEvent: PrivateEvent } =>
+  message.senderType !== 'agent' && !!message.privateEvent;
+
 export function addProgressToMessages(
   messages: readonly TeamMessage[],
   eventId: string,
   items: readonly ProgressMessage[],
 ): readonly TeamMessage[] {
-  const isAsked = ({ privateEvent, senderType }: TeamMessage) =>
-    privateEvent?.eventId === eventId && senderType === 'human';
+  const isAsked = (message: TeamMessage) => hasOwnRun(message) && message.privateEvent.eventId === eventId;
   return changeLast(messages, isAsked, (message) => {
     const run = message.privateEvent;
     const progressMessages = mergeProgressItems(run?.progressMessages, items);
@@ -67,9 +70,9 @@ export function replayBufferedProgress(
 ): { messages: readonly TeamMessage[]; buffer: ProgressBuffer } {
   if (!buffer.size) return { messages, buffer };
   const arrived = new Set<string>();
-  for (const { senderType, privateEvent } of messages) {
-    if (senderType === 'human' && privateEvent && buffer.has(privateEvent.eventId))
-      arrived.add(privateEvent.eventId);
+  for (const message of messages) {
+    if (hasOwnRun(message) && buffer.has(message.privateEvent.eventId))
+      arrived.add(message.privateEvent.eventId);
   }
   if (!arrived.size) return { messages, buffer };
   const left = new Map(buffer);

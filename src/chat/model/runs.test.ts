@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { textIn } from '../../core/session/texts';
 import { asked, message, minute, progressLine, reply } from '../../testing/chatSamples';
+import { recalled } from './messages';
 import type { PrivateEvent } from './records';
 import {
   applyPrivateEventSnapshot,
@@ -110,6 +111,13 @@ describe('the final reply', () => {
     const list = [before];
     expect(markRepliedByConnector(list, message)).toBe(list);
   });
+});
+
+it('knows of a run until it has ended, also when its message was taken back', () => {
+  const list = [recalled(asked(1, 'e', { agentRunStatus: 'agent_running' }))];
+  expect(findActiveOwnRun(list, '7')).toBe(list[0]);
+  const ended = mergePrivateEventStatus(list, run({ agentRunStatus: 'replied' }));
+  expect(findActiveOwnRun(ended, '7')).toBeUndefined();
 });
 
 it('finds the own run that still works behind a newer one that has ended', () => {

@@ -1,6 +1,6 @@
 import { isRecord, type Raw } from '../../core/records';
 import { changeLast, mapIfChanged } from './lists';
-import { mergeProgressItems } from './progress';
+import { hasOwnRun, mergeProgressItems } from './progress';
 import type { PrivateEvent, TeamMessage } from './records';
 
 const ACTIVE_RUN_STATUSES: readonly string[] = [
@@ -128,7 +128,7 @@ export function mergePrivateEventStatus(
 ): readonly TeamMessage[] {
   return changeLast(
     messages,
-    ({ privateEvent, senderType }) => privateEvent?.eventId === update.eventId && senderType === 'human',
+    (message) => hasOwnRun(message) && message.privateEvent.eventId === update.eventId,
     (message) => withRun(message, update, EVENT_FIELDS),
   );
 }
@@ -179,8 +179,8 @@ export function markRepliedByConnector(
 ): readonly TeamMessage[] {
   const key = connectorKey(reply);
   if (reply.senderType !== 'agent' || reply.eventFinalized === false || !key) return messages;
-  const isAnswered = ({ senderType, privateEvent }: TeamMessage) =>
-    senderType === 'human' && !!privateEvent && runKeyOf(privateEvent.eventId) === key;
+  const isAnswered = (message: TeamMessage) =>
+    hasOwnRun(message) && runKeyOf(message.privateEvent.eventId) === key;
   return changeLast(messages, isAnswered, (message) => {
     const run = message.privateEvent;
     if (!run || isRunSettled(run)) return message;
@@ -190,12 +190,10 @@ export function markRepliedByConnector(
 
 function findLastRun(messages: readonly TeamMessage[], userId: string, fits: (run: Run) => boolean) {
   if (!userId) return undefined;
-  return messages.findLast((message): message is RunMessage => {
-    const { senderType, sender, senderId, privateEvent } = message;
-    return (
-      senderType === 'human' && (sender?.id || senderId) === userId && !!privateEvent && fits(privateEvent)
-    );
-  });
+  return messages.findLast(
+    (message): message is RunMessage =>
+      hasOwnRun(message) && (message.sender?.id || message.senderId) === userId && fits(message.privateEvent),
+  );
 }
 
 /** The user's newest message whose run may still change: the one to read again while the socket is down. */

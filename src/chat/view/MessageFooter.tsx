@@ -1,7 +1,9 @@
 import { Check, Copy, Trash2, Undo2 } from 'lucide-react';
 import type { ComponentProps } from 'react';
+import { reason } from '../../core/api/errors';
 import { serverTime } from '../../core/api/serverClock';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useAction } from '../../core/ui/controls/useAction';
 import { useCopy } from '../../core/ui/controls/useCopy';
 import { notify } from '../../core/ui/dialogs/notify';
 import { useNow } from '../../core/ui/texts/useNow';
@@ -27,7 +29,6 @@ export function TimeAgo({ time, className }: { time: string; className?: string 
 
 /** The time of a message and what can be done with it. */
 export function MessageFooter({ message, own }: { message: TeamMessage; own: boolean }) {
-  const { conversation } = useOpenChat();
   const focusHeir = useFocusHeir();
   return (
     <div
@@ -42,13 +43,7 @@ export function MessageFooter({ message, own }: { message: TeamMessage; own: boo
         <div className="flex transition-opacity group-focus-within/message:opacity-100 group-hover/message:opacity-100 pointer-fine:opacity-0">
           <CopyButton message={message} />
           {own && <RecallButton message={message} />}
-          <FooterButton
-            title="Delete this message"
-            aria-label="Delete message"
-            onClick={() => void conversation.hide(message)}
-          >
-            <Trash2 aria-hidden="true" />
-          </FooterButton>
+          <DeleteButton message={message} />
         </div>
       )}
     </div>
@@ -82,17 +77,35 @@ function CopyButton({ message }: { message: TeamMessage }) {
   );
 }
 
+const DELETE_QUESTION = `Delete this message from your view?
+
+This action cannot be undone. Other team members will still see the message.`;
+
+function DeleteButton({ message }: { message: TeamMessage }) {
+  const { conversation } = useOpenChat();
+  const { run } = useAction(() => conversation.hide(message), {
+    ask: () => DELETE_QUESTION,
+    failure: (error) => `Hide failed: ${reason(error, 'no answer')}`,
+    report: notify,
+  });
+  return (
+    <FooterButton title="Delete this message" aria-label="Delete message" onClick={() => void run()}>
+      <Trash2 aria-hidden="true" />
+    </FooterButton>
+  );
+}
+
 /** There for as long as the server takes a message back. */
 function RecallButton({ message }: { message: TeamMessage }) {
   const { conversation, user } = useOpenChat();
+  const { run } = useAction(() => conversation.recall(message), {
+    failure: (error) => `Recall failed:${reason(error, 'no answer')}`,
+    report: notify,
+  });
   const now = useNow(10_000, canRecall(message, user, serverTime()));
   if (!canRecall(message, user, now)) return null;
   return (
-    <FooterButton
-      title="Recall message"
-      aria-label="Recall message"
-      onClick={() => void conversation.recall(message)}
-    >
+    <FooterButton title="Recall message" aria-label="Recall message" onClick={() => void run()}>
       <Undo2 aria-hidden="true" />
     </FooterButton>
   );

@@ -1,15 +1,15 @@
-import { Pencil, SendHorizontal, Trash2 } from 'lucide-react';
+import { Paperclip, Pencil, SendHorizontal, Trash2 } from 'lucide-react';
 import { useStore } from 'zustand';
 import { drawEach } from '../../../core/ui/controls/Boundary';
 import { IconButton } from '../../../core/ui/controls/Button';
-import type { QueuedMessage } from '../../model/conversationState';
+import type { Outgoing } from '../../model/outgoing';
 import { useChatText, useOpenChat } from '../openChat';
 import { useFocusHeir } from './useFocusHeir';
 
-/** The texts that go out one by one when the assistant has finished. */
+/** The messages that go out one by one when the assistant has finished. */
 export function QueueBar() {
   const { conversation } = useOpenChat();
-  const queue = useStore(conversation.store, (state) => state.queue);
+  const queue = useStore(conversation.composer.store, (state) => state.queue);
   if (!queue.length) return null;
   return (
     <ul className="mb-2 max-h-[min(10rem,0.25*var(--chat-height))] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
@@ -20,14 +20,21 @@ export function QueueBar() {
   );
 }
 
-function QueueEntry({ entry }: { entry: QueuedMessage }) {
+function QueueEntry({ entry }: { entry: Outgoing }) {
   const { conversation } = useOpenChat();
   const t = useChatText();
+  const files = entry.files.map(({ file }) => file.name).join(', ');
   return (
     <li {...useFocusHeir()} className="flex items-center gap-0.5 pl-3 text-sm">
-      <span title={entry.text} className="mr-2 min-w-0 flex-1 truncate">
-        {entry.text}
+      <span title={entry.text || files} className="min-w-0 flex-1 truncate">
+        {entry.text || files}
       </span>
+      {files && (
+        <span title={files} className="mx-2 max-w-20 truncate text-kv-muted @xl:max-w-1/3">
+          <Paperclip aria-hidden="true" className="mr-1 inline size-3.5" />
+          {entry.text && files}
+        </span>
+      )}
       <IconButton
         label={t('Send now', '立即发送')}
         title={t('Send now (stop current task)', '立即发送（停止当前任务）')}

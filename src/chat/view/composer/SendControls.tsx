@@ -25,10 +25,11 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
   const t = useChatText();
   const hasText = useStore(conversation.composer.store, ({ text }) => text.trim() !== '');
   const attachments = useStore(conversation.composer.store, (state) => state.attachments);
+  const hasOldFiles = useStore(conversation.composer.store, ({ returned }) =>
+    returned.some(({ files }) => files.length > 0),
+  );
   const { hasPending, hasFailed, readyItems } = useMemo(() => composerSnapshot(attachments), [attachments]);
-  const isSending = useStore(conversation.store, (state) => state.sendingId !== undefined);
-  // Files wait until the message before them has arrived.
-  const hasFiles = readyItems.length > 0 && !isSending;
+  const hasFiles = readyItems.length > 0 || hasOldFiles;
   const canSend = (hasText || hasFiles) && !hasPending && !hasFailed;
   const act = (action: () => void) => (event: MouseEvent) => {
     action();
@@ -45,13 +46,14 @@ export function SendControls({ isRunning, isCapped }: SendControlsProps) {
       <div className="col-start-2 row-start-2 flex items-center justify-end gap-2 self-end group-data-tools/box:row-start-5">
         {isRunning ? (
           <>
-            {hasText && (
+            {(hasText || hasFiles) && (
               <IconButton
                 label={t('Add to queue', '加入待发队列')}
                 variant="secondary"
                 size={SIZE}
                 onMouseDown={stayInTextBox}
-                onClick={act(conversation.enqueue)}
+                disabled={!canSend}
+                onClick={act(conversation.send)}
               >
                 <ListPlus aria-hidden="true" className="size-5" />
               </IconButton>

@@ -26,13 +26,15 @@ interface AttachmentQueueProps {
   onTopup: (() => void) | undefined;
 }
 
-/** The files of the next message, behind those that are on their way, and what keeps them from being sent. */
+/** The files of the next messages, behind those on their way, and what keeps them from being sent. */
 export function AttachmentQueue({ quotaBlocked, onTopup }: AttachmentQueueProps) {
   const { conversation } = useOpenChat();
   const t = useChatText();
   const attachments = useStore(conversation.composer.store, (state) => state.attachments);
-  const sentFiles = useStore(conversation.composer.store, (state) => state.sentFiles);
-  const items = [...sentFiles, ...attachments];
+  const sending = useStore(conversation.composer.store, (state) => state.sending);
+  const returned = useStore(conversation.composer.store, (state) => state.returned);
+  const sentFiles = sending.flatMap(({ files }) => files);
+  const items = [...sentFiles, ...returned.flatMap(({ files }) => files), ...attachments];
   const tooMany = useStore(conversation.attachments.notice, (state) => state.tooMany);
   const list = useNewsInView(items);
   const isTouch = useIsTouch();
