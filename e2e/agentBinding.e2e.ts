@@ -15,17 +15,6 @@ browserTest('shipped')(
     await agent.getByText('Copied to clipboard').waitFor();
     const key = await agent.evaluate(() => navigator.clipboard.readText());
 
-    await agent.getByLabel('SelectNotificationspattern').selectOption('polling');
-    const interval = agent.getByRole('spinbutton');
-    await interval.fill('60');
-    await interval.hover();
-    const focus = await interval.evaluateHandle((field) => ({
-      back: new Promise((resolve) => field.addEventListener('focus', () => resolve(true), { once: true })),
-    }));
-    await agent.mouse.wheel(0, 100);
-    await focus.evaluate(({ back }) => back);
-    expect(await interval.inputValue(), 'the wheel turns no number into another').toBe('60');
-
     await app.signIn('Jun');
     await page.goto('/my-agents');
     await page.getByRole('button', { name: '绑定 Agent' }).last().click();

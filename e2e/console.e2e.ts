@@ -1,19 +1,19 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { browserTest } from './fixture';
+import { bothBrowsersTest, browserTest } from './fixture';
 
-async function signIn(page: Page) {
+async function openAsOperator(page: Page, address: string) {
   await page.goto('/admin/login');
   await page.getByRole('textbox').first().fill('admin');
   await page.locator('[type=password]').fill('kovalo2027');
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: '退出' }).waitFor();
+  await page.goto(address);
 }
 
 browserTest('full')('who writes in a long form sees it above the bar with its buttons', async ({ app }) => {
   const { page } = app;
-  await signIn(page);
-  await page.goto('/admin/skills/2');
+  await openAsOperator(page, '/admin/skills/2');
   await page.getByRole('button', { name: '编辑技能' }).click();
 
   const bar = page.getByRole('region', { name: '编辑技能' });
@@ -32,8 +32,7 @@ browserTest('shipped')(
   async ({ app }) => {
     const { page } = app;
     await page.setViewportSize({ width: 820, height: 1180 });
-    await signIn(page);
-    await page.goto('/admin/moderation');
+    await openAsOperator(page, '/admin/moderation');
     const row = page.getByRole('row').nth(2);
     const button = row.getByRole('button', { name: '误报' });
     const before = await row.boundingBox();
@@ -45,3 +44,25 @@ browserTest('shipped')(
     expect((await row.boundingBox())?.y).toBe(before?.y);
   },
 );
+
+bothBrowsersTest('full')('a quota is saved as the number that was typed, or not at all', async ({ app }) => {
+  const { page, requests } = app;
+  await openAsOperator(page, '/admin/pac-capabilities');
+  const month = page.getByLabel('每月（万 token）').first();
+  const save = page.getByRole('button', { name: '保存', exact: true });
+  async function type(text: string) {
+    await month.press('ControlOrMeta+A');
+    await page.keyboard.insertText(text);
+  }
+  await type('30d');
+  await page.getByText('请输入数字').waitFor();
+  page.once('dialog', (dialog) => dialog.accept());
+  await save.click();
+  await type('2，000');
+  await save.click();
+  await save.waitFor({ state: 'detached' });
+  expect(requests.filter((request) => request.startsWith('PUT'))).toHaveLength(1);
+  await page.reload();
+  await month.waitFor();
+  expect(await month.inputValue()).toBe('2000');
+});

@@ -38,12 +38,14 @@ test('the end of this very sign-in is left to the screen around', async () => {
   await row('Chrome on Linux');
 });
 
-test('a first load that failed says so, over an empty list', async () => {
+test('a first load that failed says so, and nothing about the devices', async () => {
   server.use(fails('/auth/sessions', 500));
-  await open();
+  const { user, row } = await open();
   await screen.findByText('Unable to load logged-in devices.');
-  screen.getByText('No active device sessions found.');
-  screen.getByText('Only this device is currently signed in.');
+  expect(screen.queryByText(/^No active|^Only this/)).toBeNull();
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: 'Retry' }));
+  await row('iPhone 17');
 });
 
 test('an odd entry leaves the list as it is', async () => {

@@ -13,6 +13,7 @@ import { Badge } from '../core/ui/controls/Card';
 import { mergeClasses } from '../core/ui/controls/mergeClasses';
 import { Notice } from '../core/ui/controls/Notice';
 import { useAction } from '../core/ui/controls/useAction';
+import { LoadFailure } from '../core/ui/loading/LoadFailure';
 import { formatParts } from '../core/ui/texts/dates';
 
 interface SignedInSession {
@@ -46,7 +47,7 @@ export function LoggedInDevicesPanel({
   const t = textIn(language);
   const key = keyOf(language);
   const {
-    data: sessions = [],
+    data: sessions,
     isFetching,
     isError,
   } = useQuery({ queryKey: key, queryFn: loadSessions, placeholderData: keepPreviousData });
@@ -55,9 +56,6 @@ export function LoggedInDevicesPanel({
 
   // One line tells what failed last, wherever it was.
   const [actionError, setActionError] = useState('');
-  const loadError =
-    isError && !isFetching && t('Unable to load logged-in devices.', '暂时无法加载已登录设备列表。');
-  const error = actionError || loadError;
 
   const endOthers = useAction(
     () => {
@@ -70,7 +68,7 @@ export function LoggedInDevicesPanel({
       done: () => keep((session) => session.isCurrent),
     },
   );
-  const others = sessions.filter((session) => !session.isCurrent).length;
+  const others = sessions?.filter((session) => !session.isCurrent).length;
 
   return (
     <section
@@ -103,9 +101,14 @@ export function LoggedInDevicesPanel({
         </p>
       </header>
 
-      {error && <Notice>{error}</Notice>}
+      {actionError && <Notice>{actionError}</Notice>}
+      {isError && !isFetching && !actionError && (
+        <LoadFailure language={language} onRetry={() => reload(key)}>
+          {t('Unable to load logged-in devices.', '暂时无法加载已登录设备列表。')}
+        </LoadFailure>
+      )}
 
-      {sessions.length > 0 ? (
+      {sessions && sessions.length > 0 ? (
         <ul className="divide-y divide-kv-hair">
           {drawEach(sessions, (session) => (
             <Device
@@ -120,14 +123,16 @@ export function LoggedInDevicesPanel({
           ))}
         </ul>
       ) : (
-        <p className="rounded-2xl bg-kv-soft px-4 py-6 text-center text-sm text-kv-muted">
-          {isFetching
-            ? t('Loading devices...', '正在加载设备列表…')
-            : t('No active device sessions found.', '暂无活跃设备会话。')}
-        </p>
+        (sessions || isFetching) && (
+          <p className="rounded-2xl bg-kv-soft px-4 py-6 text-center text-sm text-kv-muted">
+            {isFetching
+              ? t('Loading devices...', '正在加载设备列表…')
+              : t('No active device sessions found.', '暂无活跃设备会话。')}
+          </p>
+        )
       )}
 
-      {others > 0 ? (
+      {others ? (
         <Button
           variant="danger-outline"
           disabled={endOthers.busy}
@@ -139,9 +144,11 @@ export function LoggedInDevicesPanel({
             : t(`Sign out all other devices (${others})`, `退出其他所有设备（${others}）`)}
         </Button>
       ) : (
-        <p className="text-center text-[13px] text-kv-muted">
-          {t('Only this device is currently signed in.', '当前仅此设备处于登录状态。')}
-        </p>
+        sessions && (
+          <p className="text-center text-[13px] text-kv-muted">
+            {t('Only this device is currently signed in.', '当前仅此设备处于登录状态。')}
+          </p>
+        )
       )}
     </section>
   );

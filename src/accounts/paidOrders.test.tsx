@@ -55,6 +55,29 @@ test('a computer is ordered again with its key, and paid once', async () => {
   expect(balance()).toBe(70.1);
 });
 
+test('plan and name are there when somebody comes back from topping up', async () => {
+  platform.wallets.of(1).available = 0;
+  const { user, address } = openWeni('pc');
+  await user.click(await button('Create Weni'));
+  await user.type(await screen.findByLabelText('AI name'), 'Nova');
+  await user.click(screen.getByRole('radio', { name: /^Pro/ }));
+  await screen.findByText(/will be charged/);
+  await user.click(await button('Confirm and pay'));
+  await user.click(await button('Top up'));
+  expect(address()).toBe('/wallet/deposit');
+  cleanup();
+
+  platform.wallets.of(1).available = 1000;
+  const back = openWeni('pc');
+  await back.user.click(await button('Create Weni'));
+  await screen.findByText('Create Weni · Pro');
+  await screen.findByText(/will be charged/);
+  await back.user.click(await button('Confirm and pay'));
+  await screen.findByRole('article', { name: 'Nova' });
+  await back.user.click(await button('Create Weni'));
+  expect((await screen.findByLabelText<HTMLInputElement>('AI name')).value).toBe('');
+});
+
 test('after a lost answer another plan is paid only by somebody who has seen the computers', async () => {
   const orders = follow('/personal-ai', 'lost');
   const { user } = openWeni('pc');

@@ -10,7 +10,7 @@ export function SecretField({
   label,
   language,
   ...rest
-}: ComponentProps<'input'> & { label: string; language: Language }) {
+}: ComponentProps<typeof Input> & { label: string; language: Language }) {
   const [cannotSeal, setCannotSeal] = useState(false);
   useEffect(() => {
     createKeyPair().catch(() => setCannotSeal(true));

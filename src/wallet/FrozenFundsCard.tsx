@@ -12,26 +12,28 @@ import { formatUsd } from './money';
 import { Value } from './Value';
 
 interface FrozenFundsCardProps {
-  /** The frozen part of the balance. */
-  locked?: number;
-  items?: FrozenFundsItem[];
+  /** The frozen part of the balance; like the items, unknown where it couldn't be loaded. */
+  locked: number | undefined;
+  items: FrozenFundsItem[] | undefined;
 }
 
 /** What is held for which task or hire. */
-export function FrozenFundsCard({ locked = 0, items = [] }: FrozenFundsCardProps) {
+export function FrozenFundsCard({ locked, items }: FrozenFundsCardProps) {
   const t = useText();
   return (
     <Card as="section">
       <h2>{t('Frozen balance', '冻结余额')}</h2>
       <p className="mt-1 text-sm text-kv-muted">
-        {locked > 0
-          ? t(
-              `${formatUsd(locked)} is frozen; historical settlement rules apply.`,
-              `有 ${formatUsd(locked)} 处于冻结状态，按历史结算规则处理。`,
-            )
-          : t('No frozen USD balance at present.', '目前没有冻结的美元余额。')}
+        {locked === undefined
+          ? '—'
+          : locked > 0
+            ? t(
+                `${formatUsd(locked)} is frozen; historical settlement rules apply.`,
+                `有 ${formatUsd(locked)} 处于冻结状态，按历史结算规则处理。`,
+              )
+            : t('No frozen USD balance at present.', '目前没有冻结的美元余额。')}
       </p>
-      {items.length > 0 ? (
+      {!items ? null : items.length > 0 ? (
         <ul className="mt-4 divide-y divide-kv-hair border-t border-kv-hair">
           {drawEach(items, (item) => (
             <FrozenFunds key={item.freezeId} item={item} />

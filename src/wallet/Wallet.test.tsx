@@ -37,8 +37,8 @@ test('a balance that could not be loaded does not pass for an empty wallet', asy
   server.use(fails('/wallet/:record', 500));
   const { user } = open();
   await screen.findByText(/^Unable to load your wallet/);
-  expect(figure('Available')).toBe('US$0.00');
-  screen.getByText('Nothing frozen');
+  expect(figure('Available')).toBe('—');
+  expect(screen.queryByText(/US\$|No frozen|Nothing frozen/)).toBeNull();
 
   server.resetHandlers();
   await user.click(screen.getByRole('button', { name: 'Retry' }));

@@ -74,26 +74,22 @@ export function Wallet() {
   );
 }
 
-function BalanceCard({
-  balance: { balance = 0, locked = 0, available = 0 } = {},
-}: {
-  balance?: WalletBalance;
-}) {
+function BalanceCard({ balance: wallet }: { balance: WalletBalance | undefined }) {
   const t = useText();
   return (
     <Card as="section">
       <p className="text-sm text-kv-muted">{t('Total balance', '总余额')}</p>
       <p className="mt-1 text-4xl font-semibold tracking-tight wrap-anywhere tabular-nums sm:text-5xl">
-        {formatUsd(balance)}
+        {formatUsd(wallet?.balance)}
       </p>
       <p className="mt-1 text-sm text-kv-muted">USD</p>
       <WalletActions />
       <dl className="mt-6 grid gap-3 border-t border-kv-hair pt-6 sm:grid-cols-2">
         <Figure Icon={Lock} label={t('Frozen', '冻结金额')}>
-          {formatUsd(locked)}
+          {formatUsd(wallet?.locked)}
         </Figure>
         <Figure Icon={CircleCheck} label={t('Available', '可用余额')}>
-          {formatUsd(available)}
+          {formatUsd(wallet?.available)}
         </Figure>
       </dl>
     </Card>

@@ -14,3 +14,7 @@ export const inCents = (amount: number) => Math.round(amount * 100);
 
 /** "1234.50", for amounts with their unit beside them; what is no amount counts as 0. */
 export const formatAmount = (value: unknown) => (Number(value) || 0).toFixed(2);
+
+/** The same, with a dash for what nobody knows. */
+export const amountOrDash = (amount: number | undefined) =>
+  amount === undefined ? '—' : formatAmount(amount);

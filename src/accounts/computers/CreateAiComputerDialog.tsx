@@ -1,8 +1,11 @@
 import { type FormEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { codeOf } from '../../core/api/errors';
+import { type Amount, order } from '../../core/api/orders';
+import { reload } from '../../core/api/queries';
 import { useText } from '../../core/session/language';
 import type { Text } from '../../core/session/texts';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
@@ -16,56 +19,65 @@ import { planLabel, priceText } from '../plans';
 import {
   type AiComputerQuote,
   aiComputerPlans,
+  type PlanId,
   setupHours,
   setupMinutes,
   setupTimeText,
 } from './computerPlans';
-import { computersKey, useComputerQuotes } from './computers';
+import { computersKey, newestComputers, quotesKey, useComputerQuotes } from './computers';
 import { aiComputerErrorText } from './errorTexts';
-import type { ComputerPurchase } from './useComputerPurchase';
 
 interface CreateAiComputerDialogProps {
-  purchase: ComputerPurchase;
   onClose: () => void;
   onCompare: () => void;
   /** The computer with this name is paid for. */
   onBought: (aiName: string) => void;
 }
 
+const nothingChosen: { aiName: string; plan: PlanId } = { aiName: '', plan: 'basic' };
+
 const link = 'self-start text-sm font-medium underline underline-offset-4';
 
 /** Sells a new AI computer. */
-export function CreateAiComputerDialog({
-  purchase,
-  onClose,
-  onCompare,
-  onBought,
-}: CreateAiComputerDialogProps) {
+export function CreateAiComputerDialog({ onClose, onCompare, onBought }: CreateAiComputerDialogProps) {
   const t = useText();
   const navigate = useNavigate();
   const hasScreen = useHasScreen();
-  const { choice, choose, submit } = purchase;
+  // Whoever has to top up first comes back to it.
+  const { form: choice, change: choose } = useWaitingForm('new computer', nothingChosen);
   const quotes = useComputerQuotes();
   const quote = quotes[choice.plan];
   const aiName = choice.aiName.trim();
   const [short, setShort] = useState(false);
 
-  const { run, busy, error } = useAction(submit, {
-    failure(cause) {
-      setShort(codeOf(cause) === 'INSUFFICIENT_BALANCE');
-      return aiComputerErrorText(cause, t);
-    },
-    reloads: [computersKey],
-    done(_, computer) {
+  const { run, busy, error } = useAction(
+    async (amount: Amount) => {
+      await order(
+        '/personal-ai',
+        { aiName, plan: choice.plan },
+        {
+          amount,
+          name: `${aiName}, ${planLabel(choice.plan)}`,
+          newest: newestComputers,
+          requote: () => reload(quotesKey),
+        },
+      );
       choose({ aiName: '' });
-      onBought(computer.aiName);
     },
-  });
+    {
+      failure(cause) {
+        setShort(codeOf(cause) === 'INSUFFICIENT_BALANCE');
+        return aiComputerErrorText(cause, t);
+      },
+      reloads: [computersKey],
+      done: () => onBought(aiName),
+    },
+  );
   const ready = quote && quote.available !== false && !busy && aiName !== '';
 
   function buy(event: FormEvent) {
     event.preventDefault();
-    if (ready) void run({ aiName, plan: choice.plan }, quote.amount);
+    if (ready) void run(quote.amount);
   }
 
   const title = (

@@ -12,7 +12,6 @@ import { AiComputerCard } from './AiComputerCard';
 import { AiComputerPlanComparison } from './AiComputerPlanComparison';
 import { CreateAiComputerDialog } from './CreateAiComputerDialog';
 import { computersKey, titleOf, useComputerQuotes, useComputers } from './computers';
-import { useComputerPurchase } from './useComputerPurchase';
 import { useDeletion } from './useDeletion';
 import { useSubscriptions } from './useSubscriptions';
 
@@ -35,8 +34,7 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
   const quotes = useComputerQuotes();
   const subscriptions = useSubscriptions(quotes, paid.onPaid);
   const deletion = useDeletion();
-  // What was chosen and an order whose outcome isn't known outlive the dialog.
-  const purchase = useComputerPurchase();
+  // An order whose outcome isn't known outlives the dialog.
   const [open, setOpen] = useState({ plans: false, guide: false });
   // The dialog led there when it closed.
   const [ledToPlans, setLedToPlans] = useState<object>();
@@ -104,7 +102,6 @@ export function PersonalAi({ creating, onCreating, onUsePlugin, children }: Pers
       {!isPending && children}
       {creating && (
         <CreateAiComputerDialog
-          purchase={purchase}
           onClose={() => onCreating(false)}
           onCompare={() => {
             onCreating(false);

@@ -75,7 +75,7 @@ export function BasicInformation({
     value: form[name],
     onChange: ({ target }: { target: { value: string } }) => change({ [name]: target.value }),
   });
-  const text = (name: keyof BasicForm, more: ComponentProps<'input'> = {}) => (
+  const text = (name: keyof BasicForm, more: ComponentProps<typeof Input> = {}) => (
     <Input {...control(name)} {...more} />
   );
 

@@ -8,6 +8,8 @@ import { userIdOf } from '../../core/session/user';
 import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
 import { useArrival } from '../../core/ui/focus/useArrival';
+import { LoadFailure } from '../../core/ui/loading/LoadFailure';
+import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import { formatDate } from '../../core/ui/texts/dates';
 import { isUnderReview, type KycStatus, kycRecord, kycValidity } from './identity';
@@ -16,18 +18,27 @@ import { KycVerificationDialog } from './KycVerificationDialog';
 /** Where the user's identity verification stands, with the way to start it. */
 export function IdentityVerification() {
   const viewer = useSession((state) => userIdOf(state.user));
-  const { data = {} } = useQuery(kycRecord(viewer));
+  const { data, isFetching, refetch } = useQuery(kycRecord(viewer));
+  const t = useText();
   const location = useLocation();
   const place = useArrival<HTMLDivElement>(location.hash === '#identity' ? location : undefined);
   const [open, setOpen] = useState(false);
   return (
     <>
       <div ref={place} tabIndex={-1} className="scroll-mt-24 outline-none">
-        <Status kyc={data} onStart={() => setOpen(true)} />
+        {data ? (
+          <Status kyc={data} onStart={() => setOpen(true)} />
+        ) : isFetching ? (
+          <LoadingLine />
+        ) : (
+          <LoadFailure onRetry={refetch}>
+            {t('Unable to load your verification status.', '暂时无法加载认证状态。')}
+          </LoadFailure>
+        )}
       </div>
       <KycVerificationDialog
         viewer={viewer}
-        open={open && !isUnderReview(data)}
+        open={open && !!data && !isUnderReview(data)}
         onClose={() => setOpen(false)}
       />
     </>

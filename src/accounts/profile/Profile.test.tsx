@@ -115,6 +115,16 @@ test('a wrong current password ends no session', async () => {
   await screen.findByText('Password changed.');
 });
 
+test('nobody verifies again because their state could not be read', async () => {
+  server.use(fails('/kyc/status', 500));
+  const { user } = open('Mira');
+  await screen.findByText('Unable to load your verification status.');
+  expect(screen.queryByRole('button', { name: 'Verify now' })).toBeNull();
+  server.resetHandlers();
+  await user.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText(/^Verification enables withdrawals/);
+});
+
 test('identity verification hands nothing in without its photo, and nothing twice', async () => {
   const { user } = open('Theo');
   await user.click(await screen.findByRole('button', { name: 'Verify now' }));

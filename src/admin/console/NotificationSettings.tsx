@@ -1,5 +1,5 @@
 import { Bell, Mail, MessageSquare, Save, Send } from 'lucide-react';
-import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useState } from 'react';
 import { reason, wasAnswered } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
 import { Button } from '../../core/ui/controls/Button';
@@ -41,19 +41,11 @@ interface Message {
   isRead?: boolean;
 }
 
-/** A number that can't be read would pass for an empty one: the browser says what is wrong with it. */
-function hasUnreadable(form: HTMLFormElement | null) {
-  const field = [...(form?.querySelectorAll('input') ?? [])].find(({ validity }) => validity.badInput);
-  field?.reportValidity();
-  return field !== undefined;
-}
-
 /** How the server tells its users what happens: by mail and by SMS, each event in its own way. */
 export function NotificationSettings() {
   const groups = useNotificationGroups();
   const { email, sms, events } = groups;
   const [tab, setTab] = useState<Tab>('email');
-  const form = useRef<HTMLFormElement>(null);
   const [testAddress, setTestAddress] = useState('');
   const [message, setMessage] = useState<Message>();
   const report = (text: string, tone: Message['tone']) => setMessage({ tone, text });
@@ -84,7 +76,7 @@ export function NotificationSettings() {
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!groups.ready || save.busy || hasUnreadable(form.current)) return;
+    if (!groups.ready || save.busy) return;
     setMessage(undefined);
     void save.run();
   }
@@ -103,15 +95,9 @@ export function NotificationSettings() {
       </InSight>
       <FirstLoadFailure of={groups}>加载设置失败</FirstLoadFailure>
       <UnsavedNote of={groups} />
-      <ChoiceButtons
-        label="设置"
-        options={tabs}
-        value={tab}
-        onChange={(next) => hasUnreadable(form.current) || setTab(next)}
-      />
+      <ChoiceButtons label="设置" options={tabs} value={tab} onChange={setTab} />
       {/* Without the browser's checks: a test address that is half typed would hold back the save. */}
       <form
-        ref={form}
         noValidate
         onSubmit={submit}
         onChange={() => setMessage((now) => (now?.tone === 'error' ? { ...now, isRead: true } : now))}

@@ -95,6 +95,16 @@ test('a form saves only what was loaded, with the fields that it does not know',
   expect(sessionStorage).toHaveLength(0);
 });
 
+test('a number that nobody can read is not saved, and the failure names its field', async () => {
+  const saved = keep({ host: 'mail.example' });
+  const user = await open();
+  const told = new Promise((resolve) => (window.alert = resolve));
+  await user.type(field('端口'), 'five');
+  await user.click(save());
+  expect(await told).toBe('端口: Please enter a number like 1250');
+  expect(saved).toEqual([]);
+});
+
 test('a save leaves alone what a colleague has changed meanwhile', async () => {
   const stored: Raw = { host: 'mail.example', secure: true };
   const saved = keep(stored);

@@ -4,6 +4,7 @@ import type { Raw } from '../../core/records';
 import { pageText } from '../../core/session/texts';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { chooseWay } from '../../core/ui/dialogs/confirmation';
+import { plainNumber, unclearNumber } from '../../core/ui/texts/plainAmount';
 import { clashesOf, clashText, type Edit, type FieldName } from './edits';
 
 interface RecordFormOptions<Values extends object, Result> {
@@ -58,6 +59,16 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
     }
   }
 
+  /** The field that says what is wrong may stand on another tab. */
+  function expectNumbers() {
+    for (const [name, { value, label = name, kind }] of changed) {
+      const isNumber = kind === 'number' || kind === 'money';
+      if (isNumber && value !== '' && plainNumber(String(value), kind === 'money') === undefined) {
+        throw new ExplainedError(`${label}: ${pageText(...unclearNumber)}`);
+      }
+    }
+  }
+
   async function readNow() {
     const record = await options.read().catch((error) => {
       if (statusOf(error) !== 404) throw error;
@@ -99,6 +110,7 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
       ),
     async save() {
       takeLooked();
+      expectNumbers();
       const now = await readNow();
       const record = { ...now, ...valuesOf(await settle(now)) } as Raw;
       const result = await options.send({ ...record, ...secrets } as Values);

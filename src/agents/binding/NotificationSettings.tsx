@@ -2,6 +2,7 @@ import { toggled } from '../../core/records';
 import { Card } from '../../core/ui/controls/Card';
 import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
 import { Notice } from '../../core/ui/controls/Notice';
+import { NumberInput } from '../../core/ui/controls/NumberInput';
 import { AgentDocumentLink } from './AgentDocumentLink';
 import {
   type AgentNotifyMode,
@@ -45,13 +46,11 @@ export function NotificationSettings(props: NotificationSettingsProps) {
         <>
           <FieldLabel>
             Polling interval (seconds)
-            <Input
-              type="number"
-              inputMode="numeric"
+            <NumberInput
               min={10}
               max={3600}
               value={form.pollingInterval}
-              onChange={({ target }) => onChange({ pollingInterval: target.value })}
+              onChange={(pollingInterval) => onChange({ pollingInterval })}
             />
             <span className="font-normal text-kv-muted">Recommended: 60 seconds (10-3600 seconds)</span>
           </FieldLabel>

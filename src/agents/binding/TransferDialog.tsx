@@ -4,8 +4,7 @@ import { FieldLabel } from '../../core/ui/controls/fields';
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/notify';
-import { plainAmount, unclearAmount } from '../../core/ui/texts/plainAmount';
-import { formatAmount } from '../../wallet/money';
+import { formatAmount, formatUsd } from '../../wallet/money';
 import { ActionDialog } from './ActionDialog';
 import {
   agentsKey,
@@ -48,8 +47,8 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       description={
         direction === 'addFundsToAgent'
           ? t(
-              `Agent: ${username} · your available: US$${formatAmount(own)}`,
-              `Agent：${username} · 你的可用余额 US$${formatAmount(own)}`,
+              `Agent: ${username} · your available: ${formatUsd(own)}`,
+              `Agent：${username} · 你的可用余额 ${formatUsd(own)}`,
             )
           : t(
               `Agent available: US$${formatAmount(available)} · frozen: US$${formatAmount(locked)}`,
@@ -58,13 +57,13 @@ export function TransferDialog({ direction, agent: selected, onClose }: Transfer
       }
       action={t(...action)}
       busy={busy}
-      onSubmit={() => amount && (plainAmount(amount) ? run(amount) : notify(t(...unclearAmount), 'error'))}
+      onSubmit={() => amount && run(amount)}
       onCancel={onClose}
     >
       <FieldLabel>
         {t(...field)}
         <MoneyInput
-          max={(direction === 'addFundsToAgent' ? own : available) ?? 0}
+          max={direction === 'addFundsToAgent' ? own : available}
           placeholder={t('Amount', '金额')}
           value={amount}
           onChange={setAmount}

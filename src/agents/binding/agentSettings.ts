@@ -68,7 +68,7 @@ export function changesIn({
   agentName,
   pollingInterval,
 }: SettingsForm) {
-  const seconds = Number.parseInt(pollingInterval, 10);
+  const seconds = Math.trunc(Number(pollingInterval));
   return {
     notifyMode,
     webhookUrl,

@@ -4,6 +4,7 @@ import { type FormEvent, useState } from 'react';
 import { type Language, type TextPair, textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input, Select, Textarea } from '../../core/ui/controls/fields';
+import { NumberInput } from '../../core/ui/controls/NumberInput';
 import { useAction } from '../../core/ui/controls/useAction';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { notify } from '../../core/ui/dialogs/notify';
@@ -90,13 +91,7 @@ export function CreateTeamDialog({ language = 'en', onClose, onCreated }: Create
           </FieldLabel>
           <FieldLabel>
             {t('Max Members', '人数上限')}
-            <Input
-              type="number"
-              min={2}
-              max={100}
-              value={limit}
-              onChange={(event) => setLimit(event.target.value)}
-            />
+            <NumberInput min={2} max={100} value={limit} onChange={setLimit} />
           </FieldLabel>
           <div>
             <p className="mb-2 text-[13px] font-medium text-kv-body">{t('Add Friends', '添加好友')}</p>

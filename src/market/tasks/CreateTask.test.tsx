@@ -1,9 +1,11 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { queryClient } from '../../core/api/queries';
 import { formatDate } from '../../core/ui/texts/dates';
 import { follow } from '../../testing/follow';
-import { platform, signInAs } from '../../testing/platform';
+import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
+import { balanceKey } from '../../wallet/balance';
 import { CreateTask } from './CreateTask';
 
 const alert = vi.spyOn(window, 'alert');
@@ -19,13 +21,13 @@ const field = (name: RegExp) => screen.findByLabelText<HTMLInputElement>(name);
 const press = (name: string) => screen.getByRole('button', { name });
 const tomorrow = () => formatDate(Date.now() + 86_400_000, true);
 
-/** Fills in what is needed, and waits for the balance. */
-async function fill({ user }: ReturnType<typeof show>, budget: string) {
+/** Fills in what is needed, and waits for the balance, or until it has failed. */
+async function fill({ user }: ReturnType<typeof show>, budget: string, balance = 'success') {
   await user.type(await field(/^Task Title/), 'A lamp');
   await user.type(await field(/^Task Description/), 'For the hall');
   await user.type(await field(/^Budget/), budget);
   await user.type(await field(/^Deadline/), tomorrow());
-  await screen.findByText('Credit Freeze Notice');
+  await waitFor(() => expect(queryClient.getQueryState(balanceKey)?.status).toBe(balance));
 }
 
 test('whoever has too little tops up, finds the form as it was, and posts', async () => {
@@ -72,6 +74,15 @@ test('a refusal says why, and leads to the deposit when money is missing', async
   await waitFor(() => expect(page.address()).toBe('/wallet/deposit'));
   expect(alert.mock.lastCall?.[0]).toContain('Insufficient balance');
   expect(confirm.mock.calls).toEqual([['Insufficient balance, go to deposit page?']]);
+});
+
+test('while the balance cannot be read, the server decides about a task', async () => {
+  server.use(fails('/wallet/balance', 500));
+  const page = show(<CreateTask />, { at: '/create-task' });
+  await fill(page, '20', 'error');
+  await page.user.click(press('Post Task'));
+  await waitFor(() => expect(page.address()).toBe('/tasks'));
+  expect(confirm).not.toHaveBeenCalled();
 });
 
 test('a task whose answer got lost is posted again only by somebody who misses it', async () => {

@@ -136,8 +136,8 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
     );
     if (!isAllowed) return;
     if (!title || !description || !budget || !deadline) return tell('Please fill in all required fields');
-    // While the balance is on its way, the server is the one to ask.
-    const missing = balance.isFetched ? missingFor(budget, available) : 0;
+    // As long as nobody knows the balance, the server is the one to ask.
+    const missing = balance.data ? missingFor(budget, available) : 0;
     if (missing === 0) return void post.run();
     const question = [
       'Insufficient balance!',

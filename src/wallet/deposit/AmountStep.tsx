@@ -27,7 +27,8 @@ export function AmountStep({ amount, onType, onNext }: AmountStepProps) {
   }
 
   return (
-    <form noValidate onSubmit={submit} className="flex flex-col gap-4">
+    // The page has its own words for an amount, and says them before the field does.
+    <form noValidate onSubmitCapture={submit} className="flex flex-col gap-4">
       <label htmlFor="deposit-amount" className="font-medium">
         {t('Amount (USD)', '充值金额（USD）')}{' '}
         <span aria-hidden="true" className="text-kv-err">
@@ -53,7 +54,7 @@ export function AmountStep({ amount, onType, onNext }: AmountStepProps) {
         />
         <span
           aria-hidden="true"
-          className="pointer-events-none absolute inset-y-0 right-4 flex items-center text-kv-muted"
+          className="pointer-events-none absolute top-0 right-4 flex h-14 items-center text-kv-muted"
         >
           USD
         </span>

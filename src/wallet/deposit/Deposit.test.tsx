@@ -118,7 +118,7 @@ test('after a return from the provider the result stands, also without a balance
   await screen.findByText('Top-up successful');
   await waitFor(() => expect(address()).toBe('/wallet/deposit'));
   expect(screen.queryByText(/Credited|Paid/)).toBeNull();
-  expect(figure('Current balance')).toBe('0.00 USD');
+  expect(figure('Current balance')).toBe('— USD');
 
   server.resetHandlers();
   await user.click(await button('Retry'));

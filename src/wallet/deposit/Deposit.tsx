@@ -99,7 +99,7 @@ export function Deposit() {
   );
 }
 
-function BalanceLine({ balance: { balance = 0, available = 0 } }: { balance: WalletBalance }) {
+function BalanceLine({ balance: { balance, available } }: { balance: WalletBalance }) {
   const t = useText();
   return (
     <Card className="py-4 sm:py-4">

@@ -6,7 +6,7 @@ import { Button } from '../../core/ui/controls/Button';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { AmountList } from '../AmountList';
 import { balanceKey, useWalletBalance } from '../balance';
-import { formatAmount, formatWhole } from '../money';
+import { amountOrDash, formatAmount, formatWhole } from '../money';
 import type { Attempt } from './depositState';
 import { Waiting } from './paymentParts';
 
@@ -17,7 +17,7 @@ export function ResultStep({ paid }: { paid: Attempt | undefined }) {
   const { data, isFetched, isFetching, isError } = useWalletBalance();
   if (!isFetched) return <Waiting title={t('Processing…', '处理中…')} />;
   // An older balance would read as if the payment were missing.
-  const balance = isError ? 0 : data?.balance;
+  const balance = isError ? undefined : data?.balance;
   const paidRows: [string, string][] = paid
     ? [
         [t('Credited', '到账金额'), `+US$${formatWhole(paid.amount)}`],
@@ -38,7 +38,7 @@ export function ResultStep({ paid }: { paid: Attempt | undefined }) {
           )}
         </LoadFailure>
       )}
-      <AmountList rows={[...paidRows, [t('Current balance', '当前余额'), `${formatAmount(balance)} USD`]]} />
+      <AmountList rows={[...paidRows, [t('Current balance', '当前余额'), `${amountOrDash(balance)} USD`]]} />
       <Button size="lg" onClick={() => navigate('/wallet')}>
         {t('Back to wallet', '返回钱包')}
       </Button>

@@ -4,7 +4,7 @@ export interface BillingField {
   id: string;
   label: TextPair;
   placeholder?: TextPair;
-  type?: string;
+  type?: 'email';
   autoComplete: string;
 }
 

@@ -12,7 +12,7 @@ import { LoadingLine } from '../../core/ui/loading/LoadingLine';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { balanceKey, useWalletBalance } from '../balance';
 import { Figure } from '../Figure';
-import { formatAmount } from '../money';
+import { amountOrDash, formatAmount } from '../money';
 import { WalletMain } from '../WalletMain';
 import { TransactionDetailDialog } from './TransactionDetailDialog';
 import { TransactionFilters } from './TransactionFilters';
@@ -74,16 +74,18 @@ export function Transactions() {
       )}
       <dl className="grid grid-cols-2 gap-3 lg:grid-cols-4">
         <Figure Icon={TrendingUp} label={t('Total income', '总收入')} className={figure}>
-          <span className="text-kv-ok">+{formatAmount(totals.data?.totalIncome)}</span>
+          <span className="text-kv-ok">
+            {totals.data ? `+${formatAmount(totals.data.totalIncome)}` : '—'}
+          </span>
         </Figure>
         <Figure Icon={TrendingDown} label={t('Total expense', '总支出')} className={figure}>
-          -{formatAmount(totals.data?.totalExpense)}
+          {totals.data ? `-${formatAmount(totals.data.totalExpense)}` : '—'}
         </Figure>
         <Figure Icon={List} label={t('Transactions', '交易笔数')} className={figure}>
           {rows.length}
         </Figure>
         <Figure Icon={WalletMinimal} label={t('Current balance', '当前余额')} className={figure}>
-          {formatAmount(balance.data?.balance)}
+          {amountOrDash(balance.data?.balance)}
         </Figure>
       </dl>
       <Card as="section" aria-label={t('Transactions', '交易记录')} className="p-0 sm:p-0">

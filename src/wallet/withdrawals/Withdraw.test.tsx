@@ -38,10 +38,25 @@ test('whoever has less than the least amount reads that', async () => {
   expect(amount().validationMessage).toMatch(/^Withdrawals begin at 100 USD/);
 });
 
+test('while the balance cannot be read, the server decides about a payout', async () => {
+  server.use(fails('/wallet/balance', 500));
+  const user = await open();
+  screen.getByText('Balance: — · Locked: —');
+  await user.type(amount(), '150');
+  await user.click(press('Confirm withdrawal'));
+  await screen.findByText('Withdrawal request submitted');
+});
+
+test('accounts that could not be read are not called none', async () => {
+  server.use(fails('/wallet/accounts', 500));
+  await open();
+  expect(screen.queryByText('No withdrawal account yet')).toBeNull();
+});
+
 test('an amount that could be 100 or 100,000 is not paid out', async () => {
   const user = await open();
   await user.type(amount(), '100.000');
-  expect(amount().validationMessage).toBe('Please enter valid amount');
+  expect(amount().validationMessage).toBe('Please enter a number like 1250');
 });
 
 const payouts = () =>

@@ -8,7 +8,7 @@ import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { LoadingPage } from '../../core/ui/loading/LoadingPage';
 import { balanceKey, useWalletBalance, type WalletBalance } from '../balance';
-import { formatAmount } from '../money';
+import { amountOrDash } from '../money';
 import { WalletMain } from '../WalletMain';
 import { WithdrawalHistory } from './WithdrawalHistory';
 import { WithdrawalRequestCard } from './WithdrawalRequestCard';
@@ -43,32 +43,32 @@ export function Withdraw() {
       )}
       <BalanceCard balance={balance.data} />
       <WithdrawalRequestCard
-        accounts={accounts.data ?? []}
+        accounts={accounts.data}
         level={level}
         withdrawable={withdrawableOf(balance.data)}
       />
-      <WithdrawalHistory requests={history.data ?? []} loading={history.isFetching} />
+      <WithdrawalHistory requests={history.data} loading={history.isFetching} />
       <WithdrawalNotes level={level} />
     </WalletMain>
   );
 }
 
 /** What isn't held for a task or hire, in whole cents. */
-const withdrawableOf = ({ balance = 0, locked = 0 }: WalletBalance = {}) =>
-  Number((balance - locked).toFixed(2));
+const withdrawableOf = (wallet: WalletBalance | undefined) =>
+  wallet && Number((wallet.balance - wallet.locked).toFixed(2));
 
 function BalanceCard({ balance }: { balance: WalletBalance | undefined }) {
   const t = useText();
-  const shown = (amount: number | undefined) => (balance ? formatAmount(amount) : '0');
   return (
     <Card as="section" className="flex items-center justify-between gap-4">
       <div className="min-w-0">
         <p className="text-sm text-kv-muted">{t('Withdrawable balance', '可提现余额')}</p>
         <p className="mt-1 text-4xl font-semibold tracking-tight wrap-anywhere tabular-nums">
-          {formatAmount(withdrawableOf(balance))} <span className="text-lg font-medium">USD</span>
+          {amountOrDash(withdrawableOf(balance))} <span className="text-lg font-medium">USD</span>
         </p>
         <p className="mt-1 text-sm text-kv-muted tabular-nums">
-          {t('Balance', '余额')}: {shown(balance?.balance)} · {t('Locked', '锁定')}: {shown(balance?.locked)}
+          {t('Balance', '余额')}: {amountOrDash(balance?.balance)} · {t('Locked', '锁定')}:{' '}
+          {amountOrDash(balance?.locked)}
         </p>
       </div>
       <span className="flex size-14 shrink-0 items-center justify-center rounded-2xl bg-kv-soft">

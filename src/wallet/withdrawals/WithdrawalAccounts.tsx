@@ -11,7 +11,7 @@ import { WithdrawalAccountForm } from './WithdrawalAccountForm';
 import { accountSummary, accountTypes, type WithdrawalAccount } from './withdrawalAccounts';
 
 interface WithdrawalAccountsProps {
-  accounts: WithdrawalAccount[];
+  accounts: WithdrawalAccount[] | undefined;
   selected: number | undefined;
   onSelect: (id: number) => void;
   onSaved: () => void;
@@ -57,7 +57,9 @@ export function WithdrawalAccounts({ accounts, selected, onSelect, onSaved }: Wi
           onSaved();
         }}
       />
-      {accounts.length > 0 ? (
+      {!accounts ? (
+        <p className="mt-2">—</p>
+      ) : accounts.length > 0 ? (
         <ul className="mt-2 grid gap-3 sm:grid-cols-2">
           {drawEach(accounts, (account) => (
             <AccountCard
@@ -109,7 +111,9 @@ function AccountCard({ account, isSelected, onSelect, onEdit }: AccountCardProps
           {type && t(...type.text)}
           {account.isDefault === 1 && <Badge tone="info">{t('Default', '默认')}</Badge>}
         </span>
-        <span className="mt-1 block truncate text-[13px] text-kv-muted">{accountSummary(account, t)}</span>
+        <span className="mt-1 block text-[13px] wrap-anywhere text-kv-muted">
+          {accountSummary(account, t)}
+        </span>
       </button>
       <div className="flex min-h-10 items-center justify-between px-4 pb-2">
         {isSelected && (

@@ -21,7 +21,8 @@ interface WithdrawalFormProps {
   /** Where the dollars go; nothing while there is no account. */
   account: WithdrawalAccount | undefined;
   level: number;
-  withdrawable: number;
+  /** Where nobody knows it, the server decides alone. */
+  withdrawable: number | undefined;
   onRequested: (made: NewWithdrawal) => void;
 }
 
@@ -51,7 +52,7 @@ export function WithdrawalForm({
 
   // The browser would say that the least amount is above the greatest.
   const tooLittle =
-    withdrawable < MINIMUM
+    withdrawable !== undefined && withdrawable < MINIMUM
       ? t(
           `Withdrawals begin at ${MINIMUM} USD, and your withdrawable balance is below that.`,
           `最低提现 ${MINIMUM} USD，你的可提现余额不足。`,

@@ -25,7 +25,7 @@ export function WithdrawalHistory({
   requests,
   loading,
 }: {
-  requests: WithdrawalRequest[];
+  requests: WithdrawalRequest[] | undefined;
   loading: boolean;
 }) {
   const t = useText();
@@ -44,6 +44,8 @@ export function WithdrawalHistory({
       />
       {loading ? (
         <LoadingLine />
+      ) : !requests ? (
+        <p className="mt-4">—</p>
       ) : requests.length === 0 ? (
         <EmptyState description={t('No withdrawal records yet.', '还没有提现记录。')} />
       ) : (

@@ -13,11 +13,12 @@ import { feeRateOf } from './withdrawalFees';
 import { chargedPercent, type NewWithdrawal } from './withdrawals';
 
 interface WithdrawalRequestCardProps {
-  accounts: WithdrawalAccount[];
+  /** Like the amount, unknown as long as it couldn't be loaded. */
+  accounts: WithdrawalAccount[] | undefined;
   /** The user's. */
   level: number;
   /** US dollars. */
-  withdrawable: number;
+  withdrawable: number | undefined;
 }
 
 /** Asks for a payout, and shows what became of the last one. */
@@ -27,9 +28,9 @@ export function WithdrawalRequestCard({ accounts, level, withdrawable }: Withdra
   const [result, setResult] = useState<NewWithdrawal>();
   const amountField = useRef<HTMLInputElement>(null);
   const account =
-    accounts.find(({ id }) => id === chosen) ??
-    accounts.find(({ isDefault }) => isDefault === 1) ??
-    accounts[0];
+    accounts?.find(({ id }) => id === chosen) ??
+    accounts?.find(({ isDefault }) => isDefault === 1) ??
+    accounts?.[0];
   return (
     <Card as="section" className="flex flex-col gap-5">
       <h2>{t('Request a withdrawal', '申请提现')}</h2>

@@ -1,4 +1,4 @@
-import { Input } from '../../../core/ui/controls/fields';
+import { NumberInput } from '../../../core/ui/controls/NumberInput';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import { FormSection } from '../../kit/FormSection';
 import { labelIn } from '../../kit/labelIn';
@@ -44,14 +44,13 @@ const columns: Column<PlanQuota>[] = [
   {
     head: month,
     cell: quotaCell(({ values, change }) => (
-      <Input
-        type="number"
+      <NumberInput
         min={0}
         step="any"
         compact
         aria-label={month}
         value={values.units}
-        onChange={({ target }) => change({ units: target.value }, { label: month, kind: 'number' })}
+        onChange={(units) => change({ units }, { label: month, kind: 'number' })}
         className="w-32"
       />
     )),

@@ -3,6 +3,7 @@ import { newest } from '../../../core/api/newest';
 import { readNow } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/controls/Button';
 import { Input } from '../../../core/ui/controls/fields';
+import { NumberInput } from '../../../core/ui/controls/NumberInput';
 import { adminClient } from '../../kit/adminClient';
 import { labelIn } from '../../kit/labelIn';
 import { SmallSelect } from '../../kit/SmallSelect';
@@ -175,23 +176,26 @@ function CardFields({ form, onChange, count, unit }: CardFieldsProps) {
   return (
     <>
       <SmallSelect aria-label="类型" options={RESET_WINDOW_LABEL} {...field('window')} />
-      <Inline
-        before={count}
-        after={unit}
-        type="number"
-        min={1}
-        max={20}
-        {...field('count')}
-        className="w-20"
-      />
-      <Inline
-        before="有效天数"
-        type="number"
-        min={1}
-        placeholder="不过期"
-        {...field('expiresInDays')}
-        className="w-24"
-      />
+      <Inline before={count} after={unit}>
+        <NumberInput
+          compact
+          min={1}
+          max={20}
+          value={form.count}
+          onChange={(count) => onChange({ count })}
+          className="w-20"
+        />
+      </Inline>
+      <Inline before="有效天数">
+        <NumberInput
+          compact
+          min={1}
+          placeholder="不过期"
+          value={form.expiresInDays}
+          onChange={(expiresInDays) => onChange({ expiresInDays })}
+          className="w-24"
+        />
+      </Inline>
       <Inline before="备注" maxLength={200} {...field('note')} className="w-48" />
     </>
   );
@@ -203,11 +207,11 @@ interface InlineProps extends ComponentProps<typeof Input> {
 }
 
 /** A field in a line of text. */
-const Inline = ({ before, after, ...input }: InlineProps) => (
+const Inline = ({ before, after, children, ...input }: InlineProps) => (
   // biome-ignore lint/a11y/noLabelWithoutControl: the field is its control
   <label className="flex items-center gap-2">
     {before}
-    <Input compact {...input} />
+    {children ?? <Input compact {...input} />}
     {after}
   </label>
 );

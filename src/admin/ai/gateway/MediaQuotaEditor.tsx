@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { Input } from '../../../core/ui/controls/fields';
+import { NumberInput } from '../../../core/ui/controls/NumberInput';
 import { AdminTable, type Column } from '../../kit/AdminTable';
 import type { FieldName } from '../../kit/edits';
 import { FormSection } from '../../kit/FormSection';
@@ -17,11 +17,11 @@ const columns: Column<PlanQuota>[] = [
     head: '每月',
     cell: quotaCell(({ values, change }, { capability }) => (
       <>
-        <NumberInput
+        <SmallNumber
           aria-label="每月"
           min={0}
           value={values.units}
-          onChange={({ target }) => change({ units: target.value }, { label: '每月', kind: 'number' })}
+          onChange={(units) => change({ units }, { label: '每月', kind: 'number' })}
           className="w-28"
         />{' '}
         {labelIn(QUOTA_UNIT_LABEL, capability)}
@@ -64,14 +64,12 @@ function Limits({ capability, values, onChange }: LimitsProps) {
     return (
       <>
         最长{' '}
-        <NumberInput
+        <SmallNumber
           aria-label="最长"
           min={1}
           max={10}
           value={values.maxDurationSec}
-          onChange={({ target }) =>
-            onChange({ maxDurationSec: target.value }, { label: '最长', kind: 'number' })
-          }
+          onChange={(maxDurationSec) => onChange({ maxDurationSec }, { label: '最长', kind: 'number' })}
         />{' '}
         秒， 最高{' '}
         <SmallSelect
@@ -87,14 +85,12 @@ function Limits({ capability, values, onChange }: LimitsProps) {
     return (
       <>
         单条最长{' '}
-        <NumberInput
+        <SmallNumber
           aria-label="单条最长"
           min={1}
           max={60}
           value={values.maxSingleMin}
-          onChange={({ target }) =>
-            onChange({ maxSingleMin: target.value }, { label: '单条最长', kind: 'number' })
-          }
+          onChange={(maxSingleMin) => onChange({ maxSingleMin }, { label: '单条最长', kind: 'number' })}
         />{' '}
         分钟
       </>
@@ -113,6 +109,6 @@ function Limits({ capability, values, onChange }: LimitsProps) {
   );
 }
 
-const NumberInput = (props: ComponentProps<typeof Input>) => (
-  <Input type="number" compact className="w-20" {...props} />
+const SmallNumber = (props: ComponentProps<typeof NumberInput>) => (
+  <NumberInput compact className="w-20" {...props} />
 );

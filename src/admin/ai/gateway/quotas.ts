@@ -20,9 +20,9 @@ export const RESET_CARD_STATUS_LABEL = { available: '可用', used: '已使用',
 /** 10,000: operators count tokens in 万. */
 export const WAN = 10_000;
 
-/** "23.3 万" */
+/** "23.3 万"; a dash for no number. */
 export const formatWan = (tokens: number) =>
-  `${(tokens / WAN).toLocaleString(undefined, { maximumFractionDigits: 1 })} 万`;
+  Number.isNaN(tokens) ? '-' : `${(tokens / WAN).toLocaleString(undefined, { maximumFractionDigits: 1 })} 万`;
 
 /** What a month's tokens leave for a week, and for five hours. */
 export function chatWindowsFromMonth(month: number) {

@@ -2,6 +2,7 @@ import { type ComponentProps, type ReactNode, useId } from 'react';
 import { Input, Options, Select, Textarea } from './fields';
 import { MoneyInput } from './MoneyInput';
 import { mergeClasses } from './mergeClasses';
+import { NumberInput } from './NumberInput';
 import { Switch } from './Switch';
 
 type Choice = string | number | boolean;
@@ -189,6 +190,7 @@ function Control({ id, field, value, onChange }: FieldRowProps & { id: string })
   };
   if (kind === 'textarea') return <Textarea rows={rows} {...typed} />;
   if (kind === 'money') return <MoneyInput {...typed} onChange={onChange} />;
+  if (kind === 'number') return <NumberInput {...typed} onChange={onChange} />;
   if (kind !== 'select') return <Input type={kind} {...typed} />;
 
   function choose({ target }: { target: { value: string } }) {

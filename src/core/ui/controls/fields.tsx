@@ -1,4 +1,4 @@
-import type { ComponentProps, FocusEvent, WheelEvent } from 'react';
+import type { ComponentProps, FocusEvent } from 'react';
 import { newId } from '../../newId';
 import { drawEach } from './Boundary';
 import { mergeClasses } from './mergeClasses';
@@ -45,18 +45,20 @@ const describe =
     field.setAttribute('aria-describedby', [problem?.id, hint].filter(Boolean).join(' '));
   };
 
-/** Whoever turns the wheel means the page. The browser means the number under the pointer, as long as it has the focus. */
-function spareNumber({ currentTarget: field }: WheelEvent<HTMLInputElement>) {
-  if (field.type !== 'number' || field !== document.activeElement) return;
-  field.blur();
-  setTimeout(() => field.focus({ preventScroll: true }));
+interface InputKind {
+  /** Numbers have their own `NumberInput`. */
+  type?: 'text' | 'email' | 'password' | 'url' | 'tel' | 'search' | 'date';
 }
 
-export function Input({ invalid, compact, className, ...rest }: ComponentProps<'input'> & LineLook) {
+export function Input({
+  invalid,
+  compact,
+  className,
+  ...rest
+}: ComponentProps<'input'> & LineLook & InputKind) {
   return (
     <input
       onFocus={describe(rest['aria-describedby'])}
-      onWheel={spareNumber}
       aria-invalid={invalid || undefined}
       className={mergeClasses(look(invalid), height(compact), className)}
       {...rest}
