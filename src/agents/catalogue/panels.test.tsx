@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { TeamChat } from '../../app/chat/TeamChat';
+import { filterSlashCommands } from '../../chat/model/slashCommands';
 import { reload } from '../../core/api/queries';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
@@ -66,7 +67,7 @@ test('"/" offers what works, and a new key begins with nothing', async () => {
   const box = await screen.findByRole('textbox');
   const offered = () =>
     screen.queryAllByRole('option').map((entry) => entry.querySelector('code')?.textContent);
-  const builtIn = ['/knowledge_base', '/goal', '/doctor'];
+  const builtIn = filterSlashCommands('', 'en', true).map(({ command }) => command);
   await user.type(box, '/');
   await waitFor(() => expect(offered()).toEqual([...builtIn, '/accounting', '/skill', '/tool']));
   await user.type(box, 'sk{Enter}inv{Enter}July');

@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { useChatPage, usePageState } from '../../chat/channel/chatPageContext';
 import { type Places, PlacesContext } from '../../chat/channel/places';
 import type { Conversation } from '../../chat/engine/openConversation';
-import type { ChatDialog } from '../../chat/engine/pageState';
+import type { ChatDialog } from '../../chat/model/pageNames';
 import type { TeamGroup } from '../../chat/model/records';
 import { ImageGalleryProvider } from '../../chat/view/media/ImageGalleryProvider';
 import { type OpenChat, OpenChatContext } from '../../chat/view/openChat';

@@ -2,7 +2,7 @@ import { Menu, Users } from 'lucide-react';
 import type { SpaceUsage } from '../../accounts/spaces/spaces';
 import { useChatPage } from '../../chat/channel/chatPageContext';
 import { useDialogLink } from '../../chat/channel/places';
-import type { ChatDialog } from '../../chat/engine/pageState';
+import type { ChatDialog } from '../../chat/model/pageNames';
 import type { TeamGroup } from '../../chat/model/records';
 import { levelOf } from '../../chat/model/spaces';
 import { IconButton } from '../../core/ui/controls/Button';

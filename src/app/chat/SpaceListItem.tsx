@@ -41,7 +41,7 @@ export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: Spa
   const preview = lastMessagePreview(space, language, t, serverTime());
   const showsUnread = !isOpen && unread > 0 && space.notifyLevel !== 'block';
   return (
-    <div className="kovalo-space-row group flex items-center gap-1 rounded-xl pr-2.5 hover:bg-kv-soft has-aria-selected:bg-kv-accent-bg">
+    <div className="kovalo-space-row group flex items-center gap-1 rounded-xl pr-2.5 [contain-intrinsic-height:auto_61.5px] [content-visibility:auto] hover:bg-kv-soft has-aria-selected:bg-kv-accent-bg">
       <div
         id={id}
         role="option"

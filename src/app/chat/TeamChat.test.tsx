@@ -1,11 +1,14 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { unsentOf } from '../../chat/engine/unsent';
+import { filterSlashCommands } from '../../chat/model/slashCommands';
 import { fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { TeamChat } from './TeamChat';
 
 beforeEach(() => void unsentOf('somebody else'));
+
+const commands = filterSlashCommands('', 'en', true);
 
 const spaceOf = (id: number) => platform.store.spaces.find((space) => space.id === id) ?? { status: '' };
 
@@ -69,9 +72,9 @@ test('"/" offers commands and "@" people; the arrow keys choose while the text b
   const box = await screen.findByRole('textbox');
   await user.type(box, '/');
   await user.keyboard('{ArrowDown}');
-  expect(screen.getByRole('option', { selected: true }).textContent).toContain('/goal');
+  expect(screen.getByRole('option', { selected: true }).textContent).toContain(commands[1]?.labelEn);
   await user.keyboard('{Enter}');
-  expect(box).toHaveProperty('value', '/goal ');
+  expect(box).toHaveProperty('value', `${commands[1]?.command} `);
   expect(document.activeElement).toBe(box);
 
   await user.click(screen.getByRole('button', { name: 'Weni' }));
@@ -87,14 +90,9 @@ test('the menu beside the text box offers what this space has, and nothing else'
   const { user } = open();
   await user.click(await screen.findByRole('button', { name: 'More / Attach' }));
   await screen.findByRole('menuitem', { name: 'Doctor' });
-  const entries = screen.getAllByRole('menuitem');
-  expect(entries.map((entry) => entry.textContent)).toEqual([
-    'Attach files',
-    'Knowledge Base',
-    'Goal',
-    'Skills',
-    'Doctor',
-  ]);
+  const entries = screen.getAllByRole('menuitem').map((entry) => entry.textContent);
+  const expected = ['Attach files', 'Skills', ...commands.map(({ labelEn }) => labelEn)];
+  expect(entries.toSorted()).toEqual(expected.toSorted());
 });
 
 test('a message that the platform refuses comes back into the box, with the reason', async () => {

@@ -12,7 +12,7 @@ import { ChatGoalsBar } from '../../assistant/goals/ChatGoalsBar';
 import { ComputerUpdateNotice } from '../../assistant/updates/ComputerUpdateNotice';
 import { ComputerUpdatePanel } from '../../assistant/updates/ComputerUpdatePanel';
 import { WeniStatusCard } from '../../assistant/WeniStatusCard';
-import type { ChatDialog, SidePanel } from '../../chat/engine/pageState';
+import type { ChatDialog, SidePanel } from '../../chat/model/pageNames';
 import { InviteDialog } from '../../chat/people/InviteDialog';
 import { MembersPanel } from '../../chat/people/MembersPanel';
 import type { RowSource } from '../../chat/view/list/rowViews';

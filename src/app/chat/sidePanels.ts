@@ -1,5 +1,5 @@
 import { Brain, BriefcaseBusiness, ListTodo, type LucideIcon, UserPlus, Users } from 'lucide-react';
-import type { ChatDialog, SidePanel } from '../../chat/engine/pageState';
+import type { ChatDialog, SidePanel } from '../../chat/model/pageNames';
 import type { TeamGroup } from '../../chat/model/records';
 import { isPrivateAgentTeam } from '../../chat/model/spaces';
 import { featureFlags } from '../../core/features';

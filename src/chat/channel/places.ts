@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import { useLeave } from '../../core/ui/controls/leaveGuards';
-import type { ChatDialog } from '../engine/pageState';
+import type { ChatDialog } from '../model/pageNames';
 import { ChatPageContext } from './chatPageContext';
 
 /** What the page can open for this space. A control that leads elsewhere isn't drawn. */

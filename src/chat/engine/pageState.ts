@@ -1,22 +1,15 @@
 import type { Raw } from '../../core/records';
 import type { Language } from '../../core/session/texts';
+import type { ChatDialog, SidePanel } from '../model/pageNames';
 import type { TeamGroup } from '../model/records';
 import type { SpaceLiveFields } from '../model/spaces';
 import type { Conversation } from './openConversation';
-
-/**
- * The dialogs that several parts of the page open; they are about the open space, and there is never more than one.
- * What only one part asks stands in that part.
- */
-export type ChatDialog = 'invite' | 'memory-plan' | 'top-up' | 'computer-plan' | 'ai-browser';
 
 /** The settings dialog: its category, and the part of it that is asked for. */
 type SettingsPlace = { category: string; focus?: string };
 
 /** A new key of the channel, which the server tells only once. */
 export type ChannelKeyIssue = { channelToken: string; tokenGeneration?: number; tokenPrefix?: string };
-
-export type SidePanel = 'members' | 'memory' | 'task';
 
 /** What is open around the conversation. */
 export type PageView = {

@@ -64,6 +64,15 @@ describe('times and lengths', () => {
     ]).toEqual(['3/5', '', '']);
   });
 
+  it('writes days as English browsers do', () => {
+    for (let month = 0; month < 12; month += 1) {
+      const day = new Date(2025, month, month + 1);
+      expect(relativeTime(day.toISOString(), now)).toBe(day.toLocaleDateString('en-US'));
+      const short = day.toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+      expect(sidebarTime(day.toISOString(), 'en', now)).toBe(short);
+    }
+  });
+
   it('draws a voice as wide as it is long', () => {
     expect([0, 1, 5, 10, 15, 30, 45, 60, 600].map(voiceBubbleWidth)).toEqual([
       158, 141, 186, 235, 285, 353, 397, 440, 440,

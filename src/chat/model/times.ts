@@ -4,6 +4,9 @@ import { once } from './lists';
 /** When a record was made, in milliseconds; not a number when it doesn't say so. */
 export const timeOf = once((record: { createdAt?: string | null }) => Date.parse(record.createdAt ?? ''));
 
+// Dates are put together here: the browser's own formats take a phone 60 ms when the first one is used.
+const months = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ');
+
 /** How long ago, in English for everybody; the day from the second day on. */
 export function relativeTime(time: string, now: number): string {
   const date = new Date(time);
@@ -12,7 +15,7 @@ export function relativeTime(time: string, now: number): string {
   if (seconds < 60) return 'Just now';
   if (seconds < 3600) return `${Math.floor(seconds / 60)} min ago`;
   if (seconds < 86_400) return `${Math.floor(seconds / 3600)} hr ago`;
-  return date.toLocaleDateString('en-US');
+  return [date.getMonth() + 1, date.getDate(), date.getFullYear()].join('/');
 }
 
 /** "45s", "3m 20s", "2h 5m". */
@@ -35,5 +38,5 @@ export function sidebarTime(time: string, language: Language, now: number): stri
     return [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
   }
   if (language === 'zh') return `${date.getMonth() + 1}/${date.getDate()}`;
-  return date.toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+  return `${months[date.getMonth()]} ${date.getDate()}`;
 }

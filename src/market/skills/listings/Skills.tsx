@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { drawEach } from '../../../core/ui/controls/Boundary';
 import { buttonClasses } from '../../../core/ui/controls/Button';
@@ -26,7 +26,7 @@ export function Skills() {
     turn: 0,
   });
   const categories = useSkillCategories();
-  const list = useSkillList(choice);
+  const { isLoading } = useSkillList(choice);
 
   function load(text: string, category = choice.category) {
     setText(text);
@@ -35,7 +35,7 @@ export function Skills() {
     setQuery({ ...(keyword && { search: keyword }), ...(category && { category }) }, { replace: true });
   }
 
-  if (list.isLoading && choice.turn === 0) return <LoadingPage language="en">Loading...</LoadingPage>;
+  if (isLoading && choice.turn === 0) return <LoadingPage language="en">Loading...</LoadingPage>;
   return (
     <PageMain lang="en" className="flex flex-col gap-6">
       <header className="flex flex-wrap items-start justify-between gap-4">
@@ -63,12 +63,14 @@ export function Skills() {
           className="w-full min-w-0 max-sm:flex-nowrap max-sm:overflow-x-auto max-sm:[&>button]:shrink-0"
         />
       </SearchBar>
-      <SkillCards list={list} />
+      <SkillCards choice={choice} />
     </PageMain>
   );
 }
 
-function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
+/** They may be hundreds, and nothing about them changes while somebody types. */
+const SkillCards = memo(({ choice }: { choice: SkillChoice }) => {
+  const list = useSkillList(choice);
   const { data: skills = [], isLoading, isLoadingError } = list;
   const cards = useRef<HTMLUListElement>(null);
 
@@ -96,4 +98,4 @@ function SkillCards({ list }: { list: ReturnType<typeof useSkillList> }) {
       </MoreButton>
     </>
   );
-}
+});

@@ -12,12 +12,20 @@ export interface SkillChoice {
   turn: number;
 }
 
+interface SkillPage {
+  skills: SkillListing[];
+  isFull: boolean;
+  total?: number;
+}
+
+const skillsOf = ({ pages }: { pages: SkillPage[] }) => withoutRepeats(pages.flatMap(({ skills }) => skills));
+
 /** The listings that somebody looks for, as many pages of them as were asked for; a search has only one. */
 export const useSkillList = ({ category, keyword, turn }: SkillChoice) =>
   useInfiniteQuery({
     queryKey: ['skills', category, keyword, turn],
     initialPageParam: 0,
-    async queryFn({ pageParam: offset }) {
+    async queryFn({ pageParam: offset }): Promise<SkillPage> {
       const { data } = await http.get<{ list?: unknown; total?: number } | null>('/skills', {
         params: {
           category: category || undefined,
@@ -35,7 +43,8 @@ export const useSkillList = ({ category, keyword, turn }: SkillChoice) =>
       const next = offset + PAGE_SIZE;
       return !keyword && isFull && next < (total ?? pages[0]?.total ?? 0) ? next : undefined;
     },
-    select: ({ pages }) => withoutRepeats(pages.flatMap(({ skills }) => skills)),
+    // The same function each time: it is called again only for new data.
+    select: skillsOf,
   });
 
 export const useSkillCategories = () =>
