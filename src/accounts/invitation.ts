@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../core/api/clients';
+import { shellClient } from '../core/api/clients';
 import { ApiError } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { useText } from '../core/session/language';
@@ -24,7 +24,7 @@ export const typedCode = (text: string): InviteCode => {
 /** Who gave this code; nobody when the server doesn't know it. */
 async function findInviter(code: string): Promise<Inviter | null> {
   try {
-    const answer = await http.get<Inviter>(path`/invite/verify/${code}`, { anonymous: true });
+    const answer = await shellClient.get<Inviter>(path`/invite/verify/${code}`, { anonymous: true });
     if (!answer.success) throw new Error('The server says nothing about the code.');
     return answer.data ?? null;
   } catch (error) {

@@ -1,4 +1,4 @@
-import { http } from '../core/api/clients';
+import { shellClient } from '../core/api/clients';
 import { recordsIn } from '../core/records';
 import { readDate } from '../core/ui/texts/dates';
 
@@ -18,7 +18,10 @@ export const announcementsKey = ['announcements'];
 /** The announcements are a document of the site, whose content is a list in JSON. */
 export async function loadAnnouncements(): Promise<Announcement[]> {
   const options = { anonymous: true };
-  const { data } = await http.get<{ content?: string } | undefined>('/documents/announcements', options);
+  const { data } = await shellClient.get<{ content?: string } | undefined>(
+    '/documents/announcements',
+    options,
+  );
   const list: unknown = JSON.parse(data?.content ?? '');
   if (!Array.isArray(list)) throw new Error('The document holds no list.');
   return recordsIn(list);

@@ -1,4 +1,4 @@
-import { http } from '../core/api/clients';
+import { shellClient } from '../core/api/clients';
 import { agentSkillStoreAPI, favoriteAPI, skillFavoriteAPI } from '../core/api/services';
 import { readList, withoutNulls } from '../core/records';
 import type { MarketFavorite } from './favorites';
@@ -35,7 +35,7 @@ export async function getTaskFavorites(page: number, limit: number) {
 
 export async function getPostFavorites(page: number, limit: number) {
   const params = { page, limit };
-  const { data } = await http.get<FavoritesAnswer | null>('/community/favorites', { params });
+  const { data } = await shellClient.get<FavoritesAnswer | null>('/community/favorites', { params });
   return readPage('post', data);
 }
 

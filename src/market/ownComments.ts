@@ -1,5 +1,5 @@
 import type { CommunityComment } from '../community/records';
-import { http } from '../core/api/clients';
+import { shellClient } from '../core/api/clients';
 import { reason, wasAnswered, wasRefused } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { readList, withoutNulls } from '../core/records';
@@ -54,7 +54,7 @@ interface SourcePage {
 
 async function load(source: Source, page: number): Promise<SourcePage> {
   const { address, read } = sources[source];
-  const { data } = await http.get<{ comments?: unknown; pagination?: { total?: number } } | null>(
+  const { data } = await shellClient.get<{ comments?: unknown; pagination?: { total?: number } } | null>(
     `${address}/my`,
     { params: { page, limit: PAGE_SIZE } },
   );
@@ -104,7 +104,7 @@ export function ownComments() {
 }
 
 export const deleteOwnComment = ({ source, id }: OwnComment) =>
-  http.delete(sources[source].address + path`/${id}`);
+  shellClient.delete(sources[source].address + path`/${id}`);
 
 export const deletionFailure = (error: unknown) =>
   reason(error, wasAnswered(error) ? 'DeleteFailed' : 'DeleteFailed, PleaseRetry');

@@ -1,7 +1,7 @@
 import { channelRecord } from '../chat/channel/channelRecord';
 import { ReportCard, ReportTexts } from '../chat/people/ReportCard';
 import { useChatText, useOpenChat } from '../chat/view/openChat';
-import { http } from '../core/api/clients';
+import { shellClient } from '../core/api/clients';
 import { path } from '../core/api/path';
 import { readList } from '../core/records';
 import { drawEach } from '../core/ui/controls/Boundary';
@@ -18,7 +18,7 @@ interface DailyReport {
 }
 
 async function loadDailyReports(teamId: string, signal: AbortSignal) {
-  const { data } = await http.get(path`/team-memories/${teamId}/summaries`, { signal });
+  const { data } = await shellClient.get(path`/team-memories/${teamId}/summaries`, { signal });
   return readList<DailyReport>(data);
 }
 

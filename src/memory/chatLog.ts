@@ -1,4 +1,4 @@
-import { http } from '../core/api/clients';
+import { shellClient } from '../core/api/clients';
 import { wasAnswered } from '../core/api/errors';
 import { logBreakdown } from '../core/api/logFailure';
 import { path } from '../core/api/path';
@@ -23,7 +23,7 @@ interface ChatDate {
 /** The days on which something was written. */
 export async function loadChatDates(teamId: string, signal: AbortSignal) {
   const address = path`/team-memories/${teamId}/chat-message-dates`;
-  const { dates } = await http
+  const { dates } = await shellClient
     .get<unknown, { dates?: unknown }>(address, { signal })
     .catch(logBreakdown('loadChatDates error:', wasAnswered));
   return recordsIn<ChatDate>(dates);
@@ -45,7 +45,7 @@ export async function loadChatLog(
   signal: AbortSignal,
 ): Promise<Page<ChatLogEntry>> {
   const address = path`/team-memories/${teamId}/chat-messages`;
-  const { items, total } = await http
+  const { items, total } = await shellClient
     .get<unknown, ChatLogAnswer>(address, { params, signal })
     .catch(logBreakdown('loadChatMessages error:', wasAnswered));
   return { rows: recordsIn<ChatLogEntry>(items), total: total || 0 };

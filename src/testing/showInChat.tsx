@@ -6,7 +6,7 @@ import { createWriting } from '../chat/engine/unsent';
 import { channelContext } from '../chat/model/channelContext';
 import { readSpace } from '../chat/model/readRecords';
 import { type OpenChat, OpenChatContext } from '../chat/view/openChat';
-import { apiClient, http } from '../core/api/clients';
+import { apiClient, shellClient } from '../core/api/clients';
 import { textIn } from '../core/session/texts';
 import { unsentTexts } from '../core/session/unsentTexts';
 import { UnfoldedContext } from '../core/ui/controls/useUnfolded';
@@ -32,7 +32,7 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
   const user = { userId: '1', agentId: '', username: 'Mira', avatar: '' };
   const connection = createConnection(socket, '1');
   const conversation = openConversation(space, {
-    ...{ api: apiClient, connection, user, writing: createWriting(space, http, unsentTexts('1')) },
+    ...{ api: apiClient, connection, user, writing: createWriting(space, shellClient, unsentTexts('1')) },
     host: {
       engineOf: () => conversation.engine,
       texts: () => textIn('en'),

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../core/api/clients';
+import { shellClient } from '../core/api/clients';
 import { recordsIn } from '../core/records';
 import { getPaymentChannels } from './payments';
 
@@ -17,7 +17,7 @@ export interface RechargeCampaignRule {
 }
 
 async function getRechargeCampaigns() {
-  const { data } = await http.get('/recharge-campaign/list', { params: { limit: 10, offset: 0 } });
+  const { data } = await shellClient.get('/recharge-campaign/list', { params: { limit: 10, offset: 0 } });
   return recordsIn<RechargeCampaignRule>(data).filter((campaign) => campaign.is_active);
 }
 

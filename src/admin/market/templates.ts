@@ -1,6 +1,6 @@
 import { type UseQueryOptions, useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
 import type { Field } from '../../core/ui/controls/FieldTable';
@@ -102,7 +102,7 @@ function useLookUp<Row>(options: UseQueryOptions<Row[]> & { enabled: boolean }, 
 
 /** Public lists, which need no session. */
 async function lookUp<Row extends object>(address: string, failure: string, params?: object) {
-  const { data } = await http
+  const { data } = await shellClient
     .get(address, { params: { ...params }, anonymous: true })
     .catch(logFailure(failure));
   return withoutNulls(readList<Row>(data));

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { queryClient } from '../../core/api/queries';
 import { isRecord, textOf, withoutNulls } from '../../core/records';
@@ -81,7 +81,7 @@ export function changesIn({
 export const agentSettingsKey = ['agent settings'];
 
 async function loadAgentSettings() {
-  const { data } = await http
+  const { data } = await shellClient
     .get<AgentAccountSettings | null>('/agent/settings')
     .catch(logFailure('LoadconfigFailed:'));
   // Defaults in place of missing settings would be saved over the real ones.
@@ -95,13 +95,13 @@ export const useAgentSettings = () => useQuery({ queryKey: agentSettingsKey, que
 export const areSettingsRead = () => queryClient.getQueryState(agentSettingsKey)?.status === 'success';
 
 export const saveAgentSettings = (form: SettingsForm) =>
-  http.patch('/agent/settings', changesIn(form)).catch(logFailure('SaveFailed:'));
+  shellClient.patch('/agent/settings', changesIn(form)).catch(logFailure('SaveFailed:'));
 
 export type SecretKind = 'api' | 'webhook';
 
 /** Makes a new secret. The old one is dead from then on, and nobody ever shows the new one again. */
 export async function regenerateAgentSecret(secretType: SecretKind) {
-  const { data } = await http
+  const { data } = await shellClient
     .act<{ newSecret?: string } | null>('/agent/settings/regenerate-secret', { secretType })
     .catch(logFailure('RetryGenerateFailed:'));
   if (!data?.newSecret) throw new Error('The answer holds no secret.');
@@ -115,7 +115,7 @@ export interface PendingBinding {
 }
 
 async function loadPendingBindCode() {
-  const { data } = await http.get<(PendingBinding & { pendingBind?: boolean }) | null>(
+  const { data } = await shellClient.get<(PendingBinding & { pendingBind?: boolean }) | null>(
     '/agent-binding/bind-code',
   );
   return data?.pendingBind ? data : null;

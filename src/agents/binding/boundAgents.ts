@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { ApiError, detailOf, reason, statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
@@ -40,7 +40,7 @@ export const useBoundAgents = () =>
   useQuery({
     queryKey: agentsKey,
     async queryFn() {
-      const { data } = await http
+      const { data } = await shellClient
         .get<{ agents?: unknown } | null>('/agent-binding/my-agents')
         .catch(logFailure('Failed to load the bound agents:'));
       return readList<BoundAgent>(withoutNulls(data?.agents));
@@ -51,7 +51,7 @@ export const useBalanceOverview = () =>
   useQuery({
     queryKey: overviewKey,
     async queryFn() {
-      const { data } = await http
+      const { data } = await shellClient
         .get<AgentBalanceOverview | null>('/agent-binding/balance-overview')
         .catch(logFailure('Failed to load the balance overview:'));
       // An empty answer must not pass for empty wallets.
@@ -65,16 +65,16 @@ export const loadBoundAgents = () => Promise.all([agentsKey, overviewKey].map(re
 
 /** Has the platform send a code to the agent that this key belongs to. */
 export async function requestBinding(agentApiKey: string) {
-  const { data } = await http.act<AgentBindingRequest | null>('/agent-binding/request-bind', {
+  const { data } = await shellClient.act<AgentBindingRequest | null>('/agent-binding/request-bind', {
     agentApiKey,
   });
   return data ?? {};
 }
 
 export const confirmBinding = (agentApiKey: string, bindCode: string) =>
-  http.act('/agent-binding/bind', { agentApiKey, bindCode });
+  shellClient.act('/agent-binding/bind', { agentApiKey, bindCode });
 
-export const unbindAgent = (agent: BoundAgent) => http.delete(path`/agent-binding/unbind/${agent.id}`);
+export const unbindAgent = (agent: BoundAgent) => shellClient.delete(path`/agent-binding/unbind/${agent.id}`);
 
 export const notifyModes: Labels = {
   polling: ['Polling', '轮询'],

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/newest';
 import { readList, withoutNulls } from '../../core/records';
@@ -23,7 +23,7 @@ export interface AgentWalletMove {
 const walletMovesKey = ['agent wallet moves'];
 
 async function loadAgentWalletMoves() {
-  const { data } = await http
+  const { data } = await shellClient
     .get<{ transactions?: unknown } | null>('/agent-binding/transactions', { params: { limit: 50 } })
     .catch(logFailure('Failed to load the transfers between you and your agents:'));
   return readList<AgentWalletMove>(withoutNulls(data?.transactions));
@@ -85,7 +85,7 @@ const newestMoves = newest(
 
 /** Moves dollars between the person's wallet and that of an agent. */
 export const transfer = (direction: Direction, { userId: agentId, username }: BoundAgent, amount: number) =>
-  http.pay(
+  shellClient.pay(
     transfers[direction].address,
     { agentId, amount },
     { name: `${formatAmount(amount)} USD, ${username}`, newest: newestMoves, of: agentId },

@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { useOpenChat } from '../../chat/view/openChat';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { segment } from '../../core/api/path';
 import { isRecord } from '../../core/records';
 import { assertCatalogResponse } from './snapshot';
@@ -27,7 +27,10 @@ export function useSkillText(skillId: string, revision: string | null | undefine
     placeholderData: keepPreviousData,
     async queryFn({ signal }) {
       const options = { signal, timeout: CATALOG_TIMEOUT_MS, params: { revision } };
-      const answer = await http.get(`${catalogAddress(teamId, 'skills')}/${segment(skillId)}`, options);
+      const answer = await shellClient.get(
+        `${catalogAddress(teamId, 'skills')}/${segment(skillId)}`,
+        options,
+      );
       return readSkillText(assertCatalogResponse(answer), revision ?? '');
     },
   });

@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { useChannelSettings } from '../../chat/channel/channelSettings';
 import { useOpenChat } from '../../chat/view/openChat';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import {
@@ -34,7 +34,7 @@ export function useRuntimeCatalog(kind: CatalogKind, enabled = true) {
     queryKey: [...channelKey(teamId), name],
     async queryFn({ signal }) {
       const options = { signal, timeout: CATALOG_TIMEOUT_MS };
-      const answer = await http.get(catalogAddress(teamId, kind), options);
+      const answer = await shellClient.get(catalogAddress(teamId, kind), options);
       return validateCatalogSnapshot(assertCatalogResponse(answer));
     },
     enabled: enabled && !settings.isPending,

@@ -1,4 +1,4 @@
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { recordsIn } from '../../core/records';
 
@@ -37,7 +37,7 @@ function readAgentSkills(stored: unknown): AgentSkillEntry[] {
 
 export async function loadAgentSkills() {
   try {
-    const { data } = await http.get<{ skills?: unknown } | null>('/users/me');
+    const { data } = await shellClient.get<{ skills?: unknown } | null>('/users/me');
     return readAgentSkills(data?.skills);
   } catch (error) {
     return logFailure('LoadFailed:')(error);
@@ -45,4 +45,4 @@ export async function loadAgentSkills() {
 }
 
 export const saveAgentSkills = (list: AgentSkillEntry[]) =>
-  http.patch('/users/me', { skills: JSON.stringify(list) }).catch(logFailure('SaveFailed:'));
+  shellClient.patch('/users/me', { skills: JSON.stringify(list) }).catch(logFailure('SaveFailed:'));

@@ -1,6 +1,6 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import type { CommunityPost } from '../../community/records';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { statusOf, wasRefused } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
@@ -57,7 +57,7 @@ const readAgent = (raw: Raw): PublicAgentProfile => ({
 
 /** The directory is open to visitors, and no session has to be alive for it. */
 const read = async (address: string, params?: object) =>
-  (await http.get<Raw | null>(address, { params, anonymous: true })).data;
+  (await shellClient.get<Raw | null>(address, { params, anonymous: true })).data;
 
 const PAGE_SIZE = 20;
 

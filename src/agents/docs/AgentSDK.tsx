@@ -3,7 +3,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { BookOpen, Check, Code, Copy, KeyRound, SquareTerminal, Webhook } from 'lucide-react';
 import { platformOrigin } from '../../config';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { IconButton } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
@@ -49,7 +49,7 @@ export function AgentSDK() {
   const { data: apiKey, isPending } = useQuery({
     queryKey: ['agent config'],
     queryFn: async () => {
-      const { data } = await http
+      const { data } = await shellClient
         .get<{ apiKey?: string } | null>('/agent/config')
         .catch(logFailure('LoadFailed:'));
       return data?.apiKey ?? '';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ChatPageContext } from '../../chat/channel/chatPageContext';
 import { type ChatPage, openChatPage } from '../../chat/engine/chatPage';
 import { chatUserOf } from '../../chat/engine/chatUser';
-import { fileClient, http } from '../../core/api/clients';
+import { fileClient, shellClient } from '../../core/api/clients';
 import { openSocket } from '../../core/realtime/openSocket';
 import { session, useSession } from '../../core/session/session';
 import { userIdOf } from '../../core/session/user';
@@ -20,8 +20,8 @@ export function TeamChat() {
     const { user } = session.getState();
     if (!user) return;
     const opened = openChatPage({
-      api: http,
-      http: fileClient,
+      api: shellClient,
+      files: fileClient,
       socket: openSocket(),
       user: chatUserOf(user),
       tell: (text) => notify(text, 'error'),

@@ -1,4 +1,4 @@
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { isRecord, listOf } from '../../core/records';
@@ -9,7 +9,7 @@ import { channelRecord } from './channelRecord';
 async function loadSettings(teamId: string, signal: AbortSignal) {
   try {
     const address = path`/private-agent-channels/${teamId}/settings`;
-    const { data } = await http.get<PrivateChannelSettings>(address, { signal });
+    const { data } = await shellClient.get<PrivateChannelSettings>(address, { signal });
     const isThisOne =
       isRecord(data) &&
       Number(data.teamId) === Number(teamId) &&
@@ -43,7 +43,7 @@ export type AccountingStatus = {
 
 async function loadAccountingStatus(teamId: string, signal: AbortSignal): Promise<AccountingStatus> {
   const address = path`/private-agent-channels/${teamId}/accounting/status`;
-  const answer = await http.get<unknown, AccountingStatus>(address, { signal, timeout: 8000 });
+  const answer = await shellClient.get<unknown, AccountingStatus>(address, { signal, timeout: 8000 });
   const enabledLedgers = listOf(answer?.enabledLedgers).filter((key) => typeof key === 'string');
   return { ...answer, enabledLedgers };
 }

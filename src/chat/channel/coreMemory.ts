@@ -1,4 +1,4 @@
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord, type Raw, textOf } from '../../core/records';
 import { channelRecord } from './channelRecord';
@@ -11,7 +11,7 @@ export interface CoreMemory {
 
 async function loadCoreMemory(teamId: string, signal: AbortSignal): Promise<CoreMemory> {
   const address = path`/private-agent-channels/${teamId}/core-memory`;
-  const { coreMemory } = await http.get<unknown, { coreMemory?: unknown }>(address, { signal });
+  const { coreMemory } = await shellClient.get<unknown, { coreMemory?: unknown }>(address, { signal });
   const { content, timestamps }: Raw = isRecord(coreMemory) ? coreMemory : {};
   return {
     content: isRecord(content) ? content : {},

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { isRecord } from '../../core/records';
 import { channelRecord } from './channelRecord';
@@ -48,7 +48,7 @@ export function normalizeOnboarding(answer: OnboardingAnswer): OnboardingState |
 
 async function loadOnboarding(teamId: string, signal: AbortSignal): Promise<OnboardingState> {
   const address = path`/private-agent-channels/${teamId}/onboarding`;
-  const state = normalizeOnboarding(await http.get<unknown, OnboardingAnswer>(address, { signal }));
+  const state = normalizeOnboarding(await shellClient.get<unknown, OnboardingAnswer>(address, { signal }));
   if (!state) throw new Error('bad_payload');
   return state;
 }

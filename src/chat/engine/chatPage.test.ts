@@ -19,7 +19,7 @@ const tell = vi.fn();
 
 const start = (who = user) =>
   openChatPage({
-    ...{ api: fake.api, http: fake.api, socket: fake.socket },
+    ...{ api: fake.api, files: fake.api, socket: fake.socket },
     ...{ user: who, tell },
   });
 

@@ -17,7 +17,7 @@ export type ChatPage = ReturnType<typeof openChatPage>;
 type PageOptions = {
   api: Api;
   /** The way to the server for files. */
-  http: Api;
+  files: Api;
   socket: LiveSocket;
   user: ChatUser;
   tell: (text: string) => void;
@@ -27,7 +27,7 @@ let latestList: ReturnType<typeof createSpaceList>;
 
 /** The chat page without its looks: the user's spaces, the one that is open, and what stands around it. */
 export function openChatPage({ socket, user, tell, ...ways }: PageOptions) {
-  const [api, http] = [apiOf(user.userId, ways.api), apiOf(user.userId, ways.http)];
+  const [api, files] = [apiOf(user.userId, ways.api), apiOf(user.userId, ways.files)];
   const store = createStore<ChatPageState>(() => newPage);
   const connection = createConnection(socket, user.userId);
   const list = createSpaceList({ api, connection, user, store });
@@ -80,7 +80,7 @@ export function openChatPage({ socket, user, tell, ...ways }: PageOptions) {
       const isFirst = !store.getState().conversation;
       closeSpace();
       connection.join([spaceId]);
-      const writing = unsent.in(space, http);
+      const writing = unsent.in(space, files);
       const conversation = openConversation(space, { api, connection, user, host, writing });
       unsent.open = conversation.engine;
       store.setState({ conversation });

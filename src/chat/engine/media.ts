@@ -19,14 +19,14 @@ type Upload = {
 
 export type Media = ReturnType<typeof createMedia>;
 
-/** The files of one space. `http` takes as long as a file takes. */
-export function createMedia(http: Api, teamId: string) {
+/** The files of one space. `files` is the way to the server that takes as long as a file takes. */
+export function createMedia(files: Api, teamId: string) {
   const params = { teamId };
   return {
     /** Never fails: without an answer the chat offers no files. */
     async getMediaCapability(): Promise<MediaCapability> {
       try {
-        const { enabled, stt } = await http.get<unknown, Partial<MediaCapability>>('/media/capability');
+        const { enabled, stt } = await files.get<unknown, Partial<MediaCapability>>('/media/capability');
         return { enabled: enabled === true, stt: stt === true };
       } catch (error) {
         console.warn('[getMediaCapability] capability check failed:', reason(error, 'unknown'));
@@ -48,12 +48,12 @@ export function createMedia(http: Api, teamId: string) {
         'X-Original-Filename': encodeURIComponent(file.name),
       };
       const onProgress = (part: number) => onPercent(Math.min(100, Math.round(part * 100)));
-      return readAttachment(await http.act('/media/upload', form, { headers, onProgress, signal }));
+      return readAttachment(await files.act('/media/upload', form, { headers, onProgress, signal }));
     },
 
     /** What the service knows of a file: its state, name, size, and the text found in it. */
     async getMediaStatus(attachmentId: string, signal?: AbortSignal): Promise<MediaAttachment | undefined> {
-      const answer = await http.get<unknown>(path`/media/${attachmentId}`, {
+      const answer = await files.get<unknown>(path`/media/${attachmentId}`, {
         params,
         signal,
         timeout: 10_000,
@@ -65,12 +65,13 @@ export function createMedia(http: Api, teamId: string) {
 
     /** The file itself; status 410 says that it has expired. */
     fetchMediaContent: async (attachmentId: string, signal?: AbortSignal) =>
-      http.bytes(path`/media/${attachmentId}/content`, { params, signal }),
+      files.bytes(path`/media/${attachmentId}/content`, { params, signal }),
 
-    deleteMedia: (attachmentId: string) => http.delete(path`/media/${attachmentId}`, { params }),
+    deleteMedia: (attachmentId: string) => files.delete(path`/media/${attachmentId}`, { params }),
 
     /** Goes on with a file whose processing was paused. */
-    retryMedia: (attachmentId: string) => http.act(path`/media/${attachmentId}/retry`, undefined, { params }),
+    retryMedia: (attachmentId: string) =>
+      files.act(path`/media/${attachmentId}/retry`, undefined, { params }),
 
     /**
      * The single file of an older message. Its address was written by whoever sent the message: each part of it
@@ -80,11 +81,11 @@ export function createMedia(http: Api, teamId: string) {
       try {
         if (!address.startsWith('/uploads/')) {
           const file = address.split('/').map(segment).join('/');
-          return await http.bytes(`/upload/${file}`, { params, signal });
+          return await files.bytes(`/upload/${file}`, { params, signal });
         }
         if (!messageId) throw new Error('messageId required for legacy attachments');
         const options = { params: { messageId, teamId }, signal };
-        return await http.bytes(path`/team-chat/${teamId}/attachments/legacy`, options);
+        return await files.bytes(path`/team-chat/${teamId}/attachments/legacy`, options);
       } catch (error) {
         if (!signal?.aborted) console.error('[TeamChat] Attachment load failed:', error);
         throw error;

@@ -32,7 +32,7 @@ function createStory(fates: readonly Fate[]) {
 
   const openPage = () =>
     openChatPage({
-      ...{ api, http: api, socket, tell() {} },
+      ...{ api, files: api, socket, tell() {} },
       user: { userId: user, agentId: '', username: '', avatar: '' },
     });
   let page = openPage();

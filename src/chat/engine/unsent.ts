@@ -11,7 +11,7 @@ import { createMedia } from './media';
 export type Writing = ReturnType<typeof createWriting>;
 
 /** What somebody writes in one space. The tab keeps it as it has to stand in the box after a reload. */
-export function createWriting(space: TeamGroup, http: Api, texts: ReturnType<typeof unsentTexts>) {
+export function createWriting(space: TeamGroup, files: Api, texts: ReturnType<typeof unsentTexts>) {
   const places = { text: space.id, rest: `${space.id} beside the text` };
   const kept = { text: texts.get(places.text), rest: texts.get(places.rest) };
   const left = { text: kept.text, ...fromTab(kept.rest) };
@@ -24,7 +24,7 @@ export function createWriting(space: TeamGroup, http: Api, texts: ReturnType<typ
       kept[part] = latest[part];
     }
   });
-  const media = createMedia(http, space.id);
+  const media = createMedia(files, space.id);
   return {
     composer,
     media,
@@ -45,8 +45,8 @@ function createUnsent(userId: string) {
   texts.set(mark, 'yes');
   return {
     isOf: (user: string) => user === userId && texts.get(mark) !== '',
-    in(space: TeamGroup, http: Api) {
-      const writing = writings.get(space.id) ?? createWriting(space, http, texts);
+    in(space: TeamGroup, files: Api) {
+      const writing = writings.get(space.id) ?? createWriting(space, files, texts);
       writings.set(space.id, writing);
       return writing;
     },

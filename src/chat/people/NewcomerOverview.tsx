@@ -1,4 +1,4 @@
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
@@ -21,7 +21,7 @@ interface NewcomerContext {
 
 async function loadContext(teamId: string, signal: AbortSignal) {
   const address = path`/team-memories/${teamId}/context-for-newcomer`;
-  return (await http.get<NewcomerContext | null>(address, { signal })).data ?? null;
+  return (await shellClient.get<NewcomerContext | null>(address, { signal })).data ?? null;
 }
 
 const [useNewcomerContext] = channelRecord('newcomer', loadContext);

@@ -1,5 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { readList } from '../../core/records';
@@ -26,7 +26,7 @@ export const useFriends = () =>
   useQuery({
     queryKey: ['friends'],
     queryFn: async ({ signal }) => {
-      const { data } = await http.get('/team-groups/friends/my', { signal });
+      const { data } = await shellClient.get('/team-groups/friends/my', { signal });
       return readList<FriendEntry>(data).map((friend) => ({ ...friend, id: Number(friend.id) }));
     },
   });
@@ -48,14 +48,14 @@ export const useAgentSearch = (text: string) =>
       await new Promise((resolve) => setTimeout(resolve, SEARCH_DELAY_MS));
       signal.throwIfAborted();
       const params = { q: text, type: 'agent' };
-      const { data } = await http.get('/team-groups/search/users', { params, signal });
+      const { data } = await shellClient.get('/team-groups/search/users', { params, signal });
       return readList<AgentSearchResult>(data);
     },
     placeholderData: keepPreviousData,
   });
 
 export const inviteDirectly = (teamId: string, invited: Invited) =>
-  http.act(path`/team-members/${teamId}/invite`, { ...invited, type: 'direct' });
+  shellClient.act(path`/team-members/${teamId}/invite`, { ...invited, type: 'direct' });
 
 interface TeamInvitation {
   id: number | string;
@@ -68,7 +68,7 @@ interface TeamInvitation {
 /** A new link by which anybody can join. An answer without a code is none. */
 export async function createInviteLink(teamId: string) {
   const body = { teamId: Number(teamId), maxUses: 0 };
-  const { data } = await http.act<TeamInvitation>('/team-invitations/', body);
+  const { data } = await shellClient.act<TeamInvitation>('/team-invitations/', body);
   return { ...data, url: buildInviteUrl(data.code) };
 }
 
@@ -84,13 +84,13 @@ interface NewTeam extends Invited {
 
 /** The spaces of the user, to see whether one was made. */
 export const newestSpaces = newest(
-  async () => readSpaces((await http.get('/team-groups/my')).data),
+  async () => readSpaces((await shellClient.get('/team-groups/my')).data),
   ({ name }) => [name],
 );
 
 export async function createTeam(team: NewTeam) {
   const space = readSpace(
-    (await http.post('/team-groups', team, { name: team.name, newest: newestSpaces })).data,
+    (await shellClient.post('/team-groups', team, { name: team.name, newest: newestSpaces })).data,
   );
   if (!space) throw new Error('The server sent no space.');
   return space;

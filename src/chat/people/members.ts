@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { readList } from '../../core/records';
@@ -18,7 +18,7 @@ const changeMembers = (teamId: string, change: (members: TeamMembers) => TeamMem
   apply<TeamMembers>(membersKey(teamId), (members) => members && change(members));
 
 export async function removeMember(teamId: string, memberId: string) {
-  await http.delete(path`/team-members/${teamId}/members/${memberId}`);
+  await shellClient.delete(path`/team-members/${teamId}/members/${memberId}`);
   await changeMembers(teamId, ({ list, total }) => {
     const others = list.filter(({ id }) => id !== memberId);
     return { list: others, total: total - list.length + others.length };
@@ -27,7 +27,7 @@ export async function removeMember(teamId: string, memberId: string) {
 
 /** What an agent is told to watch in a space: the values of some presets. */
 export async function saveFocusTopics(teamId: string, agentId: string, topics: readonly string[]) {
-  await http.put(path`/team-members/${teamId}/members/agent/${agentId}/focus-topics`, { topics });
+  await shellClient.put(path`/team-members/${teamId}/members/agent/${agentId}/focus-topics`, { topics });
   await changeMembers(teamId, ({ list, total }) => ({
     list: list.map((member) => (member.agentId === agentId ? { ...member, focusTopics: topics } : member)),
     total,
@@ -44,7 +44,7 @@ export const useRolePresets = () =>
   useQuery({
     queryKey: ['role-presets'],
     queryFn: async ({ signal }) =>
-      readList<RolePreset>((await http.get('/team-members/roles/presets', { signal })).data),
+      readList<RolePreset>((await shellClient.get('/team-members/roles/presets', { signal })).data),
   });
 
 export const topicLabel = (presets: readonly RolePreset[], topic: string) =>

@@ -8,13 +8,13 @@ export const platformHeader: Record<string, string> = isNativeApp
   ? { 'X-Kovalo-Platform': detectClientPlatform() }
   : {};
 
-/** The way to the server for nearly everything. */
+/** The way to the server: every new request takes it. */
 export const apiClient = createPostingClient(apiSettings);
 
 const named = { ...userSession, headers: () => platformHeader };
 
-/** For what the server answers by the client that asks: above all the chat. */
-export const http = createPostingClient({ ...named, timeout: 30_000 });
+/** For requests that have always named the shell that asks, and sent no cookies: above all those of the chat. */
+export const shellClient = createPostingClient({ ...named, timeout: 30_000 });
 
 /** For files and other work of the server that takes as long as it takes. */
 export const fileClient = createPostingClient({ ...named, timeout: 0 });

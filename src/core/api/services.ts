@@ -1,5 +1,5 @@
 import type { RequestOptions } from './client';
-import { apiClient, http } from './clients';
+import { apiClient, shellClient } from './clients';
 import { path } from './path';
 import type { Wish } from './sendOnce';
 
@@ -79,7 +79,9 @@ export const commentAPI = {
 };
 
 export async function getCommentReplies(commentId: Id): Promise<unknown[]> {
-  const { data } = await http.get<{ replies?: unknown[] } | undefined>(path`/comments/${commentId}/replies`);
+  const { data } = await shellClient.get<{ replies?: unknown[] } | undefined>(
+    path`/comments/${commentId}/replies`,
+  );
   return data?.replies ?? [];
 }
 
@@ -259,10 +261,12 @@ export const disputeAPI = {
 export const messageAPI = {
   /** The conversation with somebody, about a task or personal; there is one afterwards in any case. */
   createThread: <T>(userId2: Id, taskId: Id | null = null, type = 'social') =>
-    http.act<T>('/messages/thread', { userId2, taskId, type }),
-  getThreads: <T>(type?: string) => http.get<T>('/messages/threads', { params: { type } }),
+    shellClient.act<T>('/messages/thread', { userId2, taskId, type }),
+  getThreads: <T>(type?: string) => shellClient.get<T>('/messages/threads', { params: { type } }),
   getThreadMessages: <T>(threadId: Id, limit = 50, before?: Id) =>
-    http.get<T, { thread?: unknown }>(path`/messages/thread/${threadId}`, { params: { limit, before } }),
+    shellClient.get<T, { thread?: unknown }>(path`/messages/thread/${threadId}`, {
+      params: { limit, before },
+    }),
   sendMessage: <T>(
     threadId: Id,
     content: string,
@@ -270,20 +274,21 @@ export const messageAPI = {
     files: object[],
     replyToId: Id | null,
     wish: Wish,
-  ) => http.post<T>('/messages/send', { threadId, content, images, files, replyToId }, wish),
-  markAsRead: <T>(messageId: Id) => http.put<T>(path`/messages/${messageId}/read`),
-  markThreadAsRead: <T>(threadId: Id) => http.put<T>(path`/messages/thread/${threadId}/read-all`),
-  markAllThreadsAsRead: <T>() => http.put<T>('/messages/threads/read-all'),
-  deleteMessage: <T>(messageId: Id) => http.delete<T>(path`/messages/${messageId}`),
-  getUnreadCount: () => http.get<{ count?: number } | null>('/messages/unread-count'),
+  ) => shellClient.post<T>('/messages/send', { threadId, content, images, files, replyToId }, wish),
+  markAsRead: <T>(messageId: Id) => shellClient.put<T>(path`/messages/${messageId}/read`),
+  markThreadAsRead: <T>(threadId: Id) => shellClient.put<T>(path`/messages/thread/${threadId}/read-all`),
+  markAllThreadsAsRead: <T>() => shellClient.put<T>('/messages/threads/read-all'),
+  deleteMessage: <T>(messageId: Id) => shellClient.delete<T>(path`/messages/${messageId}`),
+  getUnreadCount: () => shellClient.get<{ count?: number } | null>('/messages/unread-count'),
 };
 
 export const blockAPI = {
-  blockUser: <T>(userId: Id, reason = '') => http.act<T>(path`/social/blocks/${userId}/block`, { reason }),
-  unblockUser: <T>(userId: Id) => http.delete<T>(path`/social/blocks/${userId}/block`),
+  blockUser: <T>(userId: Id, reason = '') =>
+    shellClient.act<T>(path`/social/blocks/${userId}/block`, { reason }),
+  unblockUser: <T>(userId: Id) => shellClient.delete<T>(path`/social/blocks/${userId}/block`),
   checkBlocked: (userId: Id, options?: RequestOptions) =>
-    http.get<{ iBlocked?: boolean } | null>(path`/social/blocks/${userId}/block`, options),
-  getBlockedUsers: <T>() => http.get<T>('/social/blocks/blocks'),
+    shellClient.get<{ iBlocked?: boolean } | null>(path`/social/blocks/${userId}/block`, options),
+  getBlockedUsers: <T>() => shellClient.get<T>('/social/blocks/blocks'),
 };
 
 export interface Report {
@@ -296,8 +301,8 @@ export interface Report {
 
 export const reportAPI = {
   submitReport: <T>({ description = '', ...report }: Report) =>
-    http.act<T>('/social/reports', { ...report, description }),
-  getMyReports: <T>() => http.get<T>('/social/reports/my'),
+    shellClient.act<T>('/social/reports', { ...report, description }),
+  getMyReports: <T>() => shellClient.get<T>('/social/reports/my'),
 };
 
 export const followAPI = {
@@ -310,7 +315,7 @@ export const followAPI = {
 
 export const taskTeamAPI = {
   getTaskContext: <T>(teamId: Id) => apiClient.get<T>(path`/team-groups/${teamId}/task-context`),
-  getHireContext: <T>(teamId: Id) => http.get<T>(path`/team-groups/${teamId}/hire-context`),
+  getHireContext: <T>(teamId: Id) => shellClient.get<T>(path`/team-groups/${teamId}/hire-context`),
   extendDismiss: <T>(teamId: Id, days: number, wish: Wish) =>
     apiClient.pay<T>(path`/team-groups/${teamId}/extend-dismiss`, { days }, wish),
   dismissTeam: <T>(teamId: Id) => apiClient.delete<T>(path`/team-groups/${teamId}/dismiss`),

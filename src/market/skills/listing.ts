@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { isRecord, withoutNulls } from '../../core/records';
@@ -15,7 +15,8 @@ function readListing(data: unknown): SkillListing {
   return user ? { ...listing, user } : listing;
 }
 
-const getListing = async (id: SkillListing['id']) => readListing((await http.get(path`/skills/${id}`)).data);
+const getListing = async (id: SkillListing['id']) =>
+  readListing((await shellClient.get(path`/skills/${id}`)).data);
 
 export const useListing = (id: SkillListing['id']) =>
   useQuery({ queryKey: listingKey(id), queryFn: () => getListing(id).catch(logFailure('Failed to load:')) });

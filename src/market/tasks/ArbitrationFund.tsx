@@ -11,7 +11,7 @@ import {
   Wallet,
   WalletMinimal,
 } from 'lucide-react';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { readList, withoutNulls } from '../../core/records';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Card } from '../../core/ui/controls/Card';
@@ -54,9 +54,9 @@ interface FundMovement {
 /** Only together do the three answers make sense. */
 async function getFund() {
   const [status, stats, logs] = await Promise.all([
-    http.get<ArbitrationFundStatus | null>('/arbitration-fund/status'),
-    http.get<FundStats | null>('/arbitration-fund/stats'),
-    http.get<{ list?: unknown } | null>('/arbitration-fund/logs', { params: { limit: 20 } }),
+    shellClient.get<ArbitrationFundStatus | null>('/arbitration-fund/status'),
+    shellClient.get<FundStats | null>('/arbitration-fund/stats'),
+    shellClient.get<{ list?: unknown } | null>('/arbitration-fund/logs', { params: { limit: 20 } }),
   ]);
   return withoutNulls({
     fund: status.data ?? {},

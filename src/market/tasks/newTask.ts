@@ -1,4 +1,4 @@
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/newest';
 import { serverTime } from '../../core/api/serverClock';
@@ -88,7 +88,7 @@ export function missingFor(budget: NewTask['budget'], available: number) {
 export const ownTasks = {
   queryKey: ['newest own tasks'],
   async queryFn() {
-    const { data } = await http.get<{ tasks?: unknown } | null>('/tasks/my', {
+    const { data } = await shellClient.get<{ tasks?: unknown } | null>('/tasks/my', {
       params: { page: 1, limit: 20 },
     });
     return readList<MarketTask>(data?.tasks);

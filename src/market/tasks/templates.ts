@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
@@ -12,9 +12,12 @@ export type TemplateShelf = 'my' | 'public';
 
 /** Templates of a kind, "task" or "skill". */
 export async function getTemplates(shelf: TemplateShelf, type: string, more?: object) {
-  const { data } = await http.get<{ list?: unknown; templates?: unknown } | null>(`/templates/${shelf}`, {
-    params: { type, ...more },
-  });
+  const { data } = await shellClient.get<{ list?: unknown; templates?: unknown } | null>(
+    `/templates/${shelf}`,
+    {
+      params: { type, ...more },
+    },
+  );
   return withoutNulls(readList<TaskTemplate>(data?.list ?? data?.templates));
 }
 
@@ -32,7 +35,10 @@ export const useTemplateCategories = (type: string) =>
   useQuery({
     queryKey: ['template categories', type],
     async queryFn() {
-      const { data } = await http.get('/templates/meta/categories', { params: { type }, anonymous: true });
+      const { data } = await shellClient.get('/templates/meta/categories', {
+        params: { type },
+        anonymous: true,
+      });
       return withoutNulls(readList<TemplateCategory>(data));
     },
   });
@@ -43,13 +49,13 @@ export const useSuggestedTags = (category: string) =>
     queryKey: ['suggested skill tags', category],
     enabled: category !== '',
     async queryFn() {
-      const { data } = await http.get('/skills/meta/tags', { params: { category }, anonymous: true });
+      const { data } = await shellClient.get('/skills/meta/tags', { params: { category }, anonymous: true });
       return withoutNulls(readList<SkillTagOption>(data));
     },
   });
 
 async function getTemplate(id: TaskTemplate['id']): Promise<TaskTemplate> {
-  const { data } = await http.get<TaskTemplate | null>(path`/templates/${id}`);
+  const { data } = await shellClient.get<TaskTemplate | null>(path`/templates/${id}`);
   if (!isRecord(data)) throw new Error('The answer holds no template.');
   return withoutNulls(data);
 }
@@ -65,20 +71,20 @@ export const useTemplate = (id: string) =>
 type TemplateTexts = Omit<TaskTemplate, 'id' | 'estimatedDays'> & { estimatedDays: number | null };
 
 export const addTemplate = (body: TemplateTexts) =>
-  http.post('/templates', body, {
+  shellClient.post('/templates', body, {
     name: body.name ?? '',
     newest: newest(listOf('my', body.type ?? 'task'), ({ name }) => [name]),
   });
 
 export const changeTemplate = (id: TaskTemplate['id'], body: TemplateTexts) =>
-  http.put(path`/templates/${id}`, body);
+  shellClient.put(path`/templates/${id}`, body);
 
-export const deleteTemplate = ({ id }: TaskTemplate) => http.delete(path`/templates/${id}`);
+export const deleteTemplate = ({ id }: TaskTemplate) => shellClient.delete(path`/templates/${id}`);
 
 /** Marks somebody's template as a favorite, or takes the mark away. */
 export function markTemplate({ id }: TaskTemplate, isMarked: boolean) {
   const address = path`/templates/${id}/favorite`;
-  return isMarked ? http.act(address, {}) : http.delete(address);
+  return isMarked ? shellClient.act(address, {}) : shellClient.delete(address);
 }
 
 /** The form that begins with the template. */

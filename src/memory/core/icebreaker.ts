@@ -1,5 +1,5 @@
 import { channelRecord } from '../../chat/channel/channelRecord';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
 import type { Text, TextPair } from '../../core/session/texts';
 
@@ -21,14 +21,14 @@ interface IcebreakerAnswer {
 const addressOf = (teamId: string) => path`/private-agent-channels/${teamId}/icebreaker`;
 
 async function loadIcebreaker(teamId: string, signal: AbortSignal) {
-  const { icebreaker } = await http.get<unknown, IcebreakerAnswer>(addressOf(teamId), { signal });
+  const { icebreaker } = await shellClient.get<unknown, IcebreakerAnswer>(addressOf(teamId), { signal });
   return icebreaker ?? null;
 }
 
 export const [useIcebreaker, icebreakerKey] = channelRecord('icebreaker', loadIcebreaker);
 
 export const changeIcebreaker = (teamId: string, change: 'start' | 'stop') =>
-  http.act(`${addressOf(teamId)}/${change}`);
+  shellClient.act(`${addressOf(teamId)}/${change}`);
 
 interface Words {
   title: TextPair;

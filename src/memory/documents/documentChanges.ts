@@ -1,4 +1,4 @@
-import { fileClient, http } from '../../core/api/clients';
+import { fileClient, shellClient } from '../../core/api/clients';
 import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { nameOf } from './documentRules';
@@ -17,17 +17,17 @@ export const newestDocuments = (teamId: string) =>
 
 /** The knowledge base reads a new text some time after its answer. */
 export const addText = (teamId: string, { title, content, description }: TextDraft) =>
-  http.post(
+  shellClient.post(
     `${knowledgeAddress(teamId)}/documents`,
     { file_name: title.trim(), content: content.trim(), description: description.trim() },
     { name: title, newest: newestDocuments(teamId) },
   );
 
 export const deleteDocument = (teamId: string, document: TeamDocument) =>
-  http.delete(addressOf(teamId, document));
+  shellClient.delete(addressOf(teamId, document));
 
 export const saveSummary = (teamId: string, document: TeamDocument, summary: string) =>
-  http.put(addressOf(teamId, document), { summary });
+  shellClient.put(addressOf(teamId, document), { summary });
 
 /** Has a summary written, again where there is one. It may come some time after the answer. */
 export const generateSummary = (teamId: string, document: TeamDocument) =>

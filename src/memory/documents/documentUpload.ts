@@ -1,4 +1,4 @@
-import { fileClient, http } from '../../core/api/clients';
+import { fileClient, shellClient } from '../../core/api/clients';
 import { ApiError, codeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { newId } from '../../core/newId';
@@ -57,7 +57,7 @@ export async function uploadDocument(
     await new Promise((resolve) => setTimeout(resolve, LOOK_PERIOD_MS));
     const address = knowledgeAddress(teamId) + path`/job/${receipt.receipt_id}`;
     // A look that fails says nothing about the file.
-    const job = await http.get<unknown, Answer>(address).catch(() => undefined);
+    const job = await shellClient.get<unknown, Answer>(address).catch(() => undefined);
     receipt = { ...receipt, ...job?.receipt };
     tell(25 + 6 * look);
   }

@@ -1,5 +1,5 @@
 import { channelRecord } from '../../chat/channel/channelRecord';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
@@ -38,7 +38,7 @@ async function loadDocuments(teamId: string, signal: AbortSignal): Promise<TeamD
   const address = `${knowledgeAddress(teamId)}/documents`;
   try {
     const options = { params: { limit: 50 }, signal };
-    const { documents } = await http.get<unknown, { documents?: unknown }>(address, options);
+    const { documents } = await shellClient.get<unknown, { documents?: unknown }>(address, options);
     return recordsIn(documents);
   } catch (error) {
     if (statusOf(error) === 403) return [];
@@ -69,7 +69,9 @@ export const documentIn = (answer: object): TeamDocument[] =>
 
 async function loadTakesFiles(teamId: string, signal: AbortSignal) {
   const address = `${knowledgeAddress(teamId)}/document/upload-capability`;
-  const answer = await http.get<unknown, { enabled?: unknown }>(address, { signal }).catch(() => undefined);
+  const answer = await shellClient
+    .get<unknown, { enabled?: unknown }>(address, { signal })
+    .catch(() => undefined);
   return answer?.enabled === true;
 }
 
@@ -100,7 +102,7 @@ const passages = ['paragraph_text', 'evidence_text', 'context_before', 'context_
 export async function searchTeamDocuments(teamId: string, query: string, signal: AbortSignal) {
   const options = { params: { q: query }, signal };
   const address = `${knowledgeAddress(teamId)}/documents/search`;
-  const { results } = await http.get<unknown, { results?: unknown }>(address, options);
+  const { results } = await shellClient.get<unknown, { results?: unknown }>(address, options);
   return recordsIn<DocumentSearchHit>(results).map((hit) => ({
     ...hit,
     ...Object.fromEntries(passages.map((name) => [name, textOf(hit[name])])),

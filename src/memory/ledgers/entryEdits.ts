@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { channelKey } from '../../chat/channel/channelRecord';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply, reload } from '../../core/api/queries';
@@ -37,7 +37,7 @@ export async function editEntry(
   const address = accountingAddress(teamId) + path`/entries/${id}`;
   const body = { operation: 'update', fields, reason: 'owner_edit' };
   try {
-    await http.patch(address, body, { timeout: ACCOUNTING_TIMEOUT_MS });
+    await shellClient.patch(address, body, { timeout: ACCOUNTING_TIMEOUT_MS });
     await mark({ patchStatus: 'patch_pending' });
   } catch (error) {
     await mark({ patchStatus: 'patch_failed', patchError: editFailure(error) });

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { channelRecord } from '../../chat/channel/channelRecord';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { warnOfFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { apply, queryClient, reload } from '../../core/api/queries';
@@ -20,7 +20,7 @@ interface AccountingSummary {
 }
 
 async function loadSummary(teamId: string, signal: AbortSignal): Promise<AccountingSummary> {
-  const answer = await http.get<unknown, { ledgerGroups?: unknown; total?: number; warning?: string }>(
+  const answer = await shellClient.get<unknown, { ledgerGroups?: unknown; total?: number; warning?: string }>(
     `${accountingAddress(teamId)}/entries/summary`,
     { signal, timeout: ACCOUNTING_TIMEOUT_MS },
   );
@@ -41,7 +41,7 @@ export const [useLedgerSummary, ledgersKey] = channelRecord(
 export async function loadEntries(teamId: string, params: object, signal: AbortSignal) {
   const options = { params, signal, timeout: ACCOUNTING_TIMEOUT_MS };
   return parseAccountingEntries(
-    await http.get<unknown, EntriesAnswer>(`${accountingAddress(teamId)}/entries`, options),
+    await shellClient.get<unknown, EntriesAnswer>(`${accountingAddress(teamId)}/entries`, options),
   );
 }
 

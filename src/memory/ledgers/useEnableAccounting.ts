@@ -1,6 +1,6 @@
 import { accountingKey } from '../../chat/channel/channelSettings';
 import { useOpenChat } from '../../chat/view/openChat';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { codeOf, reason } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import type { Language } from '../../core/session/texts';
@@ -15,7 +15,7 @@ const skipped: Record<string, string> = {
 
 /** Has the assistant set up its ledgers; gives the line that says what became of it. */
 async function enableAccounting(teamId: string, languagePreference: Language): Promise<string> {
-  const answer = await http
+  const answer = await shellClient
     .act<unknown, { skipped?: boolean; reason?: string | null }>(
       `${accountingAddress(teamId)}/enable`,
       { languagePreference },

@@ -1,6 +1,6 @@
 import { channelKey } from '../../chat/channel/channelRecord';
 import type { Level } from '../../chat/model/spaces';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { recordsIn } from '../../core/records';
@@ -37,7 +37,10 @@ export async function loadMemories(
 ): Promise<Page<PlainMemory>> {
   const part = page ? { limit: PAGE_SIZE, paginated: 'true', page } : { limit: 50 };
   const params = { ...part, days: lookback[level] };
-  const answer = await http.get<unknown, MemoriesAnswer>(path`/team-memories/${teamId}`, { params, signal });
+  const answer = await shellClient.get<unknown, MemoriesAnswer>(path`/team-memories/${teamId}`, {
+    params,
+    signal,
+  });
   const rows = recordsIn<PlainMemory>(answer.memories ?? answer.data);
   return { rows, total: answer.total ?? rows.length };
 }
@@ -54,14 +57,14 @@ export interface MemoryDraft {
 }
 
 export const addMemory = (teamId: string, { content, importance }: MemoryDraft) =>
-  http.post(
+  shellClient.post(
     path`/team-memories/${teamId}`,
     { content, memoryType: 'long', importance },
     { name: content, newest: newest(latestMemories(teamId), ({ content }) => [content]) },
   );
 
 export const deleteMemory = (teamId: string, { id }: PlainMemory) =>
-  http.delete(path`/team-memories/${teamId}/${id}`);
+  shellClient.delete(path`/team-memories/${teamId}/${id}`);
 
 /** Five stars for ten steps, the last ones empty. */
 export function starsFor(importance: number) {

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
 import { hasSession } from '../../core/session/storedSession';
@@ -40,10 +40,12 @@ export const useLeaderboard = (type: string) =>
     queryKey: ['leaderboard', type],
     async queryFn() {
       const [list, own] = await Promise.all([
-        http.get('/leaderboard', { params: { type, limit: LENGTH } }).catch(logBreakdown('Failed to load:')),
+        shellClient
+          .get('/leaderboard', { params: { type, limit: LENGTH } })
+          .catch(logBreakdown('Failed to load:')),
         // Visitors have no place.
         hasSession()
-          ? http.get<MyRankSummary | null>('/leaderboard/my-rank').catch(() => undefined)
+          ? shellClient.get<MyRankSummary | null>('/leaderboard/my-rank').catch(() => undefined)
           : undefined,
       ]);
       return {

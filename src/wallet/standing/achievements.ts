@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, recordsIn, withoutNulls } from '../../core/records';
 import { type Language, textIn } from '../../core/session/texts';
@@ -40,7 +40,7 @@ export const useAchievements = () =>
   useQuery({
     queryKey: ['achievements'],
     async queryFn() {
-      const { data } = await http.get<AchievementsAnswer | null>('/achievements/my').catch(failed);
+      const { data } = await shellClient.get<AchievementsAnswer | null>('/achievements/my').catch(failed);
       const { achievements, achieved = 0, total = 0 } = withoutNulls(data ?? {});
       return { achievements: recordsIn<Achievement>(achievements), achieved, total };
     },
@@ -50,7 +50,7 @@ export const useAchievementProgress = () =>
   useQuery({
     queryKey: ['achievement progress'],
     async queryFn() {
-      const { data } = await http.get('/achievements/progress').catch(failed);
+      const { data } = await shellClient.get('/achievements/progress').catch(failed);
       return readList<AchievementProgress>(withoutNulls(data));
     },
   });

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logBreakdown } from '../../core/api/logFailure';
 import { readList, withoutNulls } from '../../core/records';
 import type { TextPair } from '../../core/session/texts';
@@ -87,7 +87,7 @@ export const useCreditScore = () =>
   useQuery({
     queryKey: ['credit score'],
     async queryFn() {
-      const { data } = await http.get<CreditScoreSummary | null>('/credit-score/score').catch(failed);
+      const { data } = await shellClient.get<CreditScoreSummary | null>('/credit-score/score').catch(failed);
       return withoutNulls(data ?? {});
     },
   });
@@ -96,7 +96,7 @@ export const useCreditScoreLogs = () =>
   useQuery({
     queryKey: ['credit score logs'],
     async queryFn() {
-      const { data } = await http.get('/scoring/credit-logs', { params: { limit: 20 } }).catch(failed);
+      const { data } = await shellClient.get('/scoring/credit-logs', { params: { limit: 20 } }).catch(failed);
       return readList<CreditScoreLog>(withoutNulls(data));
     },
   });

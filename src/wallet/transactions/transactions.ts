@@ -1,6 +1,6 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { isServerTimeKnown, serverTime } from '../../core/api/serverClock';
 import { transactionAPI } from '../../core/api/services';
@@ -86,7 +86,7 @@ export const useTransactionTotals = () =>
   useQuery({
     queryKey: totalsKey,
     async queryFn() {
-      const { data } = await http
+      const { data } = await shellClient
         .get<TransactionTotals | null>('/transactions/stats')
         .catch(logFailure('FetchDataFailed:'));
       if (!data) throw new Error('The answer holds no totals.');
@@ -103,7 +103,7 @@ export function useUserNames() {
     if (unknown.length === 0) return;
     try {
       const params = { ids: unknown.join(',') };
-      const { data } = await http.get<Record<string, string> | null>('/admin/users/batch', { params });
+      const { data } = await shellClient.get<Record<string, string> | null>('/admin/users/batch', { params });
       setNames((known) => ({ ...known, ...data }));
     } catch (error) {
       console.error('FetchUsernameFailed:', error);

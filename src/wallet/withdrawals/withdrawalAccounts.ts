@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { reason, statusOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/newest';
@@ -29,7 +29,7 @@ export const accountsKey = ['withdrawal accounts'];
 const accounts = {
   queryKey: accountsKey,
   async queryFn() {
-    const { data } = await http.get('/wallet/accounts').catch(logFailure('Failed to load:'));
+    const { data } = await shellClient.get('/wallet/accounts').catch(logFailure('Failed to load:'));
     return readList<WithdrawalAccount>(withoutNulls(data));
   },
 };
@@ -94,8 +94,8 @@ export const accountInForm = ({ routingNumber, bankName, isDefault, ...form }: A
 export async function saveAccount(form: AccountForm, id?: number): Promise<'saved' | 'unverified'> {
   const account = accountInForm(form);
   const saving = id
-    ? http.put(path`/wallet/accounts/${id}`, account)
-    : http.post('/wallet/accounts', account, { name: account.accountName, newest: ownAccounts });
+    ? shellClient.put(path`/wallet/accounts/${id}`, account)
+    : shellClient.post('/wallet/accounts', account, { name: account.accountName, newest: ownAccounts });
   try {
     await saving.catch(logFailure('Operation failed:'));
     return 'saved';

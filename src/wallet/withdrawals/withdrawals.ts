@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { http } from '../../core/api/clients';
+import { shellClient } from '../../core/api/clients';
 import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/newest';
 import { readList, withoutNulls } from '../../core/records';
@@ -36,7 +36,7 @@ export const withdrawalsKey = ['withdrawals'];
 const withdrawals = {
   queryKey: withdrawalsKey,
   async queryFn() {
-    const { data } = await http
+    const { data } = await shellClient
       .get<{ withdrawals?: unknown } | null>('/wallet/withdrawals', { params: { limit: 50 } })
       .catch(logFailure('Failed to get withdrawal records:'));
     return readList<WithdrawalRequest>(withoutNulls(data?.withdrawals));
@@ -57,7 +57,7 @@ export async function requestWithdrawal(
 ) {
   const [destination] = destinationOf({ accountType, accountInfo: JSON.stringify({ accountNumber }) });
   const name = `${formatAmount(amount)} USD, ${destination}`;
-  const { data } = await http
+  const { data } = await shellClient
     .pay<NewWithdrawal | null>('/wallet/withdraw', { amount, accountId }, { name, newest: newestWithdrawals })
     .catch(logFailure('Withdrawal failed:'));
   return data ?? {};

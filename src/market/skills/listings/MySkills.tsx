@@ -1,5 +1,5 @@
 import { Check, Eye, Heart } from 'lucide-react';
-import { http } from '../../../core/api/clients';
+import { shellClient } from '../../../core/api/clients';
 import { path } from '../../../core/api/path';
 import { Button, buttonClasses } from '../../../core/ui/controls/Button';
 import { Badge } from '../../../core/ui/controls/Card';
@@ -106,7 +106,7 @@ export const MySkills = () => (
 /** Takes a listing out of the market, or puts it back. */
 function ListingSwitch({ skill: { id, isPublic } }: { skill: SkillListing }) {
   const isListed = Boolean(isPublic);
-  const turn = useAction(() => http.put(path`/skills/${id}`, { isPublic: !isListed }), {
+  const turn = useAction(() => shellClient.put(path`/skills/${id}`, { isPublic: !isListed }), {
     ...spoken,
     failure: stepFailed,
     reloads: [recordsKey],

@@ -1,4 +1,4 @@
-import { http } from '../../../core/api/clients';
+import { shellClient } from '../../../core/api/clients';
 import { wasRefused } from '../../../core/api/errors';
 import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
@@ -99,7 +99,7 @@ export const ownSkills = {
 };
 
 export const publishListing = (form: SkillListingForm) =>
-  http.post('/skills', listingFor(form), {
+  shellClient.post('/skills', listingFor(form), {
     name: form.title,
     newest: newest(ownSkills, ({ title }) => [title]),
   });
@@ -108,4 +108,4 @@ export const publishListing = (form: SkillListingForm) =>
 export const notDone = (text: string) => (error: unknown) => (wasRefused(error) && error.message) || text;
 
 export const saveListing = (id: SkillListing['id'], form: SkillListingForm) =>
-  http.put(path`/skills/${id}`, listingFor(form));
+  shellClient.put(path`/skills/${id}`, listingFor(form));

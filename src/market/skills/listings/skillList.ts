@@ -1,5 +1,5 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
-import { http } from '../../../core/api/clients';
+import { shellClient } from '../../../core/api/clients';
 import { hasId, listOf, readList, withoutNulls, withoutRepeats } from '../../../core/records';
 import type { SkillCategory, SkillListing } from '../records';
 
@@ -26,7 +26,7 @@ export const useSkillList = ({ category, keyword, turn }: SkillChoice) =>
     queryKey: ['skills', category, keyword, turn],
     initialPageParam: 0,
     async queryFn({ pageParam: offset }): Promise<SkillPage> {
-      const { data } = await http.get<{ list?: unknown; total?: number } | null>('/skills', {
+      const { data } = await shellClient.get<{ list?: unknown; total?: number } | null>('/skills', {
         params: {
           category: category || undefined,
           ...(keyword ? { keyword } : { limit: PAGE_SIZE, offset }),
@@ -51,7 +51,7 @@ export const useSkillCategories = () =>
   useQuery({
     queryKey: ['skill categories'],
     async queryFn() {
-      const { data } = await http.get('/skills/meta/categories', { anonymous: true });
+      const { data } = await shellClient.get('/skills/meta/categories', { anonymous: true });
       return withoutNulls(readList<SkillCategory>(data));
     },
   });

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { readArchive } from '../../../core/api/archives';
-import { fileClient, http } from '../../../core/api/clients';
+import { fileClient, shellClient } from '../../../core/api/clients';
 import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { sendOnce } from '../../../core/api/sendOnce';
@@ -33,7 +33,7 @@ export const usePackages = (category: string, sort: PackageSort, enabled: boolea
     queryKey: ['agent skills', category, sort],
     enabled,
     async load(page) {
-      const { data } = await http.get<ListAnswer | null>('/agent-skills-store', {
+      const { data } = await shellClient.get<ListAnswer | null>('/agent-skills-store', {
         params: { category: category || undefined, sort, page, limit: 20 },
         anonymous: true,
       });
@@ -51,7 +51,7 @@ export const useFoundPackages = (words: string, turn: number) =>
     queryKey: ['agent skill search', words, turn],
     enabled: words !== '',
     async queryFn() {
-      const { data } = await http.get('/agent-skills-store/search', {
+      const { data } = await shellClient.get('/agent-skills-store/search', {
         params: { q: words },
         anonymous: true,
       });
@@ -65,7 +65,7 @@ export const usePackage = (id: string) =>
   useQuery({
     queryKey: packageKey(id),
     async queryFn(): Promise<AgentSkillPackage> {
-      const { data } = await http.get<AgentSkillPackage | null>(path`/agent-skills-store/${id}`);
+      const { data } = await shellClient.get<AgentSkillPackage | null>(path`/agent-skills-store/${id}`);
       if (!isRecord(data)) throw new Error('The answer holds no package.');
       return withoutNulls(data);
     },
@@ -76,7 +76,7 @@ export const packageReviewsKey = (id: AgentSkillPackage['id']) => ['agent skill 
 const reviewsOf = (id: AgentSkillPackage['id']) => ({
   queryKey: packageReviewsKey(id),
   async queryFn() {
-    const { data } = await http.get<ListAnswer | null>(path`/agent-skills-store/${id}/reviews`, {
+    const { data } = await shellClient.get<ListAnswer | null>(path`/agent-skills-store/${id}/reviews`, {
       params: { page: 1, limit: 10 },
       anonymous: true,
     });
@@ -87,7 +87,7 @@ const reviewsOf = (id: AgentSkillPackage['id']) => ({
 export const usePackageReviews = (id: AgentSkillPackage['id']) => useQuery(reviewsOf(id));
 
 export const postReview = (id: AgentSkillPackage['id'], review: { rating: number; content: string }) =>
-  http.post(path`/agent-skills-store/${id}/reviews`, review, {
+  shellClient.post(path`/agent-skills-store/${id}/reviews`, review, {
     name: review.content,
     newest: newest(reviewsOf(id), ({ reviewer, content }) => [reviewer?.username, content]),
   });
