@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../core/api/logFailure';
-import { newest } from '../core/api/newest';
+import { newest, textOfNow } from '../core/api/newest';
 import { apply, queryClient } from '../core/api/queries';
 import { readList, recordsIn, withoutNulls } from '../core/records';
 import { byVotes } from '../core/ui/lists/byVotes';
@@ -38,13 +38,13 @@ export const usePostComments = (postId: Id) =>
 
 /** Posts a comment, or a reply to one. */
 export function postComment(comment: { postId: Id; parentId?: Id; content: string }) {
-  const { postId, parentId, content } = comment;
+  const { postId, parentId } = comment;
   const readBesides = async () =>
     recordsIn<CommunityComment>(
       await (parentId ? communityApi.getReplies(postId, parentId) : communityApi.getComments(postId)),
     );
   return communityApi.createComment(comment, {
-    name: content,
+    name: textOfNow('your comment', '评论'),
     newest: newest(readBesides, ({ content }) => [content]),
     of: [postId, parentId],
   });

@@ -19,7 +19,7 @@ import { Composer } from './Composer';
 import { markAsRead, sendMessage } from './conversation';
 import { MessageItem } from './MessageItem';
 import { blockNotice, dayLabel } from './messageRules';
-import { allThreadsKey, conversationQuery, type DirectMessage, otherParty } from './threads';
+import { allThreadsKey, conversationKey, conversationQuery, type DirectMessage, otherParty } from './threads';
 
 /** The conversation that the address names. */
 export function MessageDetail() {
@@ -56,7 +56,7 @@ function OpenConversation({ threadId }: { threadId: string }) {
         setProblem(refusal);
         setBlocked(blockNotice(refusal));
       },
-      reloads: [allThreadsKey],
+      reloads: [conversationKey(threadId), allThreadsKey],
     },
   );
 

@@ -23,6 +23,7 @@ import { formatDateTime } from '../core/ui/texts/dates';
 import { sendMessage } from './conversation';
 import {
   allThreadsKey,
+  conversationKey,
   conversationQuery,
   type Id,
   type MessageThread,
@@ -133,7 +134,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
   const send = useAction(() => sendMessage(thread.id, text.trim()), {
     failure: (error) => reason(error, wasAnswered(error) ? 'Send failed' : 'Network error, please retry'),
     report: notify,
-    reloads: [allThreadsKey],
+    reloads: [conversationKey(thread.id), allThreadsKey],
     done: () => setText(''),
   });
   const isEmpty = text.trim() === '';

@@ -1,4 +1,4 @@
-import { newest } from '../core/api/newest';
+import { newest, textOfNow } from '../core/api/newest';
 import { apply, readNow, reload } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { isRecord, withoutNulls, withoutRepeats } from '../core/records';
@@ -21,7 +21,7 @@ export const markAsRead = (threadId: Id) =>
 export async function sendMessage(threadId: Id, content: string, replyToId?: Id) {
   const key = conversationKey(threadId);
   const wish = {
-    name: content,
+    name: textOfNow('your message', '消息'),
     newest: newest(
       async () => (await readNow(conversationQuery(threadId))).messages,
       (message) => [message.content],

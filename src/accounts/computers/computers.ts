@@ -6,6 +6,7 @@ import { reload } from '../../core/api/queries';
 import { readList } from '../../core/records';
 import { pageText } from '../../core/session/texts';
 import { formatDate } from '../../core/ui/texts/dates';
+import { startOf } from '../../core/ui/texts/wording';
 import { planLabel } from '../plans';
 import type { AiComputerQuote, PlanId } from './computerPlans';
 
@@ -60,7 +61,7 @@ const loadComputers = async ({ signal }: { signal?: AbortSignal }) =>
 /** How it stands with a computer that something is paid for. */
 export const standingOf = (computer: PersonalAiComputer) =>
   [
-    titleOf(computer),
+    startOf(titleOf(computer) ?? '', 24),
     planLabel(computer.plan),
     computer.endsAt &&
       pageText(`until ${formatDate(computer.endsAt)}`, `到期日 ${formatDate(computer.endsAt, true)}`),

@@ -58,7 +58,8 @@ export function CreateSpaceDialog({ onClose, onCreated }: CreateSpaceDialogProps
 
   const { run, busy, error, clearError } = useAction(
     async (amount: Amount) => {
-      const created = await orderSpace({ aiName, tier }, amount);
+      change({ tried: wanted });
+      const created = await orderSpace({ aiName, tier }, amount, () => change({ tried: '' }));
       forget();
       return created;
     },
@@ -66,7 +67,6 @@ export function CreateSpaceDialog({ onClose, onCreated }: CreateSpaceDialogProps
       failure: (cause) => failureText(cause, t),
       reloads: [spacesKey],
       done: (created) => onCreated(aiName, created?.teamId),
-      failed: (cause) => change({ tried: codeOf(cause) === 'QUOTE_CHANGED' ? '' : wanted }),
     },
   );
   const pricingFailed = quotes.isError && quotes.errorUpdatedAt > toldUntil;

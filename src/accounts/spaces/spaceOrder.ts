@@ -51,10 +51,11 @@ interface NewSpace {
 }
 
 /** Pays a new space, and gives what the server says of it, if anything. */
-export const orderSpace = (space: NewSpace, amount: Amount) =>
+export const orderSpace = (space: NewSpace, amount: Amount, ended: () => void) =>
   order<{ teamId?: SpaceId } | null | undefined>('/private-agent-channels', space, {
     amount,
     name: `${space.aiName}, ${planLabel(space.tier)}`,
     newest: newestSpaces,
     requote: () => reload(quotesKey),
+    ended,
   });

@@ -77,7 +77,10 @@ export function createClient(settings: ClientSettings) {
     } catch (error) {
       const { renew } = settings;
       if (statusOf(error) !== 401 || !token || !renew || options.renew === false) throw error;
-      await renew(token);
+      await renew(token).catch((failure) => {
+        if (failure instanceof ApiError) failure.wasTurnedAway = true;
+        throw failure;
+      });
       if (settings.user?.() !== user) throw error;
     }
     try {

@@ -12,6 +12,8 @@ export class ApiError extends Error {
   readonly lost: 'network' | 'timeout' | 'cancelled' | undefined;
   /** The request only read something, and there is nothing that it may have done. */
   hasOnlyRead = false;
+  /** The server has refused the request, though something else went wrong after that. */
+  wasTurnedAway = false;
 
   constructor(answer: { status?: number; body?: unknown; lost?: ApiError['lost'] }) {
     const body = (typeof answer.body === 'object' && answer.body !== null ? answer.body : {}) as Record<
@@ -54,7 +56,8 @@ export const statusOf = (error: unknown) => (error instanceof ApiError ? error.s
 
 /** Nobody knows whether it was done: no answer came, or the server broke down, before or after the deed. */
 export const isAnswerLost = (error: unknown) =>
-  !(error instanceof ApiError) || error.lost !== undefined || error.status >= 500;
+  !(error instanceof ApiError) ||
+  (!error.wasTurnedAway && (error.status >= 500 || (error.status === 0 && error.lost !== undefined)));
 
 export const hasOnlyRead = (error: unknown) => error instanceof ApiError && error.hasOnlyRead;
 

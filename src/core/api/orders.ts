@@ -17,11 +17,11 @@ export function quoteIn<Quote extends { amount: Amount }>({
   return data;
 }
 
-interface Order extends Pick<Wish, 'name' | 'newest'> {
+interface Order extends Pick<Wish, 'name' | 'newest' | 'ended'> {
   /** The price that the person has agreed to. */
   amount: Amount;
   /** Loads the price again once the server has another one. */
-  requote: () => unknown;
+  requote?: () => unknown;
 }
 
 /** Orders something from the wallet. However often an order is sent until it was answered, it is paid once. */
@@ -30,11 +30,12 @@ export async function order<Result>(
   fields: object,
   { amount, requote, ...wish }: Order,
 ): Promise<Result> {
-  const id = { idempotencyKey: newId('order'), expectedAmount: amount, expectedCurrency: 'USD' };
+  const body = { ...fields, expectedAmount: amount, expectedCurrency: 'USD' };
+  const id = { idempotencyKey: newId('order') };
   try {
-    return (await apiClient.pay<Result>(address, fields, { ...wish, id })).data;
+    return (await apiClient.pay<Result>(address, body, { ...wish, id })).data;
   } catch (error) {
-    if (['QUOTE_CHANGED', 'IDEMPOTENCY_CONFLICT'].includes(codeOf(error) ?? '')) await requote();
+    if (['QUOTE_CHANGED', 'IDEMPOTENCY_CONFLICT'].includes(codeOf(error) ?? '')) await requote?.();
     throw error;
   }
 }

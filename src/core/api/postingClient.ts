@@ -26,14 +26,17 @@ export function createPostingClient(settings: ClientSettings) {
     options: RequestOptions = {},
     isDone: (answer: Envelope<T, More> | null) => boolean = () => true,
   ): Promise<Envelope<T, More>> {
-    const user = settings.user?.();
-    return sendOnce([user, settings.base + path], body, wish, async (id) => {
-      // Somebody else has signed in meanwhile, and has wished for nothing.
-      if (settings.user?.() !== user) throw new ApiError({ lost: 'cancelled' });
-      const answer = await client.act<T, More>(path, named(body, id), options);
-      if (!isDone(answer)) throw new ApiError({ lost: 'network' });
-      return answer;
-    });
+    return sendOnce(
+      () => settings.user?.(),
+      settings.base + path,
+      body,
+      wish,
+      async (id) => {
+        const answer = await client.act<T, More>(path, named(body, id), options);
+        if (!isDone(answer)) throw new ApiError({ lost: 'network' });
+        return answer;
+      },
+    );
   }
 
   return {

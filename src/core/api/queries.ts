@@ -6,11 +6,15 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { pageText } from '../session/texts';
-import { ApiError, ExplainedError, isCalledOff, wasAnswered } from './errors';
+import { ApiError, ExplainedError, wasAnswered } from './errors';
 
 /** A single lost answer keeps nobody from a record. What the platform has refused isn't asked for again. */
 const mayBeRead = (failures: number, error: Error) =>
-  failures === 0 && error instanceof ApiError && !wasAnswered(error) && !isCalledOff(error);
+  failures === 0 &&
+  error instanceof ApiError &&
+  error.lost !== 'timeout' &&
+  error.lost !== 'cancelled' &&
+  !wasAnswered(error);
 
 /** Nobody else shows it, or whoever does has been without it for a while. */
 const isMissing = (query: Query) =>
@@ -79,7 +83,7 @@ export async function readNow<T, Key extends QueryKey>(
   await queryClient.cancelQueries({ queryKey: query.queryKey });
   const countReads = () => queryClient.getQueryState(query.queryKey)?.dataUpdateCount ?? 0;
   const before = countReads();
-  const data = await queryClient.fetchQuery(query);
+  const data = await queryClient.fetchQuery({ ...query, staleTime: 0 });
   // A load that somebody breaks off meanwhile ends with what was known before.
   return countReads() === before ? readNow(query) : data;
 }

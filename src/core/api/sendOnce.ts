@@ -18,6 +18,8 @@ export interface Wish {
   id?: Record<string, unknown>;
   /** What has to be done before, uploads say. While it goes on nothing has been sent. */
   prepare?: () => Promise<unknown>;
+  /** Follows its end: it was done, or refused for good, or the person has seen that it is there. */
+  ended?: () => void;
   /** The browser remembers it under this name, not only the tab. */
   keptAs?: string;
 }
@@ -35,23 +37,31 @@ const PATIENCE_MS = 10_000;
 const underWay = new Map<string, { sign: string; outcome: Promise<unknown> }[]>();
 
 /**
- * Sends what the server must not get twice. `step` is who asks, and at which address. A wish whose answer got lost goes
- * out again with its id; without one, or when something else is wished for, the person first sees how things stand.
+ * Sends what the server must not get twice. A wish whose answer got lost goes out again with its id; without one, or when
+ * something else is wished for at the same address, the person first sees how things stand.
  */
 export function sendOnce<Answer>(
-  step: unknown[],
+  /** Tells who is signed in: nobody else hears of it, or sends it. */
+  who: () => string | null | undefined,
+  address: string,
   body: unknown,
   wish: Wish,
   send: (id: Wish['id']) => Promise<Answer>,
 ): Promise<Answer> {
-  const wishes = openWishes([...step, wish.of], wish.keptAs);
+  const user = who();
+  const wishes = openWishes([user, address, wish.of], wish.keptAs);
   const sign = signOf(body);
   const running = underWay.get(wishes.place) ?? [];
   const same = running.find((one) => one.sign === sign);
   if (same) return same.outcome as Promise<Answer>;
 
+  function expectUser() {
+    if (who() !== user) throw new ApiError({ lost: 'cancelled' });
+  }
+
   async function attempt() {
     if (running.length > 0) await endOf(running);
+    expectUser();
     const open = wishes.read();
     const own = open.find((one) => one.sign === sign);
     const isSameRequest = !!own?.id && own.state === 'unclear' && Date.now() - own.sentAt < SAME_REQUEST_MS;
@@ -62,6 +72,7 @@ export function sendOnce<Answer>(
     }
 
     await wish.prepare?.();
+    expectUser();
     const id = own?.id ?? wish.id;
     // Whoever reloads the page now never sees the answer.
     keep({ id, state: 'unclear', sentAt: isSameRequest ? own.sentAt : Date.now() });
@@ -82,7 +93,10 @@ export function sendOnce<Answer>(
       ...open.filter((one) => one.sign !== sign),
       { sign, name: nameOf(wish), ...now },
     ]);
-  const end = () => wishes.change((open) => open.filter((one) => one.sign !== sign));
+  function end() {
+    wishes.change((open) => open.filter((one) => one.sign !== sign));
+    wish.ended?.();
+  }
 
   async function askWhetherAgain(own: OpenWish) {
     const ways = { yes: pageText('Send again', '再次提交'), other: pageText('It is there', '已经有了') };
@@ -109,17 +123,17 @@ export function sendOnce<Answer>(
   return outcome;
 }
 
-const nameOf = ({ name }: Wish) => startOf(name, 40);
+const nameOf = ({ name }: Wish) => startOf(name, 60);
 
 /** Other wishes of a step come to their end before the next one goes out, unless that takes too long. */
 const endOf = (running: { outcome: Promise<unknown> }[]) =>
-  Promise.race([
-    Promise.allSettled(running.map(({ outcome }) => outcome)),
-    new Promise((resolve) => setTimeout(resolve, PATIENCE_MS)),
-  ]);
+  withPatience(Promise.allSettled(running.map(({ outcome }) => outcome)));
+
+const withPatience = <T>(work: Promise<T>) =>
+  Promise.race([work, new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE_MS))]);
 
 async function howItStands(unclear: OpenWish[], { newest }: Wish) {
-  const rows = await newest().catch(() => undefined);
+  const rows = await withPatience(newest().catch(() => undefined));
   const names = unclear.map(({ name }) => name);
   const lines = rows?.map((row) => `• ${row}`).join('\n') || pageText('Nothing is there.', '没有记录。');
   return [

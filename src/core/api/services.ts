@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query';
 import type { RequestOptions } from './client';
 import { apiClient, shellClient } from './clients';
 import { path } from './path';
@@ -74,7 +75,8 @@ export const commentAPI = {
   deleteComment: <T>(id: Id) => apiClient.delete<T>(path`/comments/${id}`),
   likeComment: <T>(id: Id) => apiClient.act<T>(path`/comments/${id}/like`),
   dislikeComment: <T>(id: Id) => apiClient.act<T>(path`/comments/${id}/dislike`),
-  voteComment: <T>(id: Id, type: number) => apiClient.act<T>(path`/comments/${id}/vote`, { type }),
+  voteComment: <T>(id: Id, type: number, record: QueryKey) =>
+    apiClient.toggle<T>(path`/comments/${id}/vote`, record, { type }),
   getCommentLikeStatus: <T>(id: Id) => apiClient.get<T>(path`/comments/${id}/like`),
 };
 
@@ -95,7 +97,8 @@ export const favoriteAPI = {
 export const skillFavoriteAPI = {
   getFavorites: list('/skills/favorites/my'),
   /** The new state stands beside `data`. */
-  toggleFavorite: <More>(skillId: Id) => apiClient.act<unknown, More>(path`/skills/${skillId}/favorite`),
+  toggleFavorite: <More>(skillId: Id, record: QueryKey) =>
+    apiClient.toggle<unknown, More>(path`/skills/${skillId}/favorite`, record),
   checkFavorite: <T>(skillId: Id) => apiClient.get<T>(path`/skills/${skillId}/favorite-status`),
 };
 
@@ -323,6 +326,7 @@ export const taskTeamAPI = {
 
 export const agentSkillStoreAPI = {
   getFavorites: list('/agent-skills-store/user/favorites'),
-  toggleFavorite: <T>(id: Id) => apiClient.act<T>(path`/agent-skills-store/${id}/favorite`),
+  toggleFavorite: <T>(id: Id, record: QueryKey) =>
+    apiClient.toggle<T>(path`/agent-skills-store/${id}/favorite`, record),
   checkFavorite: <T>(id: Id) => apiClient.get<T>(path`/agent-skills-store/${id}`),
 };

@@ -98,7 +98,7 @@ export const ownTasks = {
 export const postTask = (task: NewTask) =>
   taskAPI
     .createTask(task, {
-      name: `${task.title}, ${formatAmount(task.budget)} USD`,
+      name: `${formatAmount(task.budget)} USD, ${task.title}`,
       newest: newest(ownTasks, ({ title, budget }) => [title, `${formatAmount(budget)} USD`]),
     })
     .catch(logFailure('Failed to post task:'));

@@ -2,7 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
-import { newest } from '../../core/api/newest';
+import { newest, textOfNow } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { readNow } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
@@ -113,7 +113,7 @@ export function changeCards(teamId: string, change: CardChange) {
     const readCards = async () => (await readNow(cardsQuery(teamId, 'active')))?.cards ?? [];
     const { draft } = change;
     return apiClient.post(addressOf(teamId), draft, {
-      name: draft.content,
+      name: textOfNow('your memory', '记忆'),
       newest: newest(readCards, ({ content }) => [content]),
     });
   }

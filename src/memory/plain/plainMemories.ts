@@ -1,7 +1,7 @@
 import { channelKey } from '../../chat/channel/channelRecord';
 import type { Level } from '../../chat/model/spaces';
 import { shellClient } from '../../core/api/clients';
-import { newest } from '../../core/api/newest';
+import { newest, textOfNow } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { recordsIn } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/controls/Card';
@@ -60,7 +60,10 @@ export const addMemory = (teamId: string, { content, importance }: MemoryDraft) 
   shellClient.post(
     path`/team-memories/${teamId}`,
     { content, memoryType: 'long', importance },
-    { name: content, newest: newest(latestMemories(teamId), ({ content }) => [content]) },
+    {
+      name: textOfNow('your memory', '记忆'),
+      newest: newest(latestMemories(teamId), ({ content }) => [content]),
+    },
   );
 
 export const deleteMemory = (teamId: string, { id }: PlainMemory) =>

@@ -122,11 +122,10 @@ export function useSubscription(done: () => void) {
         amount,
         name: `${planLabel(tier)}, ${priceText(amount)}`,
         newest: newestMovements,
-        requote: settle,
+        ended: settle,
       },
     );
     await follow(page, { teamId, tier }, paid);
-    settle();
     return true;
   }
 

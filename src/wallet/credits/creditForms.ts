@@ -82,5 +82,5 @@ export function sendCredits({ send, failure }: CreditForm, typed: Typed) {
   const body = { ...typed, amount: Number(typed.amount) };
   const { recipient, account } = typed;
   const name = [`${formatAmount(body.amount)} USD`, recipient ?? account].filter(Boolean).join(', ');
-  return send(body, { name, newest: newestMovements, of: recipient }).catch(logFailure(`${failure}:`));
+  return send(body, { name, newest: newestMovements }).catch(logFailure(`${failure}:`));
 }

@@ -56,9 +56,6 @@ export function useAction<Args extends unknown[], Result>(
     report ?? ((text, look) => look === 'error' && setError(text)),
   );
 
-  /** Whoever has left the screen may see the records on another one. */
-  const changed = () => (isPresent() ? reloads : [[]]);
-
   async function run(...args: Args): Promise<boolean> {
     if (running.current) return false;
     running.current = true;
@@ -77,7 +74,7 @@ export function useAction<Args extends unknown[], Result>(
       }
       if (outcome.told) tell(outcome.told, 'success', args);
       const reloaded = Promise.race([
-        Promise.all(changed().map(reload)),
+        Promise.all(reloads.map(reload)),
         new Promise((resolve) => setTimeout(resolve, PATIENCE_MS)),
       ]);
       if (!doneAtOnce) await reloaded;
@@ -108,8 +105,8 @@ export function useAction<Args extends unknown[], Result>(
     if (isPresent()) failed?.(cause, ...args);
     // Where the session has ended, no record has changed. Else a refusal may have its reason in one.
     if (statusOf(cause) === 401) return;
-    const isUnclear = isAnswerLost(cause) && !hasOnlyRead(cause);
-    void lookAgain(isUnclear && reloads.length === 0 ? [[]] : changed());
+    const isUnclear = isAnswerLost(cause) && !hasOnlyRead(cause) && isPresent();
+    void lookAgain(isUnclear && reloads.length === 0 ? [[]] : reloads);
   }
 
   return { run, busy: pending !== null, isSending, pending, error, clearError: () => setError('') };

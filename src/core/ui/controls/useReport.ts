@@ -8,11 +8,8 @@ export type Report<Args = unknown> = (text: string, look: 'success' | 'error', a
 
 const whoIsHere = () => `${readStored('userId')} ${writingOperator()}`;
 
-/**
- * Tells what becomes of the work that begins with `begin`: through the screen, or in a toast once that has gone. Nobody who
- * has signed in meanwhile hears of it.
- */
-export function useReport<Args = unknown>(report: Report<Args>) {
+/** Gives a function that says whether the screen is still there. */
+export function usePresence() {
   const present = useRef(false);
   useEffect(() => {
     present.current = true;
@@ -20,14 +17,23 @@ export function useReport<Args = unknown>(report: Report<Args>) {
       present.current = false;
     };
   }, []);
+  return () => present.current;
+}
 
+/**
+ * Tells what becomes of the work that begins with `begin`: through the screen, or in a toast once that has gone. Nobody who
+ * has signed in meanwhile hears of it.
+ */
+export function useReport<Args = unknown>(report: Report<Args>) {
+  const isPresent = usePresence();
   return {
-    isPresent: () => present.current,
+    isPresent,
     begin(): Report<Args> {
       const who = whoIsHere();
       return (text, look, args) => {
-        if (present.current) report(text, look, args);
-        else if (text && whoIsHere() === who) notify(text, look);
+        if (!text) return;
+        if (isPresent()) report(text, look, args);
+        else if (whoIsHere() === who) notify(text, look);
       };
     },
   };

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { ApiError } from '../../api/errors';
 import { pageText } from '../../session/texts';
@@ -42,9 +42,13 @@ function answerConfirmation(answer: Answer) {
 
 function Confirmation({ request }: { request: ConfirmRequest }) {
   const ok = useRef<HTMLButtonElement>(null);
-  const [shownAt] = useState(() => performance.now());
+  const quietSince = useRef(performance.now());
   function answer(given: Answer) {
-    if (performance.now() - shownAt >= confirmations.getState().readingMs) answerConfirmation(given);
+    const pause = performance.now() - quietSince.current;
+    const { readingMs } = confirmations.getState();
+    // Whoever goes on pressing steadily hasn't read between which ways they choose.
+    if (request.ways) quietSince.current = performance.now();
+    if (pause >= readingMs * (request.ways ? 1.5 : 1)) answerConfirmation(given);
   }
   const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answer(false) });
   return createPortal(

@@ -149,7 +149,7 @@ function FavoriteButton({ id }: Pick<SkillListing, 'id'>) {
   const isFavorite = isSignedIn && data === true;
   const mark = useAction(
     async () => {
-      const { favorited } = await skillFavoriteAPI.toggleFavorite<{ favorited?: boolean }>(id);
+      const { favorited } = await skillFavoriteAPI.toggleFavorite<{ favorited?: boolean }>(id, key);
       await apply(key, favorited === true);
     },
     { ...spoken, failure: stepFailed, reloads: [key] },

@@ -40,7 +40,7 @@ export const getReceivedHires = () => hiresFrom(skillHireAPI.getMyReceived({ lim
 export function sendRequest(listing: SkillListing, form: HireForm) {
   const request = requestFor(listing, form);
   return skillHireAPI.create(request, {
-    name: `${listing.title}, ${formatAmount(request.budget)} USD`,
+    name: `${formatAmount(request.budget)} USD, ${listing.title}`,
     newest: newest(getSentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`]),
     of: listing.id,
   });

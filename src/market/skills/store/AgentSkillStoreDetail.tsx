@@ -139,7 +139,7 @@ function FavoriteButton({ skill: { id, isFavorited } }: { skill: AgentSkillPacka
     () =>
       applyAnswer<{ favorited?: boolean } | null, AgentSkillPackage>(
         packageKey(id),
-        agentSkillStoreAPI.toggleFavorite(id),
+        agentSkillStoreAPI.toggleFavorite(id, packageKey(id)),
         (answer, skill) => skill && { ...skill, isFavorited: answer?.favorited === true },
       ),
     { ...spoken, failure: stepFailed, reloads: [packageKey(id)] },

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { readArchive } from '../../../core/api/archives';
 import { fileClient, shellClient } from '../../../core/api/clients';
-import { newest } from '../../../core/api/newest';
+import { newest, textOfNow } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { sendOnce } from '../../../core/api/sendOnce';
 import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
@@ -88,7 +88,7 @@ export const usePackageReviews = (id: AgentSkillPackage['id']) => useQuery(revie
 
 export const postReview = (id: AgentSkillPackage['id'], review: { rating: number; content: string }) =>
   shellClient.post(path`/agent-skills-store/${id}/reviews`, review, {
-    name: review.content,
+    name: textOfNow('your review', '评价'),
     newest: newest(reviewsOf(id), ({ reviewer, content }) => [reviewer?.username, content]),
   });
 
@@ -98,12 +98,9 @@ export const isPriced = ({ price }: AgentSkillPackage) => Number(price) > 0;
 export async function downloadPackage(skill: AgentSkillPackage) {
   const address = path`/agent-skills-store/${skill.id}/download`;
   const fetchFile = () => readArchive(fileClient.bytes(address));
-  const wish = {
-    name: `${skill.name}, ${skill.price} USD`,
-    newest: async () => [`Another download costs ${skill.price} USD again.`, ...(await newestMovements())],
-  };
+  const wish = { name: `${skill.price} USD for each download: ${skill.name}`, newest: newestMovements };
   const file = await (isPriced(skill)
-    ? sendOnce([readStored('userId'), address], '', wish, fetchFile)
+    ? sendOnce(() => readStored('userId'), address, '', wish, fetchFile)
     : fetchFile());
   saveFile(file, file.name || `${skill.zipName || skill.name}.zip`);
 }

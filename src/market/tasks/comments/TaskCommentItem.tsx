@@ -126,7 +126,7 @@ function Comment({
 
 function LikeButton({ taskId, comment }: CommentProps) {
   const mayPost = useMayPost();
-  const { run, busy } = useAction(() => like(comment), {
+  const { run, busy } = useAction(() => like(taskId, comment), {
     failure: stepFailed,
     report: tell,
     reloads: [taskCommentsKey(taskId)],

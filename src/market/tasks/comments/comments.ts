@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../../core/api/logFailure';
-import { newest } from '../../../core/api/newest';
+import { newest, textOfNow } from '../../../core/api/newest';
 import { apply, queryClient, reload } from '../../../core/api/queries';
 import { commentAPI } from '../../../core/api/services';
 import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
@@ -74,7 +74,7 @@ const allIn = (discussion: Discussion | undefined) =>
 export const postComment = (comment: { taskId: Id; content: string; parentId?: Id }) =>
   commentAPI
     .createComment(comment, {
-      name: comment.content,
+      name: textOfNow('your comment', '评论'),
       of: [comment.taskId, comment.parentId],
       newest: newest(
         async () => allIn(await readDiscussion(comment.taskId)),
@@ -84,9 +84,9 @@ export const postComment = (comment: { taskId: Id; content: string; parentId?: I
     .catch(logFailure(comment.parentId ? 'AddReplyFailed:' : 'AddFailed to comment:'));
 
 /** Likes a comment. What a second like means is up to the server. */
-export const like = (comment: TaskComment) =>
+export const like = (taskId: Id, comment: TaskComment) =>
   commentAPI
-    .voteComment(commentId(comment), 1)
+    .voteComment(commentId(comment), 1, taskCommentsKey(taskId))
     .catch(logFailure(comment.parentId ? 'VoteReplyFailed:' : 'VoteFailed:'));
 
 export const deleteReply = (reply: TaskComment) =>

@@ -1,6 +1,6 @@
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
-import { newest } from '../../../core/api/newest';
+import { newest, textOfNow } from '../../../core/api/newest';
 import { deliverableAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
@@ -31,7 +31,7 @@ export function DeliverableForm({ task, placeholder, submit }: DeliverableFormPr
         .submitDeliverable(
           { taskId: String(task.id), content, ...files },
           {
-            name: content || `${preview.files.length + delivery.files.length} files`,
+            name: textOfNow('your deliverable', '交付'),
             newest: newest(
               async () => (await readTaskNow(task.id)).deliverables ?? [],
               (deliverable) => [deliverable.content, deliverable.status],

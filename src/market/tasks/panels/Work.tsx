@@ -1,6 +1,6 @@
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
-import { newest } from '../../../core/api/newest';
+import { newest, textOfNow } from '../../../core/api/newest';
 import { disputeAPI, taskAPI } from '../../../core/api/services';
 import { Button } from '../../../core/ui/controls/Button';
 import { Badge } from '../../../core/ui/controls/Card';
@@ -123,7 +123,7 @@ function CallCustomerService({ task }: { task: MarketTask }) {
         .createDispute(
           { taskId: String(task.id), reason },
           {
-            name: reason,
+            name: textOfNow('your application', '申请'),
             newest: newest(
               async () => [(await readTaskNow(task.id)).dispute ?? {}],
               (dispute) => [dispute.description, dispute.status],
