@@ -3,6 +3,7 @@ import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { loadEnv } from 'vite';
 import { defineConfig } from 'vitest/config';
+import { chatFiles } from './build/chatFiles.ts';
 import { contentPolicy } from './build/contentPolicy.ts';
 import { problemIn } from './build/settings.ts';
 import { sitemap } from './build/sitemap.ts';
@@ -42,6 +43,7 @@ export default defineConfig(({ mode }) => {
       tailwindcss(),
       sitemap(env.VITE_PLATFORM_ORIGIN),
       standInPlatform(),
+      chatFiles(),
       contentPolicy(env),
     ],
     test: {
