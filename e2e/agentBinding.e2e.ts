@@ -35,6 +35,8 @@ browserTest('shipped')(
     const available = () => app.platform.wallets.of(atlas).available;
     const before = available();
     app.next('POST /agent-binding/transfer-to-agent', { lost: true });
+    // Nobody presses what they haven't seen yet.
+    await page.waitForTimeout(500);
     await addFunds.press('Enter');
     await page.keyboard.type('10,00');
     await page.keyboard.press('Enter');

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { browserTest, phone, touch } from './fixture';
+import { bothBrowsersTest, browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
 
@@ -31,9 +31,13 @@ test('one press does one thing: a double click, two taps and a held key as well'
 
   await page.goto('/withdraw');
   await button(page, 'Add account').click();
-  // The label presses its field with a click of its own.
-  await page.getByText('Set as default withdrawal account').dblclick();
-  expect(await page.getByLabel('Set as default withdrawal account').isChecked()).toBe(true);
+  // The label presses its field with a click of its own. Who unticks a box at once is heard.
+  const label = page.getByText('Set as default withdrawal account');
+  const box = page.getByLabel('Set as default withdrawal account');
+  await label.click();
+  expect(await box.isChecked()).toBe(true);
+  await label.click();
+  expect(await box.isChecked()).toBe(false);
 
   await page.goto('/my-agents');
   await button(page, 'Unbind').first().focus();
@@ -53,3 +57,34 @@ test('one press does one thing: a double click, two taps and a held key as well'
   await phonePage.getByRole('menuitem').first().waitFor();
   expect(await menu.getAttribute('aria-expanded')).toBe('true');
 });
+
+bothBrowsersTest('shipped')(
+  'what a press takes away leaves no button to the next blank, or to a second Enter',
+  async ({ app }) => {
+    const { page, platform } = app;
+    await app.signIn('Mira');
+    platform.notifications.keep(1, []);
+    for (const title of ['A', 'B', 'C', 'D', 'E'])
+      platform.notifications.tell(1, { type: 'system', title: [title, title], message: ['', ''] });
+    const left = () => platform.notifications.of(1).map(({ title }) => title);
+    await page.goto('/notifications');
+    const hasKeyboard = (title: string) =>
+      page.waitForFunction(
+        (wanted) => document.activeElement?.closest('li')?.querySelector('h3')?.textContent === wanted,
+        title,
+      );
+
+    await button(page, 'Delete notification').nth(1).click();
+    await page.getByText('4 notifications').waitFor();
+    await page.waitForTimeout(300);
+    await page.keyboard.press(' ');
+    await page.keyboard.press('Tab');
+    await hasKeyboard('C');
+    await page.keyboard.press('Enter');
+    await hasKeyboard('B');
+    await page.keyboard.press('Enter');
+    await page.keyboard.press(' ');
+    await page.waitForTimeout(300);
+    expect(left()).toEqual(['E', 'B', 'A']);
+  },
+);

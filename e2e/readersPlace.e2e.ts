@@ -75,5 +75,6 @@ browserTest('shipped')('the keyboard goes on at what is visible, also in Safari 
   await button.focus();
   // A hidden file input stands behind it.
   await button.evaluate((element) => element.remove());
-  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Edit profile');
+  await page.keyboard.press('Tab');
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Edit profile');
 });

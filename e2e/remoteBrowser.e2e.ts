@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect } from 'vitest';
+import { expect, vi } from 'vitest';
 import { browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
@@ -43,7 +43,10 @@ test('the owner signs in for the assistant with pointer and keys, and the run go
 
   // Every key belongs to the remote browser.
   const remote = platform.browsers.pageOf(11);
+  const presses = vi.spyOn(remote, 'press');
+  await page.mouse.dblclick(...(await placeOf(page, 500, 240)));
   await page.mouse.click(...(await placeOf(page, 500, 240)));
+  await expect.poll(() => presses.mock.calls.length).toBe(3);
   await page.keyboard.type('mira@lumen.example');
   await page.keyboard.press('Tab');
   await page.keyboard.type('wrong');

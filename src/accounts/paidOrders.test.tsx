@@ -220,6 +220,7 @@ test('a renewal is sent again with its key, and paid once', async () => {
   await pay();
   await card.findByRole('alert');
   await user.click(card.getByRole('button', { name: 'Cancel' }));
+  await user.tab();
   expect(document.activeElement).toBe(card.getByRole('button', { name: 'Renew' }));
   await pay();
   // The card shows by the new end that it was paid, and has nothing to complain about.

@@ -69,9 +69,10 @@ test('posts stay when the next page fails, and a vote leads back to the first', 
   await screen.findByText('获取帖子列表失败');
   expect(cards()).toHaveLength(20);
   // The keyboard isn't led to a vote.
-  await waitFor(() => expect(document.activeElement?.textContent).toBe('Retry'));
+  await user.tab();
+  expect(document.activeElement?.textContent).toBe('Retry');
   server.resetHandlers();
-  await press('Retry');
+  await user.keyboard('{Enter}');
   await waitFor(() => expect(cards()).toHaveLength(40));
   await waitFor(() => expect(document.activeElement?.closest('article')).toBe(cards()[20]));
 

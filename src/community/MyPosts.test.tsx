@@ -24,7 +24,8 @@ test('whoever deletes the last post of a page reads the one before', async () =>
   await screen.findByText('Deleted successfully');
   await waitFor(() => expect(cards()).toHaveLength(10));
   expect(own[0]?.status).toBe('deleted');
-  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  await user.tab();
+  expect(cards()).toContain(document.activeElement?.closest('article'));
   expect(screen.queryByText('No Posts')).toBeNull();
 });
 

@@ -35,7 +35,8 @@ test('an answer is sent with what it answers, and an own message can be deleted'
   await user.click(sent.getByRole('button', { name: 'Delete' }));
   await user.click(screen.getByRole('button', { name: 'OK' }));
   await waitFor(() => expect(screen.queryByText('I will be there')).toBeNull());
-  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  await user.tab();
+  expect(document.activeElement).toBe(box());
   await message('Yes! I bring honey.');
 });
 

@@ -4,7 +4,6 @@ import { Button } from '../../core/ui/controls/Button';
 import { InSight } from '../../core/ui/controls/InSight';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { Notice } from '../../core/ui/controls/Notice';
-import { useTakeOver } from '../../core/ui/focus/useTakeOver';
 import { planLabel, priceText } from '../plans';
 import type { SubscriptionProps } from './subscription';
 import { renewalPlan } from './useSubscriptions';
@@ -107,10 +106,9 @@ function AutoRenewal({ computer, subscriptions }: SubscriptionProps) {
   const price = priceText(quotes[plan]?.amount);
   const asked = !autoRenew && subscriptions.isAsked('autoRenewal', computer);
   const loading = autoRenewal.pending?.[0].teamId === computer.teamId;
-  const row = useTakeOver<HTMLDivElement>(asked ? ['state'] : ['state', 'change']);
   return (
     <div className="flex flex-col gap-3 border-t border-kv-hair pt-4">
-      <div ref={row} className="flex min-h-9 flex-wrap items-center justify-between gap-2">
+      <div className="flex min-h-9 flex-wrap items-center justify-between gap-2">
         <p>
           {t('Auto-renewal', '自动续费')}
           {': '}

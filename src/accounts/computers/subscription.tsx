@@ -4,7 +4,6 @@ import { serverTime } from '../../core/api/serverClock';
 import { useText, useUiLanguage } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
-import { useTakeOver } from '../../core/ui/focus/useTakeOver';
 import { formatDate } from '../../core/ui/texts/dates';
 import { planLabel, priceText } from '../plans';
 import { computersKey, type PersonalAiComputer } from './computers';
@@ -95,19 +94,15 @@ export function DowngradeButton(props: SubscriptionProps) {
 
 export function RenewButton({ computer, subscriptions }: SubscriptionProps) {
   const t = useText();
-  const shown = computer.renewable && !subscriptions.isAsked('renewal', computer);
-  const place = useTakeOver<HTMLDivElement>(shown ? ['renew'] : []);
-  if (!shown) return null;
+  if (!computer.renewable || subscriptions.isAsked('renewal', computer)) return null;
   return (
-    <div ref={place} className="contents">
-      <Button
-        variant="outline"
-        size="sm"
-        disabled={!subscriptions.quotes[renewalPlan(computer)]}
-        onClick={() => subscriptions.ask('renewal', computer)}
-      >
-        {t('Renew', '续费')}
-      </Button>
-    </div>
+    <Button
+      variant="outline"
+      size="sm"
+      disabled={!subscriptions.quotes[renewalPlan(computer)]}
+      onClick={() => subscriptions.ask('renewal', computer)}
+    >
+      {t('Renew', '续费')}
+    </Button>
   );
 }

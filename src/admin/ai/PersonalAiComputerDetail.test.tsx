@@ -51,7 +51,7 @@ test('a server is linked with a startup file that is shown once, and the owner h
 });
 
 test('after a lost answer the page shows how it stands; a deletion sends whatever was typed', async () => {
-  const { press } = open(11);
+  const { user, press } = open(11);
   const state = (name: string) => screen.findByText(name, { selector: 'strong' });
   server.use(losesAnswer('/admin/personal-ai/11/suspend'));
   await press('暂停并关机');
@@ -67,7 +67,8 @@ test('after a lost answer the page shows how it stands; a deletion sends whateve
   await state('deleted');
   expect(screen.queryByRole('region', { name: /操作|更换服务器/ })).toBeNull();
   // The whole section has gone, but not the keyboard.
-  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  await user.tab();
+  expect(document.activeElement?.closest('section')?.textContent).toContain('服务商');
 });
 
 test('a larger server is confirmed once the computer is back', async () => {

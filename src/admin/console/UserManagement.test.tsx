@@ -32,7 +32,7 @@ test('a selection outlives paging, and the box in the head speaks of the rows on
 
 test('the keyboard stays at the pager, which tells the page that came, and with the list after a batch', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
-  const { user, tick, press } = open();
+  const { user, tick } = open();
   await box('选择 1');
   const next = screen.getByRole('button', { name: '下一页' });
   next.focus();
@@ -50,7 +50,8 @@ test('the keyboard stays at the pager, which tells the page that came, and with 
   await screen.findByText('1 / 1');
   expect(document.activeElement).toBe(next);
 
-  await press('批量解封');
+  while (document.activeElement?.textContent !== '批量解封') await user.tab();
+  await user.keyboard('{Enter}');
   await waitFor(() => expect(screen.queryByText(/已选/)).toBeNull());
   await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('group', { name: '表格' })));
 });

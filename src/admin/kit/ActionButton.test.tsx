@@ -43,7 +43,8 @@ test('rows act apart; nothing follows a "no"; the keyboard goes on in the next r
   expect(send).not.toHaveBeenCalled();
   await press('a');
   await press('a');
-  await press('b');
+  await user.tab();
+  await user.keyboard('{Enter}');
   expect(send.mock.calls).toEqual([
     ['a', 'spam'],
     ['b', 'spam'],

@@ -141,7 +141,8 @@ test('a new key survives settings that come without their record, and says only 
   await waitFor(() => expect(screen.getByText(/^kvc_\w{48}$/).textContent).not.toBe(first));
   expect(screen.queryByText('Copied. Store it securely.')).toBeNull();
   await user.click(screen.getByRole('button', { name: 'Hide token' }));
-  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  await user.tab();
+  expect(document.activeElement?.textContent).toBe('🤖 Switch Agent');
 });
 
 test('an answer without a key is a failure', async () => {

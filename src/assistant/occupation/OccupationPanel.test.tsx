@@ -77,7 +77,8 @@ test('an occupation that was cleared elsewhere leaves the focus in the panel', a
   server.use(http.all(`*/api${address}*`, () => HttpResponse.json(none)));
   await user.click(screen.getByRole('switch'));
   const introduction = await screen.findByText('Give your Personal AI a professional role');
-  await waitFor(() => expect(introduction.closest('section')?.contains(document.activeElement)).toBe(true));
+  await user.tab();
+  expect(introduction.closest('section')?.contains(document.activeElement)).toBe(true);
 });
 
 test('only a press brings a preview into view, not a search that shows it again', async () => {

@@ -53,7 +53,8 @@ test('a task is deleted after a question, and allowed to read by its tick', asyn
   await user.click(reminder.getByRole('button', { name: 'Delete' }));
   await vi.advanceTimersByTimeAsync(15_000);
   await waitFor(() => expect(screen.queryByText('Water the tomatoes')).toBeNull());
-  expect(document.activeElement).not.toBe(document.body);
+  await user.tab();
+  expect(document.activeElement?.closest('li')?.textContent).toMatch(/^Morning news/);
 });
 
 test('the assistant stops writing first when its owner says so', async () => {

@@ -1,4 +1,5 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
 import { TeamChat } from '../../app/chat/TeamChat';
 import { fails, server, signInAs } from '../../testing/platform';
@@ -41,6 +42,22 @@ test('an update waits for consent, locks the text box while it runs, and gives i
   await act(() => vi.advanceTimersByTimeAsync(32_000));
   await screen.findByText('Update failed. Previous version is retained.');
   expect(box).toMatchObject({ disabled: false, value: 'Half a thought' });
+});
+
+test('an update that begins by itself lets somebody finish what they write, and sends nothing', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { user } = open();
+  await screen.findByRole('button', { name: 'Upgrade' });
+  const box = screen.getByRole('textbox');
+  await user.type(box, 'Half a');
+  const data = { job: { status: 'installing', step: 4, totalSteps: 7 } };
+  server.use(http.get('*/api/personal-ai/11/upgrade', () => HttpResponse.json({ success: true, data })));
+  await act(() => vi.advanceTimersByTimeAsync(5 * 60_000));
+  await screen.findByText(/^Installing/);
+  await user.keyboard(' thought{Enter}');
+  expect(box).toMatchObject({ disabled: false, value: 'Half a thought\n' });
+  await user.tab();
+  expect(box).toHaveProperty('disabled', true);
 });
 
 test('only the request decides whether a setting was saved', async () => {

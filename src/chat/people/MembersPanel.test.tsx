@@ -46,7 +46,8 @@ test('the keyboard goes on when a member is gone', async () => {
   await user.click(within(await rowOf('Theo')).getByRole('button', { name: 'Remove' }));
   await user.click(await screen.findByRole('button', { name: 'OK' }));
   await screen.findByText('Total 3 people');
-  await waitFor(() => expect(document.activeElement?.textContent).toBe('Remove'));
+  await user.tab();
+  expect(document.activeElement).toBe(within(await rowOf('Atlas')).getByRole('button', { name: 'Role' }));
 });
 
 test('only the owner has controls', async () => {

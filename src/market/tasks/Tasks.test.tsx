@@ -33,7 +33,8 @@ test('the list grows by 30, and typed words count from the next step on', async 
   expect(cards()).toHaveLength(2);
 
   await user.click(await button('Clear'));
-  await user.click(await button('Load More'));
+  (await button('Load More')).focus();
+  await user.keyboard('{Enter}');
   await waitFor(() => expect(cards()).toHaveLength(31));
   expect(screen.queryByRole('button', { name: 'Load More' })).toBeNull();
   // The keyboard goes on with what came.

@@ -37,7 +37,8 @@ test('the neighbour of a deleted notification gets the keyboard, and the last pa
     user.click((await row(title)).getByRole('button', { name: 'Delete notification' }));
   await remove('News 41');
   await screen.findByText('41 notifications · 41 unread');
-  await waitFor(() => expect(document.activeElement?.closest('li')?.textContent).toContain('News 40'));
+  await user.tab();
+  expect(document.activeElement?.closest('li')?.textContent).toContain('News 40');
 
   const next = async () => user.click(await screen.findByRole('button', { name: 'Next' }));
   await next();

@@ -27,6 +27,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
   const placeholder = placeholderFor(isTouch, isRunning, useChatText());
   const { entries, index, pick } = suggestions;
   const isSuggesting = entries.length > 0;
+  const [hasKeyboard, setHasKeyboard] = useState(false);
 
   // What was wished for before the box came into sight has had its time.
   const [past] = useState(focus);
@@ -54,7 +55,10 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           ref={box}
           rows={1}
           value={text}
-          disabled={channel.isUpdating}
+          // Nobody is stopped in the middle of a text.
+          disabled={channel.isUpdating && !(hasKeyboard && text)}
+          onFocus={() => setHasKeyboard(true)}
+          onBlur={() => setHasKeyboard(false)}
           placeholder={placeholder}
           aria-label={placeholder}
           aria-autocomplete="list"
@@ -64,7 +68,9 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           onKeyDown={(event) => {
             const { key, shiftKey } = event;
             const press = { key, shiftKey, isComposing: isComposing(event) };
-            if (conversation.press(press, isTouch, entries, pick)) event.preventDefault();
+            // Where nothing can be sent now, Enter makes a new line as well.
+            if (conversation.press(press, isTouch || channel.isUpdating, entries, pick))
+              event.preventDefault();
           }}
           className="col-start-1 row-start-1 size-full min-h-0 resize-none overflow-y-auto bg-transparent px-2 py-2.5 wrap-anywhere text-kv-ink [unicode-bidi:plaintext] outline-none placeholder:text-kv-faint @max-xl:placeholder:text-transparent disabled:cursor-not-allowed disabled:text-kv-muted"
         />

@@ -32,12 +32,14 @@ test('the presses that follow quickly at one place don’t reach what has come t
   await press();
   vi.advanceTimersByTime(300);
   await press(6);
-  vi.advanceTimersByTime(300);
-  await press();
   expect(left()).toBe(3);
   await press(40);
   expect(left()).toBe(2);
-  vi.advanceTimersByTime(600);
+  // Who goes on is heard every other time.
+  vi.advanceTimersByTime(300);
+  await press(40);
+  expect(left()).toBe(2);
+  vi.advanceTimersByTime(300);
   await press(40);
   expect(left()).toBe(1);
 });

@@ -3,13 +3,13 @@ const DOUBLE_CLICK_MS = 500;
 const SAME_PLACE_PX = 20;
 
 const controls = 'a, button, input, select, textarea, summary, label';
-const states = ['aria-label', 'aria-expanded', 'aria-pressed', 'aria-checked'];
+const states = ['aria-label', 'aria-expanded', 'aria-pressed'];
 
-/** What a control says, and whether it is open or on. */
+/** What a control says, and whether it is open or on. A tick box hears every click: the second one takes the tick back. */
 const look = (control: Element) =>
   [
     control.textContent,
-    control.matches(':checked, [open] > summary, [data-open] *'),
+    control.matches('[open] > summary, [data-open] *'),
     ...states.map((name) => control.getAttribute(name)),
   ].join();
 
@@ -20,7 +20,10 @@ const goesOnIn: Record<string, string> = {
   Escape: ':not(*)',
 };
 
-function drop(event: Event) {
+/** The screen of another computer knows double clicks and held keys of its own. */
+const isRemote = (target: Element) => target.closest('[role=application]') !== null;
+
+export function drop(event: Event) {
   event.preventDefault();
   event.stopImmediatePropagation();
 }
@@ -36,9 +39,12 @@ export function guardPresses() {
   function onPress(press: MouseEvent) {
     const { clientX: x, clientY: y, timeStamp: at } = press;
     const target = press.target as Element;
-    const control = target.closest(controls) ?? target;
-    // The keyboard presses nowhere, and a label presses its field with a click of its own.
-    if ((!x && !y) || (control instanceof HTMLLabelElement && control.control)) return;
+    // The keyboard presses nowhere, or in Safari somewhere, but counts no clicks.
+    if ((!x && !y) || !press.detail) return;
+    // A remote screen captures the mouse: its clicks arrive at the body.
+    if (isRemote(target) || target === document.body) return;
+    const hit = target.closest(controls) ?? target;
+    const control = (hit instanceof HTMLLabelElement && hit.control) || hit;
     const isSecond = at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) < SAME_PLACE_PX;
     // Who has missed a control hits what is around it, and then the control itself.
     const isMeant =
@@ -47,8 +53,7 @@ export function guardPresses() {
       (press.type === 'mousedown' && control === last.control) ||
       (last.control.contains(control) && look(last.control) === last.look);
     if (!isMeant) drop(press);
-    // Who goes on pressing something else is heard after a pause.
-    if (press.type === 'click') last = isMeant ? { control, look: look(control), x, y, at } : { ...last, at };
+    else if (press.type === 'click') last = { control, look: look(control), x, y, at };
   }
 
   function onKeyDown(press: KeyboardEvent) {
@@ -58,8 +63,7 @@ export function guardPresses() {
     const target = press.target as Element;
     // The Enter that took a word from an input method has done its work.
     const isWriting = target.matches(place) && !key?.defaultPrevented && key?.keyCode !== 229;
-    const isRemote = target.closest('[role=application]');
-    if (target !== key?.target || !(isWriting || isRemote)) drop(press);
+    if (target !== key?.target || !(isWriting || isRemote(target))) drop(press);
   }
 
   window.addEventListener('mousedown', onPress, true);

@@ -44,6 +44,8 @@ function Toast({ item }: { item: ToastItem }) {
       <button
         type="button"
         aria-label="Close"
+        // Whoever was writing goes on.
+        onMouseDown={(event) => event.preventDefault()}
         onClick={() => closeToast(item.id)}
         className="inline-flex size-8 shrink-0 items-center justify-center rounded-full text-kv-muted hover:bg-kv-soft"
       >

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ReactNode, useState } from 'react';
@@ -9,6 +10,41 @@ const focused = () =>
   document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent;
 const reaches = (place: string) => waitFor(() => expect(focused()).toBe(place));
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
+
+const press = (name: string) => {
+  button(name).focus();
+  return userEvent.keyboard('{Enter}');
+};
+
+function Notes() {
+  const [notes, setNotes] = useState(['A', 'B', 'C', 'D', 'E']);
+  return notes.map((note) => (
+    <button key={note} type="button" onClick={() => setNotes(notes.filter((one) => one !== note))}>
+      {note}
+    </button>
+  ));
+}
+
+test('only the keyboard leads on to a neighbour, which takes no press at once; a mouse leaves Tab its place', async () => {
+  render(<Notes />);
+  const user = userEvent.setup();
+  await user.click(button('B'));
+  await wait(300);
+  await user.keyboard(' ');
+  expect(isLost()).toBe(true);
+  await user.tab();
+  expect(focused()).toBe('C');
+  await user.keyboard('{Enter}');
+  await reaches('D');
+  await user.keyboard('{Enter} ');
+  expect(focused()).toBe('D');
+  await wait(500);
+  await user.keyboard(' ');
+  await reaches('E');
+  await user.click(button('E'));
+  await user.tab({ shift: true });
+  expect(focused()).toBe('A');
+});
 
 test.each([
   ['a button goes', 'its row has another', '#first', 'More'],
@@ -31,7 +67,7 @@ test.each([
       </section>
       <a href="/help">Help</a>
     </main>`;
-  button('Withdraw').focus();
+  await press('Withdraw');
   if (gone === 'section')
     document.querySelector(gone)?.insertAdjacentHTML('afterend', '<button>Retry</button>');
   for (const one of document.querySelectorAll(gone)) one.remove();
@@ -55,14 +91,14 @@ test('a control that was disabled for a moment gets the keyboard back, unless so
     save.disabled = true;
     await meanwhile?.();
     save.disabled = false;
-    await new Promise((resolve) => setTimeout(resolve, 300));
+    await wait(300);
   };
   await rest();
   expect(focused()).toBe('Save');
   await rest(() => user.click(screen.getByText('Text')));
   expect(isLost()).toBe(true);
 
-  save.focus();
+  await press('Save');
   save.disabled = true;
   await reaches('Cancel');
 });

@@ -1,28 +1,31 @@
 import { isAsking } from '../../api/client';
-import { firstStopIn, isUsable } from './focusStops';
+import { drop } from '../controls/onePress';
+import { firstStopIn, isUsable, stopsIn } from './focusStops';
 
 /*
  * The keyboard never loses its place: when the control that has it goes or is disabled, the browser drops it, and the
- * keeper finds out where it goes on. That is
+ * keeper gives it back to
  *
- * - the control itself, if it was disabled only while its work went on
+ * - the control itself, once it is enabled again
  * - what the person had before a dialog, a form or a menu took the keyboard, once that has closed
- * - else the nearest control: what came in its place, then what stands behind it, then what is further around
+ *
+ * Where neither is left, whoever pressed with the keyboard is led on to the nearest control. For everybody else Tab goes
+ * on from the place: who uses a mouse presses the blank to scroll, and no button that they haven't chosen.
  *
  * Who presses beside everything has left the keyboard's place, and nothing gets it.
  */
 
 interface Stay {
   control: HTMLElement;
+  /** Begins where the control stands, or stood. */
+  place: Range;
   /** Neither Tab nor a press led here: something opened and took the keyboard. */
   isLed: boolean;
-  /** The control and all that is around it, each with what stands before it. */
-  places: { element: Element; before: Element | null }[];
 }
 
 /** Where the keyboard has been, the last place last. */
 let trail: Stay[] = [];
-const TRAIL_LENGTH = 20;
+const TRAIL_LENGTH = 100;
 
 /** How often the keeper looks while the keyboard has no place. */
 const LOOK_MS = 50;
@@ -30,66 +33,64 @@ const LOOK_MS = 50;
 const LOOKS_BEFORE_MOVE = 2;
 const LOOKS_FOR_DISABLED = 10;
 
+/** Whoever is led on has to see it first: until then, Enter is meant for the control before. */
+const READING_MS = 500;
+let lead: { control?: HTMLElement; at: number } = { at: 0 };
+
 /** Tab, a press or the keeper itself is about to move the keyboard. */
 let isMoving = false;
+
+/** What has the keyboard, or had it last, was pressed with it, or by a screen reader. */
+let isKeyed = false;
 
 /** Nothing has the keyboard. */
 export const isLost = () => !document.activeElement || document.activeElement.matches('body, :disabled');
 
-function placesOf(control: Element) {
-  const places: Stay['places'] = [];
-  let element: Element | null = control;
-  while (element && element !== document.body) {
-    places.push({ element, before: element.previousElementSibling });
-    element = element.parentElement;
-  }
-  return places;
-}
-
-/** A text field would open the keyboard of a phone. */
-const isQuiet = (control: Element) =>
-  !window.matchMedia('(pointer: coarse)').matches || !control.matches(':read-write');
-
-/** Gives the control that is nearest to where one was; of `all`, one may be disabled for now. */
-function nearest(places: Stay['places'], all: boolean) {
-  let beside: Element | null = null;
-  for (const { element, before } of places) {
-    if (element.isConnected) {
-      const control = firstStopIn(element, beside?.isConnected ? beside : null, all);
-      if (control && isQuiet(control)) return control;
-      // A row without a control leaves it to the table: the next row's would do the same elsewhere.
-      const table = element.matches('tr') && element.closest<HTMLElement>('[tabindex]');
-      if (table && isUsable(table)) return table;
-    }
-    beside = element.isConnected ? element : before;
+/** What came in place of a control, else what stands behind it, else what is further around. */
+function nearest({ startContainer, startOffset }: Range) {
+  let beside: Node | undefined = startContainer.childNodes[startOffset - 1];
+  let around = startContainer as Element | null;
+  while (around && around !== document.body) {
+    const control = firstStopIn(around, beside);
+    if (control) return control;
+    // A row without a control leaves it to the table: the next row's would do the same elsewhere.
+    const table = around.matches('tr') && around.closest<HTMLElement>('[tabindex]');
+    if (table && isUsable(table)) return table;
+    beside = around;
+    around = around.parentElement;
   }
   return undefined;
 }
 
-/** Where the keyboard goes on after a place of the trail. */
-function heirOf(at: number, all = false): HTMLElement | undefined {
+/** The place that is lost, or the one from which something took the keyboard that has closed. */
+function findOrigin(at = trail.length - 1): Stay | undefined {
   const stay = trail[at];
-  if (!stay) return undefined;
-  const { control, places } = stay;
-  if (isUsable(control, all)) return control;
-  if (!control.isConnected) {
-    // What has gone together was opened together. The dialog around it may still be there, and cover the page.
-    const opened = trail.findIndex((one) => one.control.getRootNode() === control.getRootNode());
-    if (trail[opened]?.isLed && opened > 0) return heirOf(opened - 1, all) ?? nearest(places, all);
-  }
-  return nearest(places, all) ?? heirOf(at - 1, all);
+  if (!stay || stay.control.isConnected) return stay;
+  // What has gone together was opened together. The dialog around it may still be there, and cover the page.
+  const opened = trail.findIndex(({ control }) => control.getRootNode() === stay.control.getRootNode());
+  const origin = trail[opened]?.isLed && findOrigin(opened - 1);
+  return origin && !origin.control.closest('[inert]') ? origin : stay;
 }
 
-function moveTo(control: HTMLElement | undefined) {
+function moveTo(control: HTMLElement) {
+  const was = isKeyed;
   isMoving = true;
-  control?.focus({ preventScroll: true });
+  control.focus({ preventScroll: true });
   isMoving = false;
+  isKeyed = was;
+}
+
+/** Leads whoever has pressed with the keyboard on to what is next. */
+export function leadOn(control: HTMLElement | undefined) {
+  if (!control || !isKeyed) return;
+  moveTo(control);
+  lead = { control, at: performance.now() };
 }
 
 /** For what closes: the keyboard is back at once where it was before, if that is still there. */
 export function returnFocus() {
-  const heir = heirOf(trail.length - 1);
-  if (isLost() && trail.some(({ control }) => control === heir)) moveTo(heir);
+  const origin = findOrigin();
+  if (origin && isLost() && isUsable(origin.control)) moveTo(origin.control);
 }
 
 /** Nothing gets the keyboard until somebody takes it, or until a dialog closes that covers its place. */
@@ -102,44 +103,69 @@ export function keepFocus() {
   const ending = new AbortController();
   const listening = { capture: true, signal: ending.signal };
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let isPressing = false;
   let looks = 0;
+  /** A mouse or a finger was used last. */
+  let isPointed = false;
 
   function lookLater() {
     if (isLost() && trail.length) timer ??= setTimeout(look, LOOK_MS);
   }
   function look() {
     timer = undefined;
-    if (!isLost() || isPressing) return;
+    const origin = findOrigin();
+    if (!origin || !isLost() || isMoving) return;
     looks = isAsking() ? 0 : looks + 1;
-    const heir = heirOf(trail.length - 1, looks < LOOKS_FOR_DISABLED);
-    if (looks < LOOKS_BEFORE_MOVE || heir?.matches(':disabled')) lookLater();
-    else moveTo(heir);
+    const isBack = isUsable(origin.control);
+    const isDisabled = !isBack && origin.control.isConnected;
+    if (looks < (isDisabled ? LOOKS_FOR_DISABLED : LOOKS_BEFORE_MOVE)) lookLater();
+    else if (isBack) moveTo(origin.control);
+    else if (isKeyed) {
+      leadOn(nearest(origin.place) ?? trail.findLast(({ control }) => isUsable(control))?.control);
+    }
   }
 
   function note({ target }: FocusEvent) {
     const control = target as HTMLElement;
+    const place = document.createRange();
+    place.setStartBefore(control);
+    const known = trail.findLast((stay) => stay.control === control);
+    trail = [...trail.slice(1 - TRAIL_LENGTH), { isLed: !isMoving, ...known, control, place }];
+    isMoving = isKeyed = false;
     looks = 0;
-    const before = trail.findIndex((stay) => stay.control === control);
-    const isLed = trail[before]?.isLed ?? !isMoving;
-    // Whoever is back forgets what came since.
-    trail = [
-      ...trail.slice(0, before < 0 ? undefined : before),
-      { control, isLed, places: placesOf(control) },
-    ];
-    trail = trail.slice(-TRAIL_LENGTH);
   }
-  function press() {
-    isMoving = isPressing = true;
+  /** Left to itself, the browser goes on from where a dialog stood that has closed. */
+  function goOn(press: KeyboardEvent) {
+    const place = findOrigin()?.place;
+    const side = press.shiftKey ? -1 : 1;
+    const stops = stopsIn(document.body).filter((stop) => place?.comparePoint(stop, 0) === side);
+    const next = stops.at(press.shiftKey ? -1 : 0);
+    if (!next) return;
+    next.focus();
+    drop(press);
+  }
+  function pressKey(press: KeyboardEvent) {
+    const { key, target } = press;
+    const isEarly = target === lead.control && performance.now() - lead.at < READING_MS;
+    if (isEarly && (key === 'Enter' || key === ' ')) return drop(press);
+    isMoving = key === 'Tab';
+    isPointed = false;
+    if (key === 'Escape') isKeyed = true;
+    if (isMoving && isLost()) goOn(press);
+  }
+  function point({ detail }: MouseEvent) {
+    isMoving = true;
+    // The presses of a screen reader are not counted.
+    isPointed = detail > 0;
   }
   function release() {
-    isMoving = isPressing = false;
+    isMoving = false;
     if (isLost()) forgetFocus();
   }
   document.addEventListener('focusin', note, listening);
-  document.addEventListener('keydown', ({ key }) => (isMoving = key === 'Tab'), listening);
-  document.addEventListener('mousedown', press, listening);
+  document.addEventListener('keydown', pressKey, listening);
+  document.addEventListener('mousedown', point, listening);
   document.addEventListener('mouseup', release, listening);
+  document.addEventListener('click', () => (isKeyed = !isPointed), listening);
   const changes = new MutationObserver(lookLater);
   changes.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled', 'hidden'] });
 

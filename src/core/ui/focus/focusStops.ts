@@ -7,18 +7,15 @@ const isRadio = (element: HTMLElement): element is HTMLInputElement =>
 const isVisible = (element: HTMLElement) =>
   element.checkVisibility?.({ checkVisibilityCSS: true }) ?? element.getClientRects().length > 0;
 
-/** Whether an element can have the keyboard now, or once it is enabled again. */
-export const isUsable = (element: HTMLElement, all = false) =>
-  element.isConnected &&
-  (all || !element.matches(':disabled')) &&
-  !element.closest('[inert]') &&
-  isVisible(element);
+/** Whether an element can have the keyboard now. */
+export const isUsable = (element: HTMLElement) =>
+  element.isConnected && !element.matches(':disabled') && !element.closest('[inert]') && isVisible(element);
 
 /** Where Tab stops: on usable controls, and once in each group of radio buttons. */
-export function stopsIn(container: Element | null, all = false) {
+export function stopsIn(container: Element | null) {
   const elements = [...(container?.querySelectorAll<HTMLElement>(controls) ?? [])];
   return elements.filter((element) => {
-    if (element.tabIndex < 0 || !isUsable(element, all)) return false;
+    if (element.tabIndex < 0 || !isUsable(element)) return false;
     if (!isRadio(element)) return true;
     const group = elements.filter(isRadio).filter(({ name }) => name === element.name);
     return element === (group.find(({ checked }) => checked) ?? group[0]);
@@ -29,8 +26,8 @@ export function stopsIn(container: Element | null, all = false) {
  * The element itself where Tab stops there, else a control inside: the first one, or the one next to a part of it,
  * behind that if possible.
  */
-export function firstStopIn(element: Element, nextTo?: Element | null, all = false) {
-  const stops = stopsIn(element.parentElement, all).filter((stop) => element.contains(stop));
+export function firstStopIn(element: Element, nextTo?: Node) {
+  const stops = stopsIn(element.parentElement).filter((stop) => element.contains(stop));
   const isBehind = (stop: Element) =>
     !nextTo || nextTo.compareDocumentPosition(stop) === Node.DOCUMENT_POSITION_FOLLOWING;
   return stops.find(isBehind) ?? stops.find((stop) => nextTo?.contains(stop)) ?? stops.at(-1);

@@ -29,7 +29,8 @@ test('the list grows by pages, and a page that fails takes nothing away', async 
   server.resetHandlers();
   // What was typed but not searched for belongs to no list yet.
   await user.type(screen.getByRole('textbox'), 'lamp');
-  await user.click(await button('Load MoreSkill (30 Show)'));
+  (await button('Load MoreSkill (30 Show)')).focus();
+  await user.keyboard('{Enter}');
   await waitFor(() => expect(cards()).toHaveLength(60));
   expect(asked).toEqual(['?limit=30&offset=0']);
   await waitFor(() => expect(document.activeElement?.closest('article')).toBe(cards()[30]));
