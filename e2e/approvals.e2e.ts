@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { browserTest } from './fixture';
+import { browserTest, phone, touch } from './fixture';
 
 const test = browserTest('shipped');
 
@@ -25,4 +25,20 @@ test('the assistant waits for its owner’s decision, and shows what it does on 
   await page.getByText('Laptop · ~/Documents/Lamps').waitFor();
   await page.getByRole('button', { name: 'Send', exact: true }).waitFor();
   await expect.poll(() => devices.allTextContents()).toEqual([expect.stringContaining('6 stepsDetails')]);
+});
+
+test('whoever approves on a phone with its keyboard open sees to whom a mail goes', async ({ app }) => {
+  const page = await (await app.visitor({ ...phone, height: 410 }, touch)).newPage();
+  await app.signIn('Mira', page);
+  await page.getByRole('textbox').fill('Write an email to the shade maker');
+  await page.getByRole('button', { name: 'Send', exact: true }).tap();
+  const request = page.getByRole('region', { name: 'Approval requests' });
+  for (const part of [request.getByText('To: hello@atelier-sol.test'), request.getByText('Approve')]) {
+    const meetsTap = () =>
+      part.evaluate((element) => {
+        const { left, top } = element.getBoundingClientRect();
+        return element.contains(document.elementFromPoint(left + 12, top + 12));
+      });
+    await expect.poll(meetsTap).toBe(true);
+  }
 });

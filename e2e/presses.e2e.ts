@@ -88,3 +88,11 @@ bothBrowsersTest('shipped')(
     expect(left()).toEqual(['E', 'B', 'A']);
   },
 );
+
+browserTest('full')('a tap on what a card shows as its button opens the card', async ({ app }) => {
+  const page = await (await app.visitor(phone, touch)).newPage();
+  await page.goto('/tasks');
+  // It is no control of its own: the tap has to reach the link that covers the card.
+  await page.getByText('View Details').first().tap({ force: true });
+  await page.waitForURL(/\/tasks\/\d+$/);
+});

@@ -24,8 +24,8 @@ export function AppLayout({ children }: { children: ReactNode }) {
         light && 'kovalo-light-surface bg-kv-soft',
       )}
     >
-      {/* A screen that fills the window takes what the header leaves, and the footer comes below. */}
-      <div className="flex flex-1 flex-col has-data-fills-window:min-h-dvh">
+      {/* The dark footer is taller than many pages: it begins below the window, also while a list still loads. */}
+      <div className={mergeClasses('flex flex-1 flex-col', !light && 'min-h-dvh')}>
         {framed && <SiteHeader />}
         {framed && <AccountNotice />}
         <div className="flex flex-1 flex-col">{children}</div>

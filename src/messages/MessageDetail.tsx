@@ -66,7 +66,7 @@ function OpenConversation({ threadId }: { threadId: string }) {
   }
 
   return (
-    <PageMain data-fills-window lang="en" className="flex max-w-4xl grow flex-col px-0 py-0 sm:px-6 sm:py-6">
+    <PageMain lang="en" className="flex max-w-4xl grow flex-col px-0 py-0 sm:px-6 sm:py-6">
       <section
         aria-label="Conversation"
         className="flex min-h-96 grow basis-0 flex-col overflow-hidden border-kv-line bg-white sm:rounded-3xl sm:border"

@@ -147,7 +147,7 @@ function PinButton({ pinned, what, onToggle }: PinButtonProps) {
         'flex size-8 shrink-0 items-center justify-center rounded-full text-kv-faint hover:bg-white hover:text-kv-ink',
         pinned
           ? 'text-kv-accent'
-          : 'md:opacity-0 md:group-focus-within:opacity-100 md:group-hover:opacity-100',
+          : 'group-focus-within:opacity-100 group-hover:opacity-100 pointer-fine:opacity-0',
       )}
     >
       <Pin aria-hidden="true" className={mergeClasses('size-4', pinned && 'fill-current')} />

@@ -27,15 +27,18 @@ export function ApprovalCards() {
   if (!pending.length && !error) return null;
   return (
     <section aria-label={t('Approval requests', '审批请求')}>
-      {drawEach(pending, (approval) => (
-        <ApprovalCard
-          key={approval.approvalId}
-          approval={approval}
-          isBusy={!!sent}
-          sent={sent?.approvalId === approval.approvalId ? sent.decision : undefined}
-          onDecide={(decision) => decide(approval, decision)}
-        />
-      ))}
+      {/* Side by side, as one may fill the place: below each other, some would show their buttons alone. */}
+      <div className="flex snap-x snap-mandatory gap-2 overflow-x-auto">
+        {drawEach(pending, (approval) => (
+          <ApprovalCard
+            key={approval.approvalId}
+            approval={approval}
+            isBusy={!!sent}
+            sent={sent?.approvalId === approval.approvalId ? sent.decision : undefined}
+            onDecide={(decision) => decide(approval, decision)}
+          />
+        ))}
+      </div>
       {error && (
         <Strip role="alert" icon={<CircleAlert className="size-5 text-kv-err" />} onDismiss={clearError}>
           {error}
@@ -64,6 +67,8 @@ function ApprovalCard({ approval, isBusy, sent, onDecide }: ApprovalCardProps) {
   return (
     <Strip
       id={approvalCardId(approval)}
+      data-asks
+      className="w-full shrink-0 snap-center not-only:w-[calc(100%-2rem)]"
       icon={<ShieldQuestion className={mergeClasses('size-5', isRisky ? 'text-kv-err' : 'text-kv-warn')} />}
       actions={
         <>
@@ -77,19 +82,6 @@ function ApprovalCard({ approval, isBusy, sent, onDecide }: ApprovalCardProps) {
           >
             {t('Approve', '批准')}
           </Button>
-          {offersTaskGrant(approval) && (
-            <Button
-              variant="outline"
-              size="sm"
-              disabled={isBusy}
-              onClick={() => onDecide({ decision: 'approve', grant: 'task' })}
-            >
-              {t(
-                'Approve, and allow this kind for this task (30 min)',
-                '批准，本任务内同类操作不再询问（30 分钟）',
-              )}
-            </Button>
-          )}
           <Button
             variant="outline"
             size="sm"
@@ -115,9 +107,7 @@ function ApprovalCard({ approval, isBusy, sent, onDecide }: ApprovalCardProps) {
           </p>
         )}
         {decisionReason && <p>{decisionReason}</p>}
-        {summary && (
-          <p className="max-h-32 overflow-y-auto overscroll-contain whitespace-pre-line">{summary}</p>
-        )}
+        {summary && <p className="whitespace-pre-line">{summary}</p>}
         <p className="text-[13px] text-kv-muted">
           {t('Expires', '有效期至')} {formatTimeOfDay(expiresAt, language)}
         </p>
@@ -144,6 +134,20 @@ function ApprovalCard({ approval, isBusy, sent, onDecide }: ApprovalCardProps) {
             </span>
           </span>
         </label>
+      )}
+      {offersTaskGrant(approval) && (
+        <Button
+          variant="outline"
+          size="sm"
+          className="mt-2"
+          disabled={isBusy}
+          onClick={() => onDecide({ decision: 'approve', grant: 'task' })}
+        >
+          {t(
+            'Approve, and allow this kind for this task (30 min)',
+            '批准，本任务内同类操作不再询问（30 分钟）',
+          )}
+        </Button>
       )}
     </Strip>
   );

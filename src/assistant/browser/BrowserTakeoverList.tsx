@@ -65,6 +65,7 @@ function RequestStrip({ request, now, isBusy, isPostponed, onPostpone }: Request
   const [isOpen, setOpen] = useState(false);
   return (
     <Strip
+      data-asks
       icon={<AppWindow className="size-5 text-kv-accent" />}
       actions={
         <>

@@ -74,7 +74,7 @@ function DeviceActivityStrip({ items, isOpen, onToggle, compact }: DeviceActivit
         </span>
       </button>
       {isOpen && (
-        <ScrollArea label={t('Steps', '步骤')} className="mt-2 max-h-40 overflow-y-auto overscroll-contain">
+        <ScrollArea label={t('Steps', '步骤')} className="mt-2 max-h-40 overflow-y-auto">
           <ol className="flex flex-col gap-2">
             {drawEach(items, (item) => (
               <Step key={item.id} step={item} />

@@ -33,7 +33,7 @@ export function WithdrawalDetailPanel({ entry, onDecide, onClose }: WithdrawalDe
   const decisions = decisionsOn(status);
   return (
     <Drawer label="Withdrawal Detail" side="right" onClose={onClose} className="w-[min(440px,100vw)]">
-      <header className="sticky top-0 flex items-center justify-between border-b border-kv-line bg-white py-3 pr-3 pl-5">
+      <header className="sticky top-0 z-1 flex items-center justify-between border-b border-kv-line bg-white py-3 pr-3 pl-5">
         <h2 className="text-lg">Withdrawal Detail</h2>
         <IconButton label="关闭" size={40} onClick={onClose}>
           <X aria-hidden="true" className="size-5" />

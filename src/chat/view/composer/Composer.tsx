@@ -57,9 +57,12 @@ export function Composer({
   const suggestions = useSuggestions(textBox, sources, members);
   return (
     <div className="kovalo-chat-composer @container flex min-h-0 flex-col justify-end px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
-      <div className="kovalo-writing-place mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
-        {/* However much stands here, the text box stays in sight, and some of the history. What is nearest is seen first. */}
-        <div className="-m-1 flex max-h-[min(0.45*var(--chat-height),max(6rem,var(--chat-height)-20rem))] min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1">
+      <div className="kovalo-writing-place group/place mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
+        {/*
+         * However much stands here, the text box stays in sight, and some of the history: less of it where a strip asks for
+         * a decision (`data-asks`), which nobody can take without its text. What is nearest is seen first.
+         */}
+        <div className="-m-1 flex max-h-(--strips-height) min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1 [--strips-height:min(0.45*var(--chat-height),max(var(--strips-least),var(--chat-height)-20rem))] [--strips-least:8rem] has-data-asks:[--strips-least:11rem]">
           <div className="shrink-0">
             <RunLine approvals={approvals} />
             {children}

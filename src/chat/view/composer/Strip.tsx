@@ -13,14 +13,17 @@ interface StripProps extends ComponentProps<'div'> {
   onDismiss?: () => void;
 }
 
-/** Something that goes on beside the conversation, in a line above the text box. */
+/**
+ * Something that goes on beside the conversation, in a line above the text box. It is never higher than its place: then
+ * its text scrolls, and the buttons stay beside it.
+ */
 export function Strip({ icon, actions, onDismiss, className, children, ...rest }: StripProps) {
   const t = useChatText();
   return (
     <div
       {...useFocusHeir()}
       className={mergeClasses(
-        'mb-2 flex animate-kv-rise items-start gap-2.5 rounded-2xl border border-kv-line bg-white py-2 pr-2 pl-3.5 text-sm',
+        'mb-2 flex max-h-[calc(var(--strips-height)-1rem)] animate-kv-rise items-start gap-2.5 overflow-y-auto rounded-2xl border border-kv-line bg-white py-2 pr-2 pl-3.5 text-sm',
         className,
       )}
       {...rest}
@@ -28,9 +31,13 @@ export function Strip({ icon, actions, onDismiss, className, children, ...rest }
       <span aria-hidden="true" className="flex h-9 shrink-0 items-center">
         {icon}
       </span>
-      <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-3 gap-y-1">
-        <div className="min-w-0 flex-1 basis-60 py-2 wrap-anywhere">{children}</div>
-        {actions && <div className="flex flex-wrap items-center gap-2 self-end">{actions}</div>}
+      <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-3 gap-y-1 bg-inherit">
+        <div className="min-w-0 grow-999 basis-60 py-2 wrap-anywhere">{children}</div>
+        {actions && (
+          <div className="sticky -bottom-2 -mb-2 flex grow flex-wrap items-center gap-2 self-end bg-inherit pb-2 before:absolute before:inset-x-0 before:bottom-full before:h-3 before:bg-inherit before:[mask-image:linear-gradient(to_top,black,transparent)]">
+            {actions}
+          </div>
+        )}
       </div>
       {onDismiss && (
         <IconButton label={t('Dismiss', '关闭')} size={36} onClick={onDismiss}>

@@ -114,7 +114,8 @@ function JumpButton({ onClick }: { onClick: () => void }) {
       variant="outline"
       size={40}
       onClick={onClick}
-      className="absolute bottom-4 left-1/2 -translate-x-1/2 animate-kv-rise shadow-kv-float"
+      // On a phone the middle belongs to the buttons of the messages.
+      className="absolute right-2 bottom-4 animate-kv-rise shadow-kv-float md:right-1/2 md:translate-x-1/2"
     >
       <ChevronDown aria-hidden="true" className="size-5" />
     </IconButton>

@@ -12,8 +12,9 @@ export function ImageLightbox({ src, name, onClose }: LoadedPicture & { onClose:
   const closeButton = useRef<HTMLButtonElement>(null);
   const dialog = useFocusTrap<HTMLDivElement>({ initial: closeButton, onEscape: onClose });
 
+  // Readable on a light picture as well.
   const buttonClasses =
-    'bg-white/15 text-white hover:bg-white/30 hover:text-white focus-visible:outline-white';
+    'bg-kv-ink/70 text-white hover:bg-kv-ink hover:text-white focus-visible:outline-white';
   return createPortal(
     <DialogBackdrop
       ref={dialog}

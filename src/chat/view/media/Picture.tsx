@@ -40,7 +40,12 @@ export function Picture({ src, alt, name, galleryId, opensTab = false }: Picture
   return (
     <span className={`group relative inline-block max-w-full align-top ${cellClasses}`}>
       {galleryId ? (
-        <button type="button" tabIndex={-1} onClick={zoom} className="block cursor-zoom-in">
+        <button
+          type="button"
+          tabIndex={-1}
+          onClick={zoom}
+          className="block cursor-zoom-in in-data-grid:static"
+        >
           {picture}
         </button>
       ) : opensTab ? (
@@ -58,8 +63,7 @@ export function Picture({ src, alt, name, galleryId, opensTab = false }: Picture
         className={mergeClasses(
           'absolute top-1.5 right-1.5 flex size-8 items-center justify-center rounded-full bg-kv-ink/70 text-white',
           'transition-opacity hover:bg-kv-ink',
-          !galleryId &&
-            'opacity-0 group-hover:opacity-100 focus-visible:opacity-100 [@media(hover:none)]:opacity-100',
+          !galleryId && 'group-hover:opacity-100 focus-visible:opacity-100 pointer-fine:opacity-0',
         )}
       >
         <ZoomIn size={16} />

@@ -25,7 +25,7 @@ interface RecordCardProps {
   facts?: readonly ReactNode[];
   /** Whatever else the record shows, between its text and the facts. */
   children?: ReactNode;
-  /** The text of a button that leads where the card leads: "View". */
+  /** The text of what looks like a button: "View". A press goes through it to the card's link. */
   open?: string;
   /** That button takes a line of its own. */
   wideOpen?: boolean;
@@ -108,13 +108,16 @@ export function RecordCard({
           >
             {actions}
             {open && leads && !wideOpen && (
-              <span aria-hidden="true" className={buttonClasses('outline', 'sm')}>
+              <span aria-hidden="true" className={`${buttonClasses('outline', 'sm')} pointer-events-none`}>
                 {open}
               </span>
             )}
           </div>
           {open && leads && wideOpen && (
-            <span aria-hidden="true" className={`${buttonClasses('secondary')} mt-1 w-full`}>
+            <span
+              aria-hidden="true"
+              className={`${buttonClasses('secondary')} pointer-events-none mt-1 w-full`}
+            >
               {open}
             </span>
           )}

@@ -29,6 +29,9 @@ const heading = (level: number, size: string) =>
 /** The item of a list around a tick box, which names it. */
 const ItemContext = createContext<string | undefined>(undefined);
 
+/** Letters of a cell that stays on one line and is as narrow as that. A longer text gets some room for its lines. */
+const SHORT_CELL = 12;
+
 const list = 'my-2.5 space-y-1 ps-5 first:mt-0 last:mb-0';
 
 /** How the elements of a Markdown text look. */
@@ -72,7 +75,19 @@ export const markdownElements: Components = {
   strong: styled('strong', 'font-semibold'),
   img: styled('img', 'my-2 max-h-96 max-w-full rounded-xl'),
   th: styled('th', 'border-b border-kv-line bg-kv-soft px-3 py-2 text-start font-semibold whitespace-nowrap'),
-  td: styled('td', 'min-w-24 border-b border-kv-hair px-3 py-2 align-top in-[tr:last-child]:border-b-0'),
+  td: function Cell({ node, ...rest }) {
+    const end = node?.children.at(-1)?.position?.end.column ?? 0;
+    const isLong = end - (node?.children[0]?.position?.start.column ?? 0) > SHORT_CELL;
+    return (
+      <td
+        {...rest}
+        className={mergeClasses(
+          'border-b border-kv-hair px-3 py-2 align-top in-[tr:last-child]:border-b-0',
+          isLong ? 'min-w-28' : 'whitespace-nowrap',
+        )}
+      />
+    );
+  },
   code: styled('code', 'rounded-md bg-kv-chip px-1.5 py-0.5 font-mono text-[13px]'),
 
   table: function WideTable({ node, ...rest }) {
