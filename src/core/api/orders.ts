@@ -30,8 +30,9 @@ export async function order<Result>(
   fields: object,
   { amount, requote, ...wish }: Order,
 ): Promise<Result> {
-  const body = { ...fields, expectedAmount: amount, expectedCurrency: 'USD' };
-  const id = { idempotencyKey: newId('order') };
+  const body = { ...fields, expectedCurrency: 'USD' };
+  // An order that got no answer is the same at another price: what it has bought may have changed that.
+  const id = { idempotencyKey: newId('order'), expectedAmount: amount };
   try {
     return (await apiClient.pay<Result>(address, body, { ...wish, id })).data;
   } catch (error) {

@@ -73,7 +73,8 @@ export function sendOnce<Answer>(
 
     await wish.prepare?.();
     expectUser();
-    const id = own?.id ?? wish.id;
+    const isRepriced = own?.state === 'refused' && own.id?.expectedAmount !== wish.id?.expectedAmount;
+    const id = isRepriced ? wish.id : (own?.id ?? wish.id);
     // Whoever reloads the page now never sees the answer.
     keep({ id, state: 'unclear', sentAt: isSameRequest ? own.sentAt : Date.now() });
     try {

@@ -45,7 +45,11 @@ export function Deposit() {
     enabled: returned !== 'paid',
   });
 
-  useEffect(() => visit.open(), [visit]);
+  useEffect(() => {
+    // Whoever comes back from the provider brings its answer along.
+    if (returned && returned !== 'unclear') settle();
+    return visit.open();
+  }, [visit, returned]);
 
   // Who has to sign in first comes back to this address for the result.
   const isTold = balance.isFetched && statusOf(balance.error) !== 401;

@@ -27,7 +27,7 @@ export function useUnansweredPayment() {
 export const awaitAnswer = (attempt: Attempt) =>
   unanswered.setState({ attempt, user: userIdOf(session.getState().user) });
 
-export function settle(attempt: Attempt) {
+export function settle(attempt = unanswered.getState().attempt) {
   if (unanswered.getState().attempt === attempt) unanswered.setState({ attempt: undefined });
 }
 
