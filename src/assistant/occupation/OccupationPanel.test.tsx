@@ -153,7 +153,8 @@ test('an occupation that is being described waits, and holds nobody back', async
   await user.click(await screen.findByRole('button', { name: 'Private channel settings' }));
   await user.click(press('Occupation'));
   await user.click(await screen.findByRole('button', { name: 'Switch occupation' }));
-  await user.type(await screen.findByPlaceholderText(/^Search role/), 'diver '.repeat(40));
+  await user.click(await screen.findByPlaceholderText(/^Search role/));
+  await user.paste('diver '.repeat(40));
   await user.click(press('+ Enter custom occupation'));
   expect(screen.getByPlaceholderText(/Boutique Wine/)).toHaveProperty('value.length', 160);
   await user.type(screen.getByPlaceholderText(/^Optional: key tasks/), 'Wrecks only');

@@ -12,7 +12,7 @@ export const userSession = {
   checkSession,
 };
 
-/** For what the session itself asks: signing in, registering, the own record. */
+/** For what comes with the start and is asked for first: signing in, registering, the own record, the balance. */
 export const authClient = createClient({ ...userSession, timeout: 10_000 });
 
 export const apiSettings = { ...userSession, timeout: 30_000, credentials: true };

@@ -1,6 +1,6 @@
 import type { QueryFunction, QueryKey } from '@tanstack/react-query';
 import { pageLanguage, pageText } from '../session/texts';
-import { formatDateTime } from '../ui/texts/dates';
+import { formatClockTime, formatDateTime } from '../ui/texts/dates';
 import { startOf } from '../ui/texts/wording';
 import { readNow } from './queries';
 
@@ -31,7 +31,7 @@ export const newest =
 export const textOfNow = (english: string, chinese: string) =>
   pageText(`${english} of ${timeNow()}`, `${timeNow()} 的${chinese}`);
 
-const timeNow = () => new Date().toLocaleTimeString(pageLanguage());
+const timeNow = () => formatClockTime(new Date());
 
 const dateNames = ['createdAt', 'created_at', 'publishedAt', 'granted_at', 'valid_from'] as const;
 

@@ -328,5 +328,6 @@ export const agentSkillStoreAPI = {
   getFavorites: list('/agent-skills-store/user/favorites'),
   toggleFavorite: <T>(id: Id, record: QueryKey) =>
     apiClient.toggle<T>(path`/agent-skills-store/${id}/favorite`, record),
-  checkFavorite: <T>(id: Id) => apiClient.get<T>(path`/agent-skills-store/${id}`),
+  /** The package itself, which tells whether it is one. */
+  checkFavorite: <T>(id: Id) => shellClient.get<T>(path`/agent-skills-store/${id}`),
 };

@@ -4,6 +4,7 @@ import { fileClient, shellClient } from '../../../core/api/clients';
 import { newest, textOfNow } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { sendOnce } from '../../../core/api/sendOnce';
+import { agentSkillStoreAPI } from '../../../core/api/services';
 import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
 import { readStored } from '../../../core/session/storage';
 import { saveFile } from '../../../core/ui/controls/saveAs';
@@ -65,7 +66,7 @@ export const usePackage = (id: string) =>
   useQuery({
     queryKey: packageKey(id),
     async queryFn(): Promise<AgentSkillPackage> {
-      const { data } = await shellClient.get<AgentSkillPackage | null>(path`/agent-skills-store/${id}`);
+      const { data } = await agentSkillStoreAPI.checkFavorite<AgentSkillPackage | null>(id);
       if (!isRecord(data)) throw new Error('The answer holds no package.');
       return withoutNulls(data);
     },
