@@ -122,7 +122,7 @@ export function ContentModeration() {
       <FilterBar list={list} fields={eventFields} />
       <AdminTable
         of={list}
-        keeps="headings"
+        keeps="rows"
         waiting="加载中…"
         columns={[
           ...eventColumns,

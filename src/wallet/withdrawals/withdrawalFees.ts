@@ -1,3 +1,5 @@
+import { plainNumber } from '../../core/ui/texts/plainAmount';
+
 interface FeeRate {
   level: number;
   /** The part of the amount that is kept. */
@@ -28,7 +30,7 @@ export const percent = (rate: number) => (rate * 100).toFixed(1);
 
 /** What a typed amount would cost and bring; the server decides. */
 export function previewFee(typed: string, rate: number) {
-  const amount = Number(typed) || 0;
+  const amount = Number(plainNumber(typed, true)) || 0;
   const fee = amount * rate;
   return { amount, fee, net: amount - fee };
 }

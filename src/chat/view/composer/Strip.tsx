@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import type { ComponentProps, ReactNode } from 'react';
 import { IconButton } from '../../../core/ui/controls/Button';
 import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
+import { watchRest } from '../../../core/ui/controls/watchRest';
 import { useChatText } from '../openChat';
 import { useFocusHeir } from './useFocusHeir';
 
@@ -21,6 +22,7 @@ export function Strip({ icon, actions, onDismiss, className, children, ...rest }
   const t = useChatText();
   return (
     <div
+      ref={watchRest}
       {...useFocusHeir()}
       className={mergeClasses(
         'mb-2 flex max-h-[calc(var(--strips-height)-1rem)] animate-kv-rise items-start gap-2.5 overflow-y-auto rounded-2xl border border-kv-line bg-white py-2 pr-2 pl-3.5 text-sm',
@@ -34,7 +36,7 @@ export function Strip({ icon, actions, onDismiss, className, children, ...rest }
       <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-3 gap-y-1 bg-inherit">
         <div className="min-w-0 grow-999 basis-60 py-2 wrap-anywhere">{children}</div>
         {actions && (
-          <div className="sticky -bottom-2 -mb-2 flex grow flex-wrap items-center gap-2 self-end bg-inherit pb-2 before:absolute before:inset-x-0 before:bottom-full before:h-3 before:bg-inherit before:[mask-image:linear-gradient(to_top,black,transparent)]">
+          <div className="sticky -bottom-2 -mb-2 flex grow flex-wrap items-center gap-2 self-end bg-inherit pt-1.5 pb-2 in-[[data-more-below]]:border-t in-[[data-more-below]]:border-kv-line in-[[data-more-below]]:shadow-[0_-8px_8px_-8px_rgb(7_17_38/0.25)] before:absolute before:inset-x-0 before:bottom-full before:h-3 before:bg-inherit before:[mask-image:linear-gradient(to_top,black,transparent)]">
             {actions}
           </div>
         )}

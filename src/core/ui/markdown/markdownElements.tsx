@@ -4,6 +4,7 @@ import { safeLinkHref } from '../../links';
 import { type Language, textIn } from '../../session/texts';
 import { mergeClasses } from '../controls/mergeClasses';
 import { ScrollArea } from '../controls/ScrollArea';
+import { watchRest } from '../controls/watchRest';
 import { CollapsibleCodeBlock } from './CollapsibleCodeBlock';
 
 type CodeSettingValue = {
@@ -94,8 +95,9 @@ export const markdownElements: Components = {
     const t = textIn(useContext(CodeSetting).language);
     return (
       <ScrollArea
+        ref={watchRest}
         label={t('Table', '表格')}
-        className="my-3 max-w-full rounded-xl border border-kv-line first:mt-0 last:mb-0"
+        className="my-3 max-w-full rounded-xl border border-kv-line first:mt-0 last:mb-0 data-more-right:shadow-[inset_-14px_0_10px_-10px_rgb(7_17_38/0.25)]"
       >
         <table className="w-full border-collapse text-sm leading-normal wrap-normal" {...rest} />
       </ScrollArea>
