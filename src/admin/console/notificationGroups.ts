@@ -172,8 +172,8 @@ export function useNotificationGroups() {
     isLoadingError: broken.length > 0,
     refetch: () => Promise.all(broken.map(({ refetch }) => refetch())),
     isFound: found.length > 0,
-    forget: () => {
-      for (const group of found) group.forget();
+    forgetFound: () => {
+      for (const group of found) group.forgetFound();
     },
   };
 }

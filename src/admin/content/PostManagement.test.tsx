@@ -117,7 +117,7 @@ test('a batch undoes nothing that a colleague has decided unseen, and names it',
   await waitFor(() => expect([60, 37].map(statusOf)).toEqual(['rejected', 'rejected']));
 });
 
-test('a batch goes through although new posts move its rows, and the operator has decided about one already', async () => {
+test('a batch goes through although new posts move its rows, without the one that the operator has decided already', async () => {
   const { posts } = platform.community;
   const { press, tick, user } = open();
   const [last, pending] = [43, 50];
@@ -130,5 +130,6 @@ test('a batch goes through although new posts move its rows, and the operator ha
   await press('下一页');
   await screen.findByLabelText(`选择 ${last}`);
   await press('批量拒绝');
-  await waitFor(() => expect(told).toHaveBeenLastCalledWith('已拒绝 2 条内容'));
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith('已拒绝 1 条内容'));
+  expect(statusOf(pending)).toBe('approved');
 });

@@ -112,6 +112,7 @@ export function PostManagement() {
       success={success}
       failure={explain('操作失败')}
       reloads={[list.key]}
+      done={() => selection.drop(id)}
     >
       {label}
     </ActionButton>

@@ -1,12 +1,8 @@
-import { useContext } from 'react';
+import { type ComponentProps, useContext } from 'react';
 import { UnsavedNote as Note } from '../../core/ui/controls/UnsavedNote';
 import { PageLanguage } from './pageLanguage';
 
-interface UnsavedNoteProps {
-  of: { isFound: boolean; forget: () => void };
-}
-
 /** In the console's language. */
-export const UnsavedNote = ({ of: { isFound, forget } }: UnsavedNoteProps) => (
-  <Note of={{ isFound, forgetFound: forget }} language={useContext(PageLanguage)} />
+export const UnsavedNote = ({ of }: Pick<ComponentProps<typeof Note>, 'of'>) => (
+  <Note of={of} language={useContext(PageLanguage)} />
 );

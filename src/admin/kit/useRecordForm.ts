@@ -30,7 +30,6 @@ const isSecret = (name: string) => /pass|secret|(private|api)_?key/i.test(name);
 export function useRecordForm<Values extends object, Result>(options: RecordFormOptions<Values, Result>) {
   const shown = options.shown as Raw;
   const waiting = useWaitingForm<Edits>(options.place, {});
-  const [wasFound, setFound] = useState(waiting.isChanged);
   const [secrets, setSecrets] = useState<Raw>({});
   const [looked, setLooked] = useState<Edits>({});
   const edits = Object.entries({ ...waiting.form, ...looked }).filter(
@@ -100,7 +99,8 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
     change,
     isChanged,
     /** There are changes of an earlier visit. */
-    isFound: wasFound && isChanged,
+    isFound: waiting.isFound && isChanged,
+    forgetFound: waiting.forgetFound,
     /** Shows other values. Whoever only looks at them has changed nothing. */
     look: (values: Partial<Values>) =>
       setLooked(
@@ -115,7 +115,6 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
       const record = { ...now, ...valuesOf(await settle(now)) } as Raw;
       const result = await options.send({ ...record, ...secrets } as Values);
       await options.keep?.(record as Values);
-      setFound(false);
       // What was typed since then changes what was sent.
       waiting.change((left) =>
         Object.fromEntries(
@@ -130,7 +129,6 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
     forgetSecrets: () => setSecrets({}),
     /** Gives up all changes. */
     forget() {
-      setFound(false);
       waiting.forget();
       setLooked({});
       setSecrets({});

@@ -57,10 +57,7 @@ export function useSelection(list: Listed, { onScreen = false }: SelectionOption
   };
 
   if (onScreen && last.turn !== turn) setTicked([]);
-  else if (data && last.data !== data) {
-    const leave = (one: Ticked) => (one.list.turn === turn ? { ...one, isGone: true } : one);
-    setTicked(ticked.map((one) => (rowOf(one.row.id) ? seenNow(one) : leave(one))));
-  }
+  else if (data && last.data !== data) setTicked(ticked.map(seenNow));
 
   // Nothing is decided while the list isn't there: it still loads, or could not be loaded.
   const chosen = data ? ticked.filter(({ row }) => !onScreen || rowOf(row.id)).map(seenNow) : [];
@@ -80,6 +77,8 @@ export function useSelection(list: Listed, { onScreen = false }: SelectionOption
     /** Ticks exactly the rows on the screen, or nothing at all. */
     toggleAll: () => setTicked(all ? [] : rows.map((row) => ({ row, list }))),
     clear: () => setTicked([]),
+    /** For a row that the operator has decided by itself. */
+    drop: (id: Id) => setState((now) => ({ ...now, ticked: now.ticked.filter(({ row }) => row.id !== id) })),
     /** The list that the rows are from. */
     list: key,
     /** Refuses a decision about ticked rows that somebody else has changed since the operator saw them. */
@@ -93,7 +92,9 @@ export function useSelection(list: Listed, { onScreen = false }: SelectionOption
       const mark = (which: Ticked[], as: Partial<Ticked>) =>
         setState(({ ticked, ...seen }) => ({
           ...seen,
-          ticked: ticked.map((one) => (which.includes(one) ? { ...one, ...as } : one)),
+          ticked: ticked.map((one) =>
+            which.some(({ row }) => row.id === one.row.id) ? { ...one, ...as } : one,
+          ),
         }));
       if (changed.length === 0) return mark(chosen, { isSent: true });
       // Nobody can look at what has gone: to have heard of it is enough.

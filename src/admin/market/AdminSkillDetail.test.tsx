@@ -92,7 +92,7 @@ test('a listing that a colleague has taken off the market stays there, also afte
   cleanup();
   const third = open(2);
   await third.press('放弃修改');
-  expect(screen.getByLabelText('技能标题').textContent).toBe(listingOf(2)?.title);
+  expect(screen.getByLabelText('技能标题')).toHaveProperty('value', listingOf(2)?.title);
 });
 
 test('a listing is deleted after a question, which stays open when that fails', async () => {

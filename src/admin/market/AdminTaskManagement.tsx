@@ -137,7 +137,7 @@ export function AdminTaskManagement() {
           reloads={[list.key, task.key]}
           onClose={task.close}
           onDone={(work, { id }) => {
-            if (work === 'delete' && selection.ids.includes(id)) selection.toggle(id);
+            if (work === 'delete') selection.drop(id);
           }}
         />
       )}

@@ -121,7 +121,7 @@ export function CorrectionPage<Row extends object>({
           void run();
         }}
       >
-        <UnsavedNote of={{ isFound: form.isFound, forget: cancel }} />
+        <UnsavedNote of={form} />
         {children({
           record,
           changes,

@@ -17,7 +17,7 @@ const QuotaCell = ({ quota, draw }: { quota: PlanQuota; draw: Draw }) => draw(us
 export const savingColumn: Column<PlanQuota> = {
   head: '',
   cell: quotaCell(
-    ({ isChanged, isFound, save, forget }) =>
+    ({ isChanged, isFound, save, forgetFound }) =>
       isChanged && (
         <>
           <ActionButton inRow work={save} failure={(error) => `保存失败：${gatewayErrorText(error)}`}>
@@ -25,8 +25,8 @@ export const savingColumn: Column<PlanQuota> = {
           </ActionButton>
           {isFound && (
             <>
-              <RowButton onClick={forget}>放弃修改</RowButton>
-              <SmallLine>您之前的修改，尚未保存</SmallLine>
+              <RowButton onClick={forgetFound}>放弃修改</RowButton>
+              <SmallLine>之前的修改，尚未保存</SmallLine>
             </>
           )}
         </>
