@@ -91,7 +91,7 @@ bothBrowsersTest('shipped')(
 
 browserTest('full')('a tap on what a card shows as its button opens the card', async ({ app }) => {
   const page = await (await app.visitor(phone, touch)).newPage();
-  await page.goto('/tasks');
+  await page.goto('/tasks', { waitUntil: 'networkidle' });
   // It is no control of its own: the tap has to reach the link that covers the card.
   await page.getByText('View Details').first().tap({ force: true });
   await page.waitForURL(/\/tasks\/\d+$/);

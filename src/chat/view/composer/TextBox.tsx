@@ -56,7 +56,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           rows={1}
           value={text}
           // Nobody is stopped in the middle of a text.
-          disabled={channel.isUpdating && !(hasKeyboard && text)}
+          disabled={channel.isUpdating && !hasKeyboard}
           onFocus={() => setHasKeyboard(true)}
           onBlur={() => setHasKeyboard(false)}
           placeholder={placeholder}

@@ -88,12 +88,16 @@ test('questions leave the keyboard with who is writing, arrow keys only step thr
   await user.keyboard('Weni');
   expect(box).toHaveProperty('value', 'Hello Weni');
 
-  screen.getByRole('radio', { name: 'Red' }).focus();
+  await user.tab();
+  await user.tab();
   await user.keyboard('{ArrowDown}{ArrowDown}');
   expect(screen.getByRole('radio', { name: 'Blue' })).toHaveProperty('checked', true);
   await user.keyboard('{Enter}');
   const second = screen.getByRole('dialog', { name: 'Second colour' });
   expect(document.activeElement).toBe(second);
+  await user.click(screen.getByRole('radio', { name: 'Red' }));
+  await user.keyboard('{Escape}');
+  expect(document.activeElement).toBe(box);
 
   unmount();
   const { user: later } = showInChat(desk);

@@ -36,9 +36,13 @@ test('only the keyboard leads on to a neighbour, which takes no press at once; a
   expect(focused()).toBe('C');
   await user.keyboard('{Enter}');
   await reaches('D');
-  await user.keyboard('{Enter} ');
+  // Each press that comes too early begins the wait anew.
+  for (const pause of [0, 350, 350]) {
+    await wait(pause);
+    await user.keyboard('{Enter} ');
+  }
   expect(focused()).toBe('D');
-  await wait(500);
+  await wait(650);
   await user.keyboard(' ');
   await reaches('E');
   await user.click(button('E'));
@@ -74,31 +78,47 @@ test.each([
   await reaches(place);
 });
 
-test('a control that was disabled for a moment gets the keyboard back, unless somebody has pressed beside', async () => {
+test('a control that was disabled for a moment gets the keyboard back, unless a mouse has pressed it, or beside', async () => {
   render(
     <>
       <p>Text</p>
+      <input aria-label="Name" />
       <button type="button">Save</button>
       <button type="button">Cancel</button>
     </>,
   );
   const user = userEvent.setup();
   const save = button('Save');
-  const rest = async (meanwhile?: () => Promise<void>) => {
-    save.focus();
+  const field = screen.getByRole<HTMLInputElement>('textbox');
+  const rest = async (control: typeof save | typeof field, meanwhile?: () => Promise<void>) => {
     // As a browser does it.
-    save.blur();
-    save.disabled = true;
+    control.blur();
+    control.disabled = true;
     await meanwhile?.();
-    save.disabled = false;
+    control.disabled = false;
     await wait(300);
   };
-  await rest();
+  save.focus();
+  await rest(save);
   expect(focused()).toBe('Save');
-  await rest(() => user.click(screen.getByText('Text')));
+  await rest(save, () => user.click(screen.getByText('Text')));
   expect(isLost()).toBe(true);
 
-  await press('Save');
+  // The next blank of who uses a mouse is meant to scroll.
+  await user.click(save);
+  await rest(save);
+  expect(isLost()).toBe(true);
+  await user.tab();
+  expect(focused()).toBe('Save');
+
+  await user.click(field);
+  await user.keyboard('{Escape}');
+  await rest(field, () => wait(800));
+  expect(focused()).toBe('Name');
+
+  // As a screen reader presses, also after a mouse.
+  save.focus();
+  save.click();
   save.disabled = true;
   await reaches('Cancel');
 });

@@ -1,6 +1,7 @@
 import { isAsking } from '../../api/client';
 import { drop } from '../controls/onePress';
 import { firstStopIn, isUsable, stopsIn } from './focusStops';
+import { isField } from './isWriting';
 
 /*
  * The keyboard never loses its place: when the control that has it goes or is disabled, the browser drops it, and the
@@ -10,7 +11,8 @@ import { firstStopIn, isUsable, stopsIn } from './focusStops';
  * - what the person had before a dialog, a form or a menu took the keyboard, once that has closed
  *
  * Where neither is left, whoever pressed with the keyboard is led on to the nearest control. For everybody else Tab goes
- * on from the place: who uses a mouse presses the blank to scroll, and no button that they haven't chosen.
+ * on from the place: who uses a mouse presses the blank to scroll, and no button that they haven't chosen, nor once more
+ * the one that they have. Who writes in a field that is disabled meanwhile waits for it.
  *
  * Who presses beside everything has left the keyboard's place, and nothing gets it.
  */
@@ -34,14 +36,14 @@ const LOOKS_BEFORE_MOVE = 2;
 const LOOKS_FOR_DISABLED = 10;
 
 /** Whoever is led on has to see it first: until then, Enter is meant for the control before. */
-const READING_MS = 500;
+const READING_MS = 600;
 let lead: { control?: HTMLElement; at: number } = { at: 0 };
 
 /** Tab, a press or the keeper itself is about to move the keyboard. */
 let isMoving = false;
 
-/** What has the keyboard, or had it last, was pressed with it, or by a screen reader. */
-let isKeyed = false;
+/** How what has the keyboard, or had it last, was pressed. A screen reader presses as the keys do. */
+let pressedBy: 'keys' | 'pointer' | undefined;
 
 /** Nothing has the keyboard. */
 export const isLost = () => !document.activeElement || document.activeElement.matches('body, :disabled');
@@ -73,24 +75,23 @@ function findOrigin(at = trail.length - 1): Stay | undefined {
 }
 
 function moveTo(control: HTMLElement) {
-  const was = isKeyed;
+  const was = pressedBy;
   isMoving = true;
   control.focus({ preventScroll: true });
   isMoving = false;
-  isKeyed = was;
+  pressedBy = was;
 }
 
 /** Leads whoever has pressed with the keyboard on to what is next. */
 export function leadOn(control: HTMLElement | undefined) {
-  if (!control || !isKeyed) return;
+  if (!control || pressedBy !== 'keys') return;
   moveTo(control);
   lead = { control, at: performance.now() };
 }
 
 /** For what closes: the keyboard is back at once where it was before, if that is still there. */
-export function returnFocus() {
-  const origin = findOrigin();
-  if (origin && isLost() && isUsable(origin.control)) moveTo(origin.control);
+export function returnFocus(to = findOrigin()?.control) {
+  if (to && trail.length && isLost() && isUsable(to)) moveTo(to);
 }
 
 /** Nothing gets the keyboard until somebody takes it, or until a dialog closes that covers its place. */
@@ -117,9 +118,13 @@ export function keepFocus() {
     looks = isAsking() ? 0 : looks + 1;
     const isBack = isUsable(origin.control);
     const isDisabled = !isBack && origin.control.isConnected;
+    const isWaiting = isDisabled && isField(origin.control) && origin.control.matches(':disabled');
     if (looks < (isDisabled ? LOOKS_FOR_DISABLED : LOOKS_BEFORE_MOVE)) lookLater();
-    else if (isBack) moveTo(origin.control);
-    else if (isKeyed) {
+    else if (isBack) {
+      // What was pressed with the mouse would be pressed again by the blank.
+      const wasPressed = pressedBy === 'pointer' && trail.at(-1)?.control === origin.control;
+      if (!wasPressed || isField(origin.control)) moveTo(origin.control);
+    } else if (pressedBy === 'keys' && !isWaiting) {
       leadOn(nearest(origin.place) ?? trail.findLast(({ control }) => isUsable(control))?.control);
     }
   }
@@ -130,7 +135,8 @@ export function keepFocus() {
     place.setStartBefore(control);
     const known = trail.findLast((stay) => stay.control === control);
     trail = [...trail.slice(1 - TRAIL_LENGTH), { isLed: !isMoving, ...known, control, place }];
-    isMoving = isKeyed = false;
+    isMoving = false;
+    pressedBy = undefined;
     looks = 0;
   }
   /** Left to itself, the browser goes on from where a dialog stood that has closed. */
@@ -146,16 +152,26 @@ export function keepFocus() {
   function pressKey(press: KeyboardEvent) {
     const { key, target } = press;
     const isEarly = target === lead.control && performance.now() - lead.at < READING_MS;
-    if (isEarly && (key === 'Enter' || key === ' ')) return drop(press);
+    if (isEarly && (key === 'Enter' || key === ' ')) {
+      lead.at = performance.now();
+      return drop(press);
+    }
     isMoving = key === 'Tab';
     isPointed = false;
-    if (key === 'Escape') isKeyed = true;
+    if (key === 'Escape') pressedBy = 'keys';
     if (isMoving && isLost()) goOn(press);
   }
   function point({ detail }: MouseEvent) {
     isMoving = true;
     // The presses of a screen reader are not counted.
     isPointed = detail > 0;
+  }
+  function click({ target }: MouseEvent) {
+    // Nobody presses the link that saves a file.
+    if ((target as Element).matches('[download]')) return;
+    pressedBy = isPointed ? 'pointer' : 'keys';
+    // A label presses its field with a click of its own, which belongs to this one.
+    setTimeout(() => (isPointed = false));
   }
   function release() {
     isMoving = false;
@@ -165,7 +181,7 @@ export function keepFocus() {
   document.addEventListener('keydown', pressKey, listening);
   document.addEventListener('mousedown', point, listening);
   document.addEventListener('mouseup', release, listening);
-  document.addEventListener('click', () => (isKeyed = !isPointed), listening);
+  document.addEventListener('click', click, listening);
   const changes = new MutationObserver(lookLater);
   changes.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled', 'hidden'] });
 

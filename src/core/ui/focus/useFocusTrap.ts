@@ -52,7 +52,8 @@ export function useFocusTrap<T extends HTMLElement>({
     if (!element) return;
     if (!beside) open.push(element);
     coverPage();
-    if (!element.contains(document.activeElement) && !(beside && isWriting()))
+    const writer = beside && isWriting() ? (document.activeElement as HTMLElement) : undefined;
+    if (!element.contains(document.activeElement) && !writer)
       (initial?.current ?? stopsIn(element)[0] ?? element).focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
@@ -79,7 +80,7 @@ export function useFocusTrap<T extends HTMLElement>({
       if (!beside) open.splice(open.indexOf(element), 1);
       coverPage();
       if (element.isConnected) return;
-      if (givesBackNow()) returnFocus();
+      if (givesBackNow()) returnFocus(writer);
       else forgetFocus();
     };
   }, [initial, beside]);
