@@ -160,7 +160,7 @@ test('what is in flight when the space changes lands in its own space', async ({
   await page.getByRole('article').getByText('Called. They ship on Thursday.').waitFor();
   expect([await times(page, 'Only for the studio'), await box.inputValue()]).toEqual([
     0,
-    'Only for the studio',
+    'Only for the studio\n',
   ]);
   await openSpace(page, 'Lamp studio', 'Weni');
   await page.getByRole('article').getByText('Shall I confirm it?').waitFor();

@@ -38,9 +38,9 @@ test('a message with three files arrives exactly once over a failing network', a
     return route.abort();
   });
   await sendButton(page).click();
-  await expect.poll(() => textBox(page).inputValue()).toBe('Three files for you');
+  await expect.poll(() => textBox(page).inputValue()).toBe('Three files for you\n');
   await sendButton(page).click();
-  await expect.poll(() => textBox(page).inputValue()).toBe('Three files for you');
+  await expect.poll(() => textBox(page).inputValue()).toBe('Three files for you\n');
   expect(await page.getByRole('button', { name: /^Remove / }).count()).toBe(3);
 
   // Back online, the page finds the message and empties the box.

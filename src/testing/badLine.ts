@@ -1,5 +1,5 @@
 import type { Raw } from '../core/records';
-import { createFakeServer, lost } from './fakeChatServer';
+import { createFakeServer, lost, refused } from './fakeChatServer';
 
 const later = () => new Promise((resolve) => setTimeout(resolve, 6000));
 
@@ -14,6 +14,7 @@ const fates = {
   'gets no answer': (work: () => Raw) => work() && lost(),
   'waits in vain': (work: () => Raw) => work() && later().then(lost),
   'gets an empty answer': async (work: () => Raw) => work() && {},
+  'is refused': () => refused(409, { code: 'attachment_not_ready' }),
   'never arrives': lost,
   'is answered by somebody else': async () => ({}),
   'arrives late': (work: () => Raw) => later().then(work),
@@ -40,10 +41,10 @@ export function createBadLine(spaces: Raw[], line: readonly Fate[]) {
     }, 3000);
   }
 
-  /** A server that gets messages late has to know their ids; any other one stores whatever it gets. */
+  /** What comes again under the same id is stored once. */
   function storeMessage(spaceId: string, body: Raw) {
     const known = messages.get(spaceId)?.find((one) => one.clientMessageId === body.clientMessageId);
-    if (known && line.includes('arrives late')) return { data: known };
+    if (known) return { data: known };
     const message = server.store(spaceId, { senderType: 'human', ...body });
     if (spaceId === '1') takeUp(message);
     if (socket.connected) emit('team:message', message);

@@ -103,7 +103,7 @@ test('a message that the platform refuses comes back into the box, with the reas
   );
   await user.type(box, 'buy now{Enter}');
   await screen.findByText('No more of this.');
-  expect(box).toHaveProperty('value', 'buy now');
+  expect(box).toHaveProperty('value', 'buy now\n');
   // Trying again would not help.
   screen.getByText('This could not be sent.');
   await user.click(screen.getByRole('button', { name: 'Acknowledge & Sign out' }));

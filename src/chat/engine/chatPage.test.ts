@@ -36,7 +36,8 @@ const texts = () =>
     .store.getState()
     .messages.map((message) => message.content);
 const written = () => here().composer.store.getState();
-const box = () => written().text;
+/** Below what came back, a new line has begun. */
+const box = () => written().text.replace(/\n$/, '');
 const queued = () => written().queue.map(({ text }) => text);
 
 async function open(spaceId: string) {
@@ -139,6 +140,17 @@ describe('sending', () => {
     here().send();
     await pass();
     expect([texts(), box(), fake.count('POST')]).toEqual([['once'], '', 1]);
+  });
+
+  it('sends again also while the messages can’t be read', async () => {
+    await open('2');
+    fake.server.answer = lost;
+    write('one');
+    await pass();
+    fake.server.answer = ({ method }) => (method === 'GET' ? lost() : undefined);
+    here().send();
+    await pass();
+    expect([texts(), box()]).toEqual([['one'], '']);
   });
 
   it('lets go of what has arrived after all, and keeps what was typed since', async () => {
@@ -318,7 +330,7 @@ describe('changing the space while everything is in flight', () => {
     await answer(new Error('broken'));
     const { composer } = await open('1');
     expect(composer.store.getState()).toMatchObject({
-      text: 'with a file',
+      text: 'with a file\n',
       isReturned: true,
       returned: [{ files: [{ localId: 'l' }] }],
     });
@@ -362,6 +374,16 @@ describe('changing the space while everything is in flight', () => {
     expect([texts(), box()]).toEqual([['hi friends'], '']);
     await open('1');
     expect([texts(), box()]).toEqual([[], 'for Weni\nmore']);
+  });
+
+  it('keeps the order of what was on its way and what was queued behind it', async () => {
+    await open('1');
+    const answer = holdAnswers();
+    for (const text of ['one', 'two']) write(text);
+    await open('2');
+    await answer(new Error('broken'));
+    await open('1');
+    expect(box()).toBe('one\ntwo');
   });
 
   it('drops an answer that comes for a space that was left', async () => {
@@ -566,6 +588,16 @@ describe('the queue', () => {
     expect([fake.count('POST'), box(), queued()]).toEqual([1, 'one', ['two']]);
   });
 
+  it('goes on as soon as the box is emptied, and nothing is left of what stood there', async () => {
+    fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
+    status('replied');
+    await pass(30_000);
+    fake.server.answer = () => undefined;
+    here().composer.type('', 0);
+    await pass();
+    expect([texts(), queued(), written().returned]).toEqual([['do it', 'two'], [], []]);
+  });
+
   it('lets nothing sent in between take the id of a message of unknown fate', async () => {
     fake.server.answer = ({ method }) => (method === 'POST' ? lost() : undefined);
     status('replied');
@@ -583,7 +615,7 @@ describe('the queue', () => {
 
   it('goes back into the box when the space is left', async () => {
     await open('2');
-    expect((await open('1')).composer.store.getState().text).toBe('one\ntwo');
+    expect((await open('1')).composer.store.getState().text).toBe('one\ntwo\n');
   });
 });
 
@@ -762,6 +794,14 @@ describe('the list of spaces', () => {
       method === 'PUT' ? lost() : { data: spaces.map((space) => ({ ...space, isPinned: space.id === 2 })) };
     await page.togglePin('2');
     expect(fake.count('/pin')).toBe(1);
+    expect(page.store.getState().spaces.map(({ isPinned }) => isPinned)).toEqual([false, true]);
+  });
+
+  it('pins with the next press what the last one could not', async () => {
+    fake.server.answer = lost;
+    await page.togglePin('2');
+    fake.server.answer = ({ method }) => (method === 'PUT' ? { isPinned: true } : undefined);
+    await page.togglePin('2');
     expect(page.store.getState().spaces.map(({ isPinned }) => isPinned)).toEqual([false, true]);
   });
 

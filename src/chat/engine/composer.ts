@@ -38,6 +38,9 @@ const filesIn = ({ attachments, sending, queue, returned }: ComposerState) => [
   ...attachments,
 ];
 
+const isEmpty = ({ text, attachments, returned }: Box) =>
+  !text.trim() && !attachments.length && returned.every(({ files }) => !files.length);
+
 /** What somebody has changed is another message. */
 const renamed = ({ text, files }: Outgoing): Outgoing => ({ id: newId('cm'), text, files });
 
@@ -62,14 +65,18 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     voiceMode: false,
     transcribing: false,
     notice: '',
-    isReturned: left.returned.some(wentOut),
+    isReturned: cutOut(left.text, left.returned).found.some(wentOut),
     isRefused: false,
   }));
   store.subscribe(releasePreviews);
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 
-  const changeText = (change: Pick<ComposerState, 'text' | 'menu' | 'focus'>) =>
-    store.setState({ ...change, isReturned: false });
+  /** The user changes what the box holds. Emptied, it has nothing left that came back, and the queue goes on. */
+  const changeBox = (change: Partial<ComposerState>) =>
+    store.setState((before) => {
+      const state = { ...before, ...change, isReturned: false };
+      return isEmpty(state) ? { ...state, returned: [], queueRests: false } : state;
+    });
 
   function showNotice(notice: string, ms: number) {
     clearTimeout(noticeTimer);
@@ -84,12 +91,12 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     store,
     /** The user typed. */
     type: (text: string, caret: number) =>
-      changeText({ text, menu: menuFor(text.slice(0, caret), isPrivate, store.getState().menu) }),
+      changeBox({ text, menu: menuFor(text.slice(0, caret), isPrivate, store.getState().menu) }),
     /** The one way for everybody else to put a text into the box. It leaves the focus where it is. */
     insert: (added: string, where: 'replace' | 'before' | 'after') =>
-      changeText({ text: insertText(store.getState().text, added, where), menu: CLOSED }),
+      changeBox({ text: insertText(store.getState().text, added, where), menu: CLOSED }),
     /** The user has chosen something for the text, and goes on writing behind it. */
-    write: ({ text, caret, menu }: TextChange) => changeText({ text, menu, focus: { caret } }),
+    write: ({ text, caret, menu }: TextChange) => changeBox({ text, menu, focus: { caret } }),
     /** The user goes on writing at the end of the text. */
     focus: () => store.setState(({ text }) => ({ focus: { caret: text.length } })),
     highlight: (index: number) =>
@@ -99,12 +106,13 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
       store.setState(({ attachments }) => ({ attachments: change(attachments) })),
     removeFile(localId: string) {
       const stays = (item: ComposerAttachment) => item.localId !== localId;
-      store.setState(({ attachments, returned }) => ({
+      const { attachments, returned } = store.getState();
+      changeBox({
         attachments: filterIfChanged(attachments, stays),
         returned: mapIfChanged(returned, (message) =>
           message.files.every(stays) ? message : renamed({ ...message, files: message.files.filter(stays) }),
         ),
-      }));
+      });
     },
 
     /** What the box held leaves it: some of it goes out now, the rest waits in the queue. */
@@ -126,7 +134,7 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
         (state): Partial<ComposerState> => ({
           ...{ queue: unqueued(state, message), menu: CLOSED, isReturned: false },
           ...(wentOut(message)
-            ? putBack(state, [message])
+            ? putBack(state, [], [message])
             : {
                 text: insertText(state.text, message.text, 'before'),
                 attachments: [...message.files, ...state.attachments],
@@ -141,7 +149,7 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     /** What is on its way could not be sent, and comes back. */
     takeBack: (isRefused: boolean) =>
       store.setState((state) => ({
-        ...putBack(state, state.sending),
+        ...putBack(state, state.sending, []),
         ...{ sending: [], menu: CLOSED, queueRests: true, isReturned: true, isRefused },
       })),
     /** The server has these messages. What the user has made of one meanwhile stays. */
@@ -169,7 +177,7 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     /** The space is left, and its queue with it: what waited there stands in the box. */
     leave() {
       showNotice('', 0);
-      store.setState((state) => ({ ...putBack(state, state.queue), queue: [], menu: CLOSED }));
+      store.setState((state) => ({ ...putBack(state, [], state.queue), queue: [], menu: CLOSED }));
     },
     /** Forgets everything. */
     close() {

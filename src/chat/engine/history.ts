@@ -1,6 +1,6 @@
 import { onAppResume } from '../../core/realtime/events';
 import { FIRST_BATCH, OLDER_BATCH } from '../model/conversation';
-import { hasOwnRun } from '../model/progress';
+import { hasRun } from '../model/progress';
 import type { TeamMessage } from '../model/records';
 import { answeredRun } from '../model/runs';
 import type { Engine } from './engine';
@@ -54,7 +54,7 @@ async function loadNewer(engine: Engine) {
 async function readAnsweredRuns(engine: Engine, fetched: readonly TeamMessage[]) {
   const runs = new Map<string, string>();
   for (const message of engine.store.getState().messages) {
-    if (hasOwnRun(message)) runs.set(message.privateEvent.eventId, message.id);
+    if (hasRun(message)) runs.set(message.privateEvent.eventId, message.id);
   }
   for (const reply of fetched) {
     const eventId = reply.senderType === 'agent' && answeredRun(reply, runs.keys());

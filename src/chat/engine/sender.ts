@@ -13,10 +13,13 @@ import { followNewRun } from './runFollower';
 /** As many messages as are searched for one that went out before the history was known. */
 const NEWEST = 200;
 
+/** Those from which messages are going out. */
+const busy = new WeakSet<Engine['composer']>();
+
 /** Messages have joined those on their way. They stand in the list at once, and go as soon as it is their turn. */
 export function depart(engine: Engine, messages: readonly Outgoing[], isWritten: boolean) {
   showSending(engine, messages, isWritten);
-  if (messages.length === engine.composer.store.getState().sending.length) void sendNext(engine);
+  if (!busy.has(engine.composer)) void sendAll(engine);
 }
 
 export function showSending(engine: Engine, messages: readonly Outgoing[], isWritten = false) {
@@ -24,30 +27,33 @@ export function showSending(engine: Engine, messages: readonly Outgoing[], isWri
     engine.dispatch({ type: 'send-started', message: ownCopy(engine, message), isWritten });
 }
 
+/** Sends one message after the other, until none is left. */
+async function sendAll(engine: Engine) {
+  const { composer } = engine;
+  const next = () => composer.store.getState().sending[0];
+  busy.add(composer);
+  for (let message = next(); message; message = next()) await send(engine, message);
+  busy.delete(composer);
+}
+
 /**
- * Sends one message after the other, also after the user has left the space: what comes of it lands in the conversation
- * that the space has by then. When a message fails, those behind it come back as well, in their order.
+ * Sends a message, also after the user has left the space: what comes of it lands in the conversation that the space has
+ * by then. When it fails, those behind it come back as well, in their order.
  */
-async function sendNext(engine: Engine): Promise<void> {
+async function send(engine: Engine, message: Outgoing) {
   const { spaceId, host, composer } = engine;
-  const [message] = composer.store.getState().sending;
-  if (!message) return;
   try {
     const stored = await deliver(engine, message);
     const here = host.engineOf(spaceId);
     here?.dispatch({ type: 'send-answered', message: stored });
     if (here?.isPrivate && stored?.privateEvent) followNewRun(here, stored.id);
+    composer.settle([message.id]);
   } catch (error) {
     console.error('Send failed', error instanceof ApiError ? (error.code ?? error.status) : error);
     const messageIds = composer.store.getState().sending.map(({ id }) => id);
     host.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds });
     composer.takeBack(explain(host, error));
-    return;
   }
-  // Whoever hears that this one has arrived may send another one.
-  const isLast = composer.store.getState().sending.length === 1;
-  composer.settle([message.id]);
-  if (!isLast) return sendNext(engine);
 }
 
 /** The copy that is shown until the server's arrives. */
@@ -82,7 +88,7 @@ function authorOf({ userId, agentId, username, avatar }: ChatUser) {
   } as const;
 }
 
-/** Gives a message to the server, unless it has it already. Where nobody can tell, it isn't sent again. */
+/** Gives a message to the server, unless it is known to have it. One that comes twice, it stores once. */
 async function deliver(engine: Engine, message: Outgoing): Promise<TeamMessage | undefined> {
   const known = wentOut(message) && (await findArrived(engine, message));
   if (known) return known;
@@ -93,7 +99,7 @@ async function deliver(engine: Engine, message: Outgoing): Promise<TeamMessage |
     return await post(engine, message);
   } catch (error) {
     // The answer got lost, but perhaps the message did not.
-    const arrived = isAnswerLost(error) && (await findArrived(engine, sent).catch(() => undefined));
+    const arrived = isAnswerLost(error) && (await findArrived(engine, sent));
     if (arrived) return arrived;
     throw error;
   }
@@ -121,12 +127,12 @@ async function post(engine: Engine, message: Outgoing): Promise<TeamMessage | un
   return undefined;
 }
 
-/** The server's copy of a message that went out before, if there is one. It fails when nobody can tell. */
+/** The server's copy of a message that went out before, as far as anybody can tell. */
 async function findArrived({ api, spaceId, host }: Engine, { id, sentAfter }: Outgoing) {
   const listed = findStored(host.engineOf(spaceId)?.store.getState().messages ?? [], id);
   if (listed) return listed;
   const params = sentAfter ? { after: sentAfter } : { limit: NEWEST };
-  return findStored(await readBatch({ api, spaceId }, params, 8000), id);
+  return findStored(await readBatch({ api, spaceId }, params, 8000).catch(() => []), id);
 }
 
 const findStored = (messages: readonly TeamMessage[], id: string) =>

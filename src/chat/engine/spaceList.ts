@@ -19,7 +19,7 @@ type SpaceListOptions = { api: Api; connection: Connection; user: ChatUser; stor
 export function createSpaceList({ api, connection, user, store }: SpaceListOptions) {
   /** Spaces whose count the server doesn't know better: those seen here, and for a while those with a mention. */
   const ownCount = new Set<string>();
-  /** Spaces of which nobody knows whether the last press has pinned them: the next one only finds out. */
+  /** Spaces of which nobody knows whether the last press has pinned them: the next one looks first. */
   const unclearPins = new Set<string>();
   const timers = new Set<ReturnType<typeof setTimeout>>();
   const openId = () => store.getState().conversation?.spaceId;
@@ -111,10 +111,13 @@ export function createSpaceList({ api, connection, user, store }: SpaceListOptio
     /** The server turns the pin over, so a second request would undo the first. */
     async togglePin(spaceId: string) {
       const address = path`/team-members/${spaceId}/pin`;
-      const isClear = !unclearPins.delete(spaceId);
-      const answer = isClear && (await api.put<unknown, Raw>(address, {}).catch(() => undefined));
+      const pinIn = (spaces: readonly TeamGroup[]) => spaces.find(({ id }) => id === spaceId)?.isPinned;
+      const readPin = async () => pinIn(await readList().catch(() => []));
+      const shown = pinIn(store.getState().spaces);
+      const isAsShown = !unclearPins.delete(spaceId) || (await readPin()) === shown;
+      const answer = isAsShown && (await api.put<unknown, Raw>(address, {}).catch(() => undefined));
       const told = answer && typeof answer.isPinned === 'boolean' ? answer.isPinned : undefined;
-      const isPinned = told ?? (await readList().catch(() => [])).find(({ id }) => id === spaceId)?.isPinned;
+      const isPinned = told ?? (await readPin());
       if (isPinned === undefined) unclearPins.add(spaceId);
       else change(spaceId, { isPinned });
     },

@@ -1,6 +1,7 @@
 import { setMaxListeners } from 'node:events';
 import fc from 'fast-check';
 import { afterEach, expect, it, vi } from 'vitest';
+import { type Raw, recordsIn } from '../../core/records';
 import { forgetUnsentTexts } from '../../core/session/unsentTexts';
 import { allFates, createBadLine, type Fate } from '../../testing/badLine';
 import { openBrowser, openTab, signInHere } from '../../testing/fakeBrowser';
@@ -8,7 +9,7 @@ import { openChatPage } from './chatPage';
 import { unsentOf } from './unsent';
 
 /** As many as an ordinary run of the tests has time for. Whoever changes how messages are sent tries 50,000. */
-const STORIES = Number(process.env.STORIES) || 300;
+const STORIES = Number(process.env.STORIES) || 1000;
 
 const spaces = [
   { id: 1, name: 'Weni', conversationMode: 'private_agent', role: 'owner' },
@@ -16,10 +17,23 @@ const spaces = [
   { id: 3, name: 'Studio' },
 ];
 
-/** What somebody has written, on a line of its own. What was given up may have been sent before, or not. */
-type Line = { text: string; user: string; space: string; file?: string; isGivenUp?: boolean };
+/** A line that somebody has written, or the name of a picture. */
+type Part = {
+  name: string;
+  user: string;
+  space: string;
+  /** It may have been sent before that, or not. */
+  isGivenUp?: boolean;
+  /** It has become part of another message, and may have arrived with the former one as well. */
+  isMoved?: boolean;
+  /** A text stood beside the picture when it was sent. */
+  hasWords?: boolean;
+};
 
-const linesOf = ({ text }: { text: string }) => text.split('\n').filter(Boolean);
+const partsOf = ({ text = '', files = [] }: { text?: string; files?: readonly { localId: string }[] }) => [
+  ...text.split('\n').filter(Boolean),
+  ...files.map(({ localId }) => localId),
+];
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 /** Two people who use the chat in one tab, one after the other. */
@@ -27,7 +41,7 @@ function createStory(fates: readonly Fate[]) {
   openBrowser('7');
   const server = createBadLine(spaces, fates);
   const { api, socket } = server;
-  const written: Line[] = [];
+  const written: Part[] = [];
   let [user, space] = ['7', '1'];
 
   const openPage = () =>
@@ -46,52 +60,92 @@ function createStory(fates: readonly Fate[]) {
     return conversation;
   }
 
-  function note(text: string, file?: string) {
-    written.push({ text, user, space, ...(file && { file }) });
-    return text;
+  function note(name: string) {
+    written.push({ name, user, space });
+    return name;
   }
-  function giveUp(lines: readonly Line[]) {
-    for (const line of lines) line.isGivenUp = true;
+  const writtenIn = (...places: Parameters<typeof partsOf>[0][]) => {
+    const names = places.flatMap(partsOf);
+    return written.filter(({ name }) => names.includes(name));
+  };
+  function mark(parts: readonly Part[], change: Partial<Part>) {
+    for (const part of parts) Object.assign(part, change);
   }
-  const writtenIn = (texts: readonly string[]) => written.filter(({ text }) => texts.includes(text));
 
-  async function write(file?: string) {
+  /** Writes at the end of the box without a look at it: whoever writes a line ends it, too. */
+  async function write(text: string) {
     const { composer } = await open();
-    const { text } = composer.store.getState();
-    composer.type([...linesOf({ text }), note(`(${written.length})`, file)].join('\n'), 0);
-    return composer;
+    composer.type(composer.store.getState().text + text, 0);
+  }
+  async function endLine() {
+    const { text } = (await open()).composer.store.getState();
+    if (/[^\n]$/.test(text)) await write('\n');
+  }
+
+  async function pressEnter() {
+    const { composer, send } = await open();
+    const { text, attachments: files, returned } = composer.store.getState();
+    if (files.length) mark(writtenIn(...returned), { isMoved: true });
+    mark(writtenIn({ files }), { hasWords: text.trim() !== '' });
+    send();
   }
 
   async function withQueued(act: 'sendNow' | 'editQueued' | 'removeQueued') {
     const conversation = await open();
     const message = conversation.composer.store.getState().queue.at(-1);
     if (!message) return;
-    if (act === 'removeQueued') giveUp(writtenIn(linesOf(message)));
+    if (act === 'removeQueued') mark(writtenIn(message), { isGivenUp: true });
     conversation[act](message);
+    if (act === 'editQueued') await endLine();
   }
 
   const steps = {
-    write: () => write(),
-    'press Enter': async () => (await open()).send(),
-    async 'ask about a picture'() {
-      const id = `picture ${written.length}`;
-      // More than five pictures would be too many for one message.
-      if (written.filter(({ file }) => file).length === 5) return;
-      const composer = await write(id);
+    write: () => write(`${note(`(${written.length})`)}\n`),
+    async dictate() {
+      (await open()).composer.insert(note(`(${written.length})`), 'after');
+      await endLine();
+    },
+    'press Enter': pressEnter,
+    async 'add a picture'() {
+      const { composer } = await open();
+      // More than five would be too many for one message.
+      if (written.filter(({ name }) => name.startsWith('picture')).length === 5) return;
+      const id = note(`picture ${written.length}`);
       const picture = { localId: id, file: new File(['x'], id), kind: 'image', progress: 100 };
       const stored = { status: 'done', observerAttachmentId: id, observerStatus: 'ready' } as const;
       composer.changeAttachments((files) => [...files, { ...picture, ...stored }]);
-      (await open()).send();
+    },
+    async 'remove a picture'() {
+      const { composer, attachments } = await open();
+      const { returned, attachments: files } = composer.store.getState();
+      const place = [...returned, { files }].find((one) => one.files.length);
+      const [file] = place?.files ?? [];
+      if (!place || !file) return;
+      mark(writtenIn(place), { isMoved: true });
+      mark(writtenIn({ files: [file] }), { isGivenUp: true });
+      attachments.remove(file.localId);
+    },
+    async 'empty the box'() {
+      const { composer } = await open();
+      const { text, attachments: files, returned } = composer.store.getState();
+      mark(writtenIn({ text }), { isGivenUp: true });
+      mark(writtenIn({ files }, ...returned.map((message) => ({ files: message.files }))), {
+        ...{ isGivenUp: true, isMoved: true },
+      });
+      composer.type('', 0);
     },
     async 'correct the first message'() {
       const { composer } = await open();
       const { text, returned } = composer.store.getState();
-      const [first = ''] = linesOf({ text });
-      const message = returned.find((one) => linesOf(one).includes(first));
-      const lines = writtenIn(message ? linesOf(message) : [first]);
-      giveUp(lines);
-      const correct = (all: string, line: Line) => all.replace(line.text, note(`${line.text}!`, line.file));
-      composer.type(lines.reduce(correct, text), 0);
+      const [first = ''] = partsOf({ text });
+      const message = returned.find((one) => partsOf(one).includes(first));
+      mark(writtenIn({ files: message?.files ?? [] }), { isMoved: true });
+      const lines = writtenIn({ text: message?.text ?? first });
+      mark(lines, { isGivenUp: true });
+      composer.type(
+        lines.reduce((all, { name }) => all.replace(name, note(`${name}!`)), text),
+        0,
+      );
     },
     'send a queued message now': () => withQueued('sendNow'),
     'edit a queued message': () => withQueued('editQueued'),
@@ -118,7 +172,10 @@ function createStory(fates: readonly Fate[]) {
     'sign out, and the other one signs in'() {
       signInHere();
       forgetUnsentTexts();
-      giveUp(written.filter((line) => line.user === user));
+      mark(
+        written.filter((part) => part.user === user),
+        { isGivenUp: true },
+      );
       page.close();
       user = user === '7' ? '8' : '7';
       signInHere(user);
@@ -126,36 +183,38 @@ function createStory(fates: readonly Fate[]) {
     },
   };
 
-  const copiesOf = ({ text }: Line) =>
-    [...server.messages.values()]
-      .flat()
-      .filter(({ content }) => linesOf({ text: `${content}` }).includes(text));
+  const copiesOf = ({ name }: Part) =>
+    [...server.messages.values()].flat().filter(({ content, mediaAttachments }) => {
+      const files = recordsIn<Raw>(mediaAttachments).map(({ fileName }) => ({ localId: `${fileName}` }));
+      return partsOf({ text: `${content}`, files }).includes(name);
+    });
 
-  const isRight = (line: Line) => {
-    const copies = copiesOf(line);
+  const isRight = (part: Part) => {
+    const copies = copiesOf(part);
     const isOwn = copies.every(
-      ({ teamId, senderId, mediaAttachments }) =>
-        `${teamId} ${senderId}` === `${line.space} ${line.user}` &&
-        JSON.stringify([mediaAttachments]).includes(line.file ?? ''),
+      ({ teamId, senderId, content }) =>
+        `${teamId} ${senderId}` === `${part.space} ${part.user}` &&
+        (content || !part.hasWords || part.isGivenUp),
     );
-    return isOwn && (copies.length === 1 || (line.isGivenUp && !copies.length));
+    return isOwn && (copies.length ? copies.length === 1 || part.isMoved : part.isGivenUp);
   };
 
   /** The line is well again, and what came back is sent. Gives what is wrong then. */
   async function end() {
     server.mend();
-    const wrong: Line[] = [];
+    const wrong: Part[] = [];
     for (const { id } of spaces) {
-      const { composer, send } = await open(`${id}`);
+      const { composer } = await open(`${id}`);
       await pass(30_000);
       // What has arrived stands in no box any more.
-      wrong.push(...writtenIn(linesOf(composer.store.getState())).filter((line) => copiesOf(line).length));
-      send();
+      const waiting = writtenIn(composer.store.getState());
+      wrong.push(...waiting.filter((part) => !part.isMoved && copiesOf(part).length));
+      await pressEnter();
       await pass(60_000);
     }
     page.close();
     unsentOf('nobody');
-    return [...wrong, ...written.filter((line) => !isRight(line))];
+    return [...wrong, ...written.filter((part) => !isRight(part))];
   }
 
   return { steps, end };
@@ -166,7 +225,10 @@ type Step = keyof ReturnType<typeof createStory>['steps'];
 const howOften: Record<Step, number> = {
   write: 5,
   'press Enter': 5,
-  'ask about a picture': 2,
+  dictate: 1,
+  'add a picture': 3,
+  'remove a picture': 1,
+  'empty the box': 1,
   'correct the first message': 1,
   'send a queued message now': 1,
   'edit a queued message': 1,

@@ -109,6 +109,25 @@ describe('a conversation', () => {
     expect(state.messages).toMatchObject([{ id: '20', privateEvent: { agentRunStatus: 'agent_running' } }]);
   });
 
+  it.each(['recalled', 'hidden'] as const)('keeps a message %s when its answer comes after that', (type) => {
+    const stored = message(20, { clientMessageId: 'c1', content: 'secret' });
+    const state = play([
+      { type: 'send-started', message: own, isWritten: true },
+      { type: 'message-arrived', message: stored },
+      { type, messageId: '20' },
+    ]);
+    expect(play([{ type: 'send-answered', message: stored }], state)).toBe(state);
+  });
+
+  it('keeps a deleted message without its words while the assistant works on it', () => {
+    const [open, ended] = ['agent_running', 'replied'].map((agentRunStatus, index) =>
+      asked(10 + index, `e${index}`, { agentRunStatus }),
+    );
+    const hide = ['10', '11'].map((messageId) => ({ type: 'hidden', messageId }) as const);
+    const state = play([latest([open, ended].flatMap((one) => one ?? [])), ...hide]);
+    expect(state.messages).toMatchObject([{ id: '10', content: '', senderType: 'system' }]);
+  });
+
   it('notes at a loss what was open, and adds what came after it', () => {
     const open = asked(10, 'e', { agentRunStatus: 'pulled' });
     const lost = play([latest([open, message(11)]), { type: 'send-started', message: own, isWritten: true }]);

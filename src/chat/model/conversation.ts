@@ -16,7 +16,7 @@ import {
   recalled,
   serverIdOf,
 } from './messages';
-import { addProgressToMessages, bufferProgress, replayBufferedProgress } from './progress';
+import { addProgressToMessages, bufferProgress, hasRun, replayBufferedProgress } from './progress';
 import type { MediaAttachment, PrivateEvent, TeamMessage } from './records';
 import {
   applyPrivateEventSnapshot,
@@ -114,13 +114,17 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
         messages: [...messages, event.message],
       };
     case 'send-answered':
-      return event.message ? { messages: mergeMessages(messages, [event.message], { update: true }) } : {};
+      return sendAnswered(messages, event);
     case 'send-failed':
       return { messages: filterIfChanged(messages, (message) => !event.messageIds.includes(message.id)) };
     case 'recalled':
       return { messages: changeMessage(messages, event.messageId, recalled) };
-    case 'hidden':
-      return { messages: filterIfChanged(messages, (message) => message.id !== event.messageId) };
+    case 'hidden': {
+      // While the assistant works on it, it stays without its words: the user can still stop that.
+      const isOpen = (one: TeamMessage) => hasRun(one) && !isRunClosed(one.privateEvent);
+      const left = filterIfChanged(messages, (one) => one.id !== event.messageId || isOpen(one));
+      return { messages: changeMessage(left, event.messageId, (one) => ({ ...recalled(one), content: '' })) };
+    }
     case 'cleared':
       return {
         messages: [],
@@ -193,6 +197,15 @@ function runChanged(state: ConversationState, run: PrivateEvent, messages: reado
 }
 
 type EventOf<Type extends ConversationEvent['type']> = Extract<ConversationEvent, { type: Type }>;
+
+/** The answer may come so late that the user has taken the message back, or away, since it turned up in the list. */
+function sendAnswered(messages: readonly TeamMessage[], { message }: EventOf<'send-answered'>): Change {
+  const isShown = (one: TeamMessage) =>
+    one.clientMessageId === message?.clientMessageId && one.senderType !== 'system';
+  return message && messages.some(isShown)
+    ? { messages: mergeMessages(messages, [message], { update: true }) }
+    : {};
+}
 
 /** The files that a message lacks. Those that it has stay as they are. */
 const lackedBy = ({ mediaAttachments: held = [] }: TeamMessage, files: readonly MediaAttachment[] = []) =>

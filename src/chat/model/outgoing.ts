@@ -24,35 +24,46 @@ export function cutOut(text: string, messages: readonly Outgoing[]) {
   const found: Outgoing[] = [];
   let rest = text;
   for (const message of messages) {
-    const start = `\n${rest}\n`.indexOf(`\n${message.text}\n`);
-    if (message.text && start < 0) continue;
+    const lines = message.text.trimEnd();
+    const start = lines ? `\n${rest}\n`.indexOf(`\n${lines}\n`) : 0;
+    if (start < 0) continue;
     found.push(message);
-    if (!message.text) continue;
-    const above = rest.slice(0, Math.max(0, start - 1));
-    const below = rest.slice(start + message.text.length + 1);
-    rest = above && below ? `${above}\n${below}` : above || below.replace(/^\n+/, '');
+    if (lines) rest = rest.slice(0, start) + rest.slice(start + lines.length + 1);
   }
   return { found, rest };
 }
 
-/** Puts messages into the box: below those that came back before, and above what is being written. */
-export function putBack({ text, returned }: Omit<Box, 'attachments'>, messages: readonly Outgoing[]) {
-  if (!messages.length) return { text, returned };
+/**
+ * Puts messages into the box: above and below those that came back before, and all above what is being written. Whoever
+ * goes on writing does so in a line of their own.
+ */
+export function putBack(
+  { text, returned }: Omit<Box, 'attachments'>,
+  above: readonly Outgoing[],
+  below: readonly Outgoing[],
+) {
+  if (!above.length && !below.length) return { text, returned };
   const { found, rest } = cutOut(text, returned);
-  const texts = [...found, ...messages].map((message) => message.text);
-  return {
-    text: [...texts, rest].filter((part) => part.trim()).join('\n'),
-    returned: [...returned, ...messages],
-  };
+  const lines = [...above, ...found, ...below].flatMap((message) => message.text.trimEnd() || []);
+  return { text: [...lines, rest.trim() && rest].join('\n'), returned: [...above, ...returned, ...below] };
 }
 
-/** What the next Enter sends: first what came back, each message under its own id, then what was written since. */
+const firstLine = (text: string) => text.trim().split('\n', 1).join().trim();
+
+/** What the next Enter sends, in its order: each message that came back under its own id, and what was written since. */
 export function messagesIn({ text, attachments, returned }: Box): Outgoing[] {
   const { found, rest } = cutOut(text, returned);
   const changed = returned.filter((message) => !found.includes(message));
-  const files = [...changed.flatMap((message) => message.files), ...attachments];
-  const written = { id: newId('cm'), text: rest.trim() ? rest : '', files };
-  return [...found, written].filter((message) => message.text || message.files.length);
+  const added = [...changed.flatMap((message) => message.files), ...attachments];
+  const typed = returned.length || !rest.trim() ? rest.trim() : rest;
+  // Files that were added to what came back go with it.
+  const old = added.length && !typed ? found.findLast((message) => message.text) : undefined;
+  const written = { id: newId('cm'), text: old?.text ?? typed, files: [...(old?.files ?? []), ...added] };
+  const lines = text.split('\n').map((line) => line.trim());
+  const placeOf = (message: Outgoing) => (message.text ? lines.indexOf(firstLine(message.text)) : -1);
+  return [...found.filter((message) => message !== old), written]
+    .filter((message) => message.text || message.files.length)
+    .sort((one, other) => placeOf(one) - placeOf(other));
 }
 
 /** Of a file the tab keeps what the media service calls it, which is all that a message needs. */
@@ -78,10 +89,15 @@ export function toTab({ attachments, returned }: Omit<Box, 'text'>): string {
 
 type Kept = { files?: KeptFile[]; messages?: (Omit<Outgoing, 'files'> & { files: KeptFile[] })[] };
 
+/** What another version of the program has kept may look different; then the text is all that is left. */
 export function fromTab(text: string): Omit<Box, 'text'> {
-  const { files = [], messages = [] }: Kept = JSON.parse(text || '{}');
-  return {
-    attachments: files.map(asFile),
-    returned: messages.map((message) => ({ ...message, files: message.files.map(asFile) })),
-  };
+  try {
+    const { files = [], messages = [] }: Kept = JSON.parse(text || '{}');
+    return {
+      attachments: files.map(asFile),
+      returned: messages.map((message) => ({ ...message, files: message.files.map(asFile) })),
+    };
+  } catch {
+    return { attachments: [], returned: [] };
+  }
 }

@@ -32,7 +32,7 @@ export function mergeProgressItems(
 }
 
 /** The assistant works on what a person has said, also when it was taken back since. */
-export const hasOwnRun = (message: TeamMessage): message is TeamMessage & { privateEvent: PrivateEvent } =>
+export const hasRun = (message: TeamMessage): message is TeamMessage & { privateEvent: PrivateEvent } =>
   message.senderType !== 'agent' && !!message.privateEvent;
 
 export function addProgressToMessages(
@@ -40,7 +40,7 @@ export function addProgressToMessages(
   eventId: string,
   items: readonly ProgressMessage[],
 ): readonly TeamMessage[] {
-  const isAsked = (message: TeamMessage) => hasOwnRun(message) && message.privateEvent.eventId === eventId;
+  const isAsked = (message: TeamMessage) => hasRun(message) && message.privateEvent.eventId === eventId;
   return changeLast(messages, isAsked, (message) => {
     const run = message.privateEvent;
     const progressMessages = mergeProgressItems(run?.progressMessages, items);
@@ -71,7 +71,7 @@ export function replayBufferedProgress(
   if (!buffer.size) return { messages, buffer };
   const arrived = new Set<string>();
   for (const message of messages) {
-    if (hasOwnRun(message) && buffer.has(message.privateEvent.eventId))
+    if (hasRun(message) && buffer.has(message.privateEvent.eventId))
       arrived.add(message.privateEvent.eventId);
   }
   if (!arrived.size) return { messages, buffer };

@@ -1,6 +1,6 @@
 import { isRecord, type Raw } from '../../core/records';
 import { changeLast, mapIfChanged } from './lists';
-import { hasOwnRun, mergeProgressItems } from './progress';
+import { hasRun, mergeProgressItems } from './progress';
 import type { PrivateEvent, TeamMessage } from './records';
 
 const ACTIVE_RUN_STATUSES: readonly string[] = [
@@ -128,7 +128,7 @@ export function mergePrivateEventStatus(
 ): readonly TeamMessage[] {
   return changeLast(
     messages,
-    (message) => hasOwnRun(message) && message.privateEvent.eventId === update.eventId,
+    (message) => hasRun(message) && message.privateEvent.eventId === update.eventId,
     (message) => withRun(message, update, EVENT_FIELDS),
   );
 }
@@ -180,7 +180,7 @@ export function markRepliedByConnector(
   const key = connectorKey(reply);
   if (reply.senderType !== 'agent' || reply.eventFinalized === false || !key) return messages;
   const isAnswered = (message: TeamMessage) =>
-    hasOwnRun(message) && runKeyOf(message.privateEvent.eventId) === key;
+    hasRun(message) && runKeyOf(message.privateEvent.eventId) === key;
   return changeLast(messages, isAnswered, (message) => {
     const run = message.privateEvent;
     if (!run || isRunSettled(run)) return message;
@@ -192,7 +192,7 @@ function findLastRun(messages: readonly TeamMessage[], userId: string, fits: (ru
   if (!userId) return undefined;
   return messages.findLast(
     (message): message is RunMessage =>
-      hasOwnRun(message) && (message.sender?.id || message.senderId) === userId && fits(message.privateEvent),
+      hasRun(message) && (message.sender?.id || message.senderId) === userId && fits(message.privateEvent),
   );
 }
 

@@ -12,7 +12,7 @@ import { RunStatusCard } from './runs/RunStatusCard';
 /** A message of the conversation. */
 export function MessageBubble({ message }: { message: TeamMessage }) {
   const { channel, user } = useOpenChat();
-  if (message.senderType === 'system') return <SystemNotice text={message.content} />;
+  if (message.senderType === 'system') return message.content && <SystemNotice text={message.content} />;
   if (hasNothingToShow(message)) return null;
   const own = isOwnMessage(message, user);
   const run = channel.isPrivate && message.senderType === 'human' ? message.privateEvent : undefined;

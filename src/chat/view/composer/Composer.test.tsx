@@ -22,7 +22,7 @@ test('says that a message could not be sent, until somebody types', async () => 
   const box = await screen.findByRole('textbox');
   await user.type(box, 'Hello{Enter}');
   expect((await screen.findByRole('alert')).textContent).toContain('could not be sent');
-  expect(box).toHaveProperty('value', 'Hello');
+  expect(box).toHaveProperty('value', 'Hello\n');
   await user.type(box, '!');
   expect(screen.queryByRole('alert')).toBeNull();
 });

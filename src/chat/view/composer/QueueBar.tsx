@@ -9,14 +9,22 @@ import { useFocusHeir } from './useFocusHeir';
 /** The messages that go out one by one when the assistant has finished. */
 export function QueueBar() {
   const { conversation } = useOpenChat();
+  const t = useChatText();
   const queue = useStore(conversation.composer.store, (state) => state.queue);
-  if (!queue.length) return null;
+  const count = queue.length;
   return (
-    <ul className="mb-2 max-h-[min(10rem,0.25*var(--chat-height))] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
-      {drawEach(queue, (entry) => (
-        <QueueEntry key={entry.id} entry={entry} />
-      ))}
-    </ul>
+    <>
+      <p role="status" className="sr-only">
+        {count > 0 && t(`In the queue: ${count}`, `待发：${count}`)}
+      </p>
+      {count > 0 && (
+        <ul className="mb-2 max-h-[min(10rem,0.25*var(--chat-height))] animate-kv-rise overflow-y-auto rounded-2xl border border-kv-line bg-kv-soft p-1">
+          {drawEach(queue, (entry) => (
+            <QueueEntry key={entry.id} entry={entry} />
+          ))}
+        </ul>
+      )}
+    </>
   );
 }
 
@@ -24,29 +32,41 @@ function QueueEntry({ entry }: { entry: Outgoing }) {
   const { conversation } = useOpenChat();
   const t = useChatText();
   const files = entry.files.map(({ file }) => file.name).join(', ');
+  const what = entry.text || files;
   return (
     <li {...useFocusHeir()} className="flex items-center gap-0.5 pl-3 text-sm">
-      <span title={entry.text || files} className="min-w-0 flex-1 truncate">
-        {entry.text || files}
+      <span title={what} className="min-w-0 flex-1 truncate">
+        {what}
       </span>
       {files && (
-        <span title={files} className="mx-2 max-w-20 truncate text-kv-muted @xl:max-w-1/3">
+        <span title={files} className="mx-2 shrink-0 text-kv-muted">
           <Paperclip aria-hidden="true" className="mr-1 inline size-3.5" />
-          {entry.text && files}
+          {entry.files.length}
         </span>
       )}
       <IconButton
         label={t('Send now', '立即发送')}
         title={t('Send now (stop current task)', '立即发送（停止当前任务）')}
+        aria-description={what}
         size={36}
         onClick={() => conversation.sendNow(entry)}
       >
         <SendHorizontal aria-hidden="true" className="size-4" />
       </IconButton>
-      <IconButton label={t('Edit', '编辑')} size={36} onClick={() => conversation.editQueued(entry)}>
+      <IconButton
+        label={t('Edit', '编辑')}
+        aria-description={what}
+        size={36}
+        onClick={() => conversation.editQueued(entry)}
+      >
         <Pencil aria-hidden="true" className="size-4" />
       </IconButton>
-      <IconButton label={t('Delete', '删除')} size={36} onClick={() => conversation.removeQueued(entry)}>
+      <IconButton
+        label={t('Delete', '删除')}
+        aria-description={what}
+        size={36}
+        onClick={() => conversation.removeQueued(entry)}
+      >
         <Trash2 aria-hidden="true" className="size-4" />
       </IconButton>
     </li>
