@@ -36,7 +36,7 @@ browserTest('shipped')(
     const before = available();
     app.next('POST /agent-binding/transfer-to-agent', { lost: true });
     // Nobody presses what they haven't seen yet.
-    await page.waitForTimeout(500);
+    await page.waitForTimeout(700);
     await addFunds.press('Enter');
     await page.keyboard.type('10,00');
     await page.keyboard.press('Enter');
