@@ -29,9 +29,12 @@ export default defineConfig(({ mode }) => {
             groups: [
               // What the first page needs is one file; the VNC client's way of loading would split it into forty.
               { name: 'start', tags: ['$initial'] },
-              // What many screens share comes at once: the chat would ask for a hundred files. The sign-in needs none of
-              // it, but the clock, which its requests set.
-              { name: 'clock', test: 'core/api/serverClock' },
+              // What every page gets soon after its start: the clock, which requests set, and the keyboard's place.
+              {
+                name: 'soon',
+                test: /core\/(api\/serverClock|ui\/focus\/(focusKeeper|focusStops|isWriting))|app\/(KeyboardPlace|useNewPage)/,
+              },
+              // What many screens share comes at once: the chat would ask for a hundred files. The sign-in needs none of it.
               { name: 'kit', test: /src\/core|lucide/, minShareCount: 3 },
             ],
           },

@@ -11,15 +11,21 @@ import { chatAddress } from '../core/session/chatAddress';
 import { useUiLanguage } from '../core/session/language';
 import { ConfirmHost } from '../core/ui/dialogs/ConfirmHost';
 import { ToastHost } from '../core/ui/dialogs/ToastHost';
-import { keepFocus } from '../core/ui/focus/focusKeeper';
 import { LoadingScreen } from '../core/ui/loading/LoadingScreen';
+import { onDemand } from '../core/ui/loading/onDemand';
 import { AppRoutes, prefetchScreen } from './AppRoutes';
 import { ErrorBoundary } from './ErrorBoundary';
 import { FeatureGate } from './FeatureGate';
-import { useNewPage } from './useNewPage';
 import { useReadersPlace } from './useReadersPlace';
 
 const splashMs = 1000;
+
+/** The start does without it. */
+const nothing = () => null;
+const KeyboardPlace = onDemand(() => import('./KeyboardPlace'), 'KeyboardPlace', {
+  loading: nothing,
+  failed: nothing,
+});
 
 export function App() {
   const [splash, setSplash] = useState(!isNativeApp);
@@ -28,8 +34,6 @@ export function App() {
     const timer = setTimeout(() => setSplash(false), splashMs);
     return () => clearTimeout(timer);
   }, [splash]);
-
-  useEffect(keepFocus, []);
 
   useEffect(() => {
     // Not before the first paint.
@@ -49,6 +53,7 @@ export function App() {
           {/* A transition would keep the old screen on display while the next one loads. */}
           <BrowserRouter useTransitions={false}>
             <Screens />
+            <KeyboardPlace />
             <ConfirmHost />
           </BrowserRouter>
           <ToastHost />
@@ -67,7 +72,6 @@ function Screens() {
     document.documentElement.lang = pageLanguage;
   }, [pageLanguage]);
   useReadersPlace();
-  useNewPage();
   const navigate = useNavigate();
   useAppEvent('kovalo:open-space', (teamId) =>
     navigate(chatAddress(teamId), { replace: pathname === '/team-chat' }),
