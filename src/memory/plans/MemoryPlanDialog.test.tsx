@@ -68,17 +68,21 @@ test('each plan is an order of its own', async () => {
   expect(orders[1]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
 });
 
-test('a new price is asked for and agreed to again', async () => {
-  const orders = follow(address, { success: false, code: 'QUOTE_CHANGED' });
+test.each([
+  ['QUOTE_CHANGED', 'another order'],
+  ['INSUFFICIENT_BALANCE', 'the same order'],
+])('after %s nothing is paid without a question, by %s', async (code, order) => {
+  const orders = follow(address, { success: false, code });
   const { user } = await open(13);
   await user.click(await button(/^Basic/));
   await user.click(await button('OK'));
-  await screen.findByText('QUOTE_CHANGED');
+  await screen.findByText(code);
   await user.click(await button(/^Basic/));
   await screen.findByText('Pay US$9.9 for 30 days. Confirm subscription?');
   await user.click(await button('OK'));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(orders[1]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
+  const isSame = orders[1]?.idempotencyKey === orders[0]?.idempotencyKey;
+  expect(isSame ? 'the same order' : 'another order').toBe(order);
 });
 
 test('nothing is sold without a price in dollars, nor asked about a space that was left', async () => {

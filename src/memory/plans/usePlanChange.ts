@@ -10,7 +10,7 @@ import type { PrivateChannelSettings } from '../../chat/model/channelContext';
 import { readPlan } from '../../chat/model/readRecords';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
-import { ApiError, codeOf, reason } from '../../core/api/errors';
+import { ApiError, codeOf, isAnswerLost, reason } from '../../core/api/errors';
 import { type Amount, order, quoteIn } from '../../core/api/orders';
 import { path } from '../../core/api/path';
 import { apply, expectUnchanged, reload } from '../../core/api/queries';
@@ -95,7 +95,7 @@ export function useSubscription(done: () => void) {
   const { conversation, channel } = useOpenChat();
   const { teamId } = channel;
 
-  /** The price to which the person has agreed, until it was paid or has changed. */
+  /** The price to which the person has agreed, as long as nobody knows whether it was paid. */
   const agreed = useWaitingForm(`plan of space ${teamId}`, { tier: '', amount: '' as Amount });
   const settle = () => agreed.change({ tier: '', amount: '' });
 
@@ -125,7 +125,11 @@ export function useSubscription(done: () => void) {
         ended: settle,
       },
     );
-    await follow(page, { teamId, tier }, paid);
+    await follow(page, { teamId, tier }, paid).catch((error) => {
+      // What was refused is a new purchase next time, and nobody pays that without a question.
+      if (!isAnswerLost(error)) settle();
+      throw error;
+    });
     return true;
   }
 
