@@ -93,9 +93,11 @@ test('what is written while the assistant works waits, or stops it', async ({ ap
   await write(app.page, 'Then write a haiku');
   await write(app.page, 'And a limerick');
   await app.page.getByRole('button', { name: 'Send now' }).last().click();
-  await app.page.getByText('Reply delivery stopped').waitFor();
-  await app.page.getByText('no answer to “And a limerick”').waitFor();
-  await app.page.getByText('no answer to “Then write a haiku”').waitFor();
+  // What is new is announced to screen readers as well, outside the messages.
+  const messages = app.page.getByRole('article');
+  await messages.getByText('Reply delivery stopped').waitFor();
+  await messages.getByText('no answer to “And a limerick”').waitFor();
+  await messages.getByText('no answer to “Then write a haiku”').waitFor();
 });
 
 test('questions leave the queue and the menus of the text box within reach', async ({ app }) => {

@@ -6,8 +6,8 @@ import { useChatPage, usePageState } from '../../chat/channel/chatPageContext';
 import type { PrivateChannelSettings } from '../../chat/model/channelContext';
 import type { TeamGroup } from '../../chat/model/records';
 import { spaceDisplayName } from '../../chat/model/spaces';
-import { useIsTouch } from '../../chat/view/composer/useIsTouch';
 import { useOpenChat } from '../../chat/view/openChat';
+import { useIsTouch } from '../../core/ui/controls/useIsTouch';
 import { type SettingsBody, sectionsFor, settingsSections } from './settingsSections';
 
 /** The settings of the open channel, for its owner. */

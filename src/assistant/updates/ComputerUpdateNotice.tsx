@@ -1,11 +1,11 @@
 import { X } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { saveDismissals, useManagedVmSettings } from '../../chat/channel/managedVmSettings';
-import { useIsTouch } from '../../chat/view/composer/useIsTouch';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { readStored, store } from '../../core/session/storage';
 import { IconButton } from '../../core/ui/controls/Button';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
+import { useIsTouch } from '../../core/ui/controls/useIsTouch';
 import { KovaloSpinner } from '../../core/ui/loading/Spinner';
 import { useNow } from '../../core/ui/texts/useNow';
 import { updateNotice } from './updateNotice';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useIsTouch } from '../../chat/view/composer/useIsTouch';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/controls/Button';
+import { useIsTouch } from '../../core/ui/controls/useIsTouch';
 import { UpdateDialog } from './UpdateDialog';
 import { isUpgradeActive } from './updates';
 import { useComputerUpdate } from './useComputerUpdate';

@@ -2,9 +2,9 @@ import { type RefObject, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/texts';
 import { isComposing } from '../../../core/ui/controls/inputMethod';
+import { useIsTouch } from '../../../core/ui/controls/useIsTouch';
 import { useChatText, useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';
-import { useIsTouch } from './useIsTouch';
 import type { Suggestions } from './useSuggestions';
 
 interface TextBoxProps {

@@ -1,6 +1,6 @@
 import { type FocusEvent, useEffect, useEffectEvent, useRef } from 'react';
+import { isTouch } from '../../../core/ui/controls/useIsTouch';
 import { useOpenChat } from '../openChat';
-import { isTouch } from './useIsTouch';
 
 /** Leaves the keyboard to the text box when an element of the chat goes that has it. */
 export function useFocusHeir() {

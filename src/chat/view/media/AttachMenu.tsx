@@ -14,13 +14,13 @@ import { useStore } from 'zustand';
 import { detectClientPlatform } from '../../../core/native/clientPlatform';
 import { drawEach } from '../../../core/ui/controls/Boundary';
 import { IconButton } from '../../../core/ui/controls/Button';
+import { useIsTouch } from '../../../core/ui/controls/useIsTouch';
 import { useMenu } from '../../../core/ui/controls/useMenu';
 import { GrowingList } from '../../../core/ui/lists/GrowingList';
 import { takeNativePhoto } from '../../engine/nativePhoto';
 import { roomFor } from '../../model/composerFiles';
 import type { MediaKind } from '../../model/records';
 import { filterSlashCommands, type SlashItem } from '../../model/slashCommands';
-import { useIsTouch } from '../composer/useIsTouch';
 import { useChatText, useOpenChat } from '../openChat';
 
 /** A skill of the assistant that can be called by name. */

@@ -15,8 +15,8 @@ import type { Text } from '../../../core/session/texts';
 import { drawEach } from '../../../core/ui/controls/Boundary';
 import { Button, IconButton } from '../../../core/ui/controls/Button';
 import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
+import { useIsTouch } from '../../../core/ui/controls/useIsTouch';
 import { type ComposerAttachment, mediaErrorText, validateComposerItems } from '../../model/media';
-import { useIsTouch } from '../composer/useIsTouch';
 import { useChatText, useOpenChat } from '../openChat';
 import { quotaText } from './quotaText';
 

@@ -1,4 +1,4 @@
-import { useMediaQuery } from '../../../core/ui/controls/useMediaQuery';
+import { useMediaQuery } from './useMediaQuery';
 
 const COARSE = '(pointer: coarse)';
 
