@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../core/api/logFailure';
-import { newest, textOfNow } from '../core/api/newest';
+import { newest } from '../core/api/newest';
 import { apply, queryClient } from '../core/api/queries';
 import { readList, recordsIn, withoutNulls } from '../core/records';
+import { pageText } from '../core/session/texts';
 import { byVotes } from '../core/ui/lists/byVotes';
 import { communityApi } from './communityApi';
 import type { CommunityComment, CommunityPost } from './records';
@@ -44,7 +45,7 @@ export function postComment(comment: { postId: Id; parentId?: Id; content: strin
       await (parentId ? communityApi.getReplies(postId, parentId) : communityApi.getComments(postId)),
     );
   return communityApi.createComment(comment, {
-    name: textOfNow('your comment', '评论'),
+    name: pageText('your comment', '你的评论'),
     newest: newest(readBesides, ({ content }) => [content]),
     of: [postId, parentId],
   });

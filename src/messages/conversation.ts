@@ -1,7 +1,8 @@
-import { newest, textOfNow } from '../core/api/newest';
+import { newest } from '../core/api/newest';
 import { apply, readNow, reload } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { isRecord, withoutNulls, withoutRepeats } from '../core/records';
+import { pageText } from '../core/session/texts';
 import {
   allThreadsKey,
   type Conversation,
@@ -21,7 +22,7 @@ export const markAsRead = (threadId: Id) =>
 export async function sendMessage(threadId: Id, content: string, replyToId?: Id) {
   const key = conversationKey(threadId);
   const wish = {
-    name: textOfNow('your message', '消息'),
+    name: pageText('your message', '你的消息'),
     newest: newest(
       async () => (await readNow(conversationQuery(threadId))).messages,
       (message) => [message.content],

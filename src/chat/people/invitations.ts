@@ -83,15 +83,14 @@ interface NewTeam extends Invited {
 }
 
 /** The spaces of the user, to see whether one was made. */
-export const newestSpaces = newest(
-  async () => readSpaces((await shellClient.get('/team-groups/my')).data),
-  ({ name }) => [name],
-);
+const loadSpaces = async () => readSpaces((await shellClient.get('/team-groups/my')).data);
+export const newestSpaces = newest(loadSpaces, ({ name }) => [name]);
 
 export async function createTeam(team: NewTeam) {
-  const space = readSpace(
-    (await shellClient.post('/team-groups', team, { name: team.name, newest: newestSpaces })).data,
-  );
+  const wish = { name: team.name, newest: newestSpaces };
+  const { data } = await shellClient.post('/team-groups', team, wish);
+  // Who has seen that it is there has no other answer.
+  const space = readSpace(data) ?? (await loadSpaces()).find(({ name }) => name === team.name);
   if (!space) throw new Error('The server sent no space.');
   return space;
 }

@@ -1,6 +1,6 @@
 import type { QueryFunction, QueryKey } from '@tanstack/react-query';
-import { pageLanguage, pageText } from '../session/texts';
-import { formatClockTime, formatDateTime } from '../ui/texts/dates';
+import { pageLanguage } from '../session/texts';
+import { formatDateTime } from '../ui/texts/dates';
 import { startOf } from '../ui/texts/wording';
 import { readNow } from './queries';
 
@@ -26,12 +26,6 @@ export const newest =
           .map((text) => startOf(String(text), 80))
           .join(' · '),
       );
-
-/** Names a text that somebody sends now, without repeating it: the browser remembers the name. */
-export const textOfNow = (english: string, chinese: string) =>
-  pageText(`${english} of ${timeNow()}`, `${timeNow()} 的${chinese}`);
-
-const timeNow = () => formatClockTime(new Date());
 
 const dateNames = ['createdAt', 'created_at', 'publishedAt', 'granted_at', 'valid_from'] as const;
 

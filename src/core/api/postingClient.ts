@@ -24,19 +24,20 @@ export function createPostingClient(settings: ClientSettings) {
     body: unknown,
     wish: Wish,
     options: RequestOptions = {},
-    isDone: (answer: Envelope<T, More> | null) => boolean = () => true,
   ): Promise<Envelope<T, More>> {
-    return sendOnce(
+    const answer = sendOnce(
       () => settings.user?.(),
       settings.base + path,
       body,
       wish,
       async (id) => {
         const answer = await client.act<T, More>(path, named(body, id), options);
-        if (!isDone(answer)) throw new ApiError({ lost: 'network' });
+        const isDone = !wish.isPayment || answer?.success || Object.values(answer ?? {}).some(isRecord);
+        if (!isDone) throw new ApiError({ lost: 'network' });
         return answer;
       },
     );
+    return answer as Promise<Envelope<T, More>>;
   }
 
   return {
@@ -46,18 +47,11 @@ export function createPostingClient(settings: ClientSettings) {
      * Adds something. After a lost answer it goes out again with the id of the wish, or once the person has seen how things
      * stand.
      */
-    post: <T, More = unknown>(path: string, body: unknown, wish: Wish, options?: RequestOptions) =>
-      post<T, More>(path, body, wish, options),
+    post,
 
     /** Moves money, which is done only where the server says so, or sends the new record. */
     pay: <T, More = unknown>(path: string, body: unknown, wish: Wish, options?: RequestOptions) =>
-      post<T, More>(
-        path,
-        body,
-        wish,
-        options,
-        (answer) => answer?.success === true || Object.values(answer ?? {}).some(isRecord),
-      ),
+      post<T, More>(path, body, { ...wish, isPayment: true }, options),
 
     /**
      * Turns something over, so that a second arrival would undo the first: a like, a star. After a lost answer it goes out

@@ -72,8 +72,7 @@ test('"It is there" ends the matter, and nothing is sent', async () => {
   await pay('Carl');
   const again = pay('Carl');
   await press('It is there');
-  expect(await again).toBe('cancelled');
-  await screen.findByText('Nothing was sent again.');
+  expect(await again).toBe('done');
   expect(sent).toHaveLength(1);
   expect(await pay('Carl')).toBe('done');
 });
@@ -99,23 +98,50 @@ test('what is for somebody else is another matter', async () => {
   expect(await pay('Bob', { of: 'Bob' })).toBe('done');
 });
 
-test('a request keeps its id until the server has ended it, and after ten minutes the person is asked', async () => {
-  let made = 0;
-  const order = () => {
-    made += 1;
-    return pay('Carl', { id: { key: made } });
-  };
-  const refusal = (status: number, code: string) => ({ success: false, status, code });
-  answers = ['lost', refusal(429, 'SLOW_DOWN'), 'lost', refusal(409, 'QUOTE_CHANGED')];
-  await order();
-  await order();
-  await order();
-  vi.setSystemTime(Date.now() + 600_001);
-  const late = order();
-  await press('Send again');
-  await late;
-  await order();
-  expect(sent.map(({ key }) => key)).toEqual([1, 1, 1, 1, 5]);
+const refusal = (status: number, code: string) => ({ success: false, status, code });
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+
+/** Sends the same again and again, with a new id each time, and gives the ids that arrive. */
+async function idsOf(verb: 'post' | 'pay', presses: [later: number, press?: string | undefined][]) {
+  for (const [key, [later, button]] of presses.entries()) {
+    vi.setSystemTime(Date.now() + later);
+    const wish = wishOf('Carl', { id: { key } });
+    const answer = apiClient[verb]('/payments', { to: 'Carl' }, wish).catch(() => {});
+    if (button) await press(button);
+    await answer;
+  }
+  return sent.map(({ key }) => key);
+}
+
+test.each<[string, 'post' | 'pay', Answer[], Parameters<typeof idsOf>[1], ids: number[]]>([
+  [
+    'a payment keeps its id until the server has ended it',
+    'pay',
+    [refusal(429, 'SLOW_DOWN'), 'lost', refusal(409, 'QUOTE_CHANGED')],
+    [[0], [0], [0], [0]],
+    [0, 0, 0, 3],
+  ],
+  ['what was refused goes out with a new id', 'post', [refusal(429, 'SLOW_DOWN')], [[0], [0]], [0, 1]],
+  [
+    'unless an earlier try may have been done',
+    'post',
+    ['lost', refusal(429, 'SLOW_DOWN')],
+    [[0], [0], [0]],
+    [0, 0, 0],
+  ],
+  [
+    'within a day "Send again" repeats the request',
+    'pay',
+    ['lost', 'lost'],
+    [[0], [11 * MINUTE, 'Send again'], [DAY - 12 * MINUTE, 'Send again']],
+    [0, 0, 0],
+  ],
+  ['after a day it is a new one', 'pay', ['lost'], [[0], [DAY, 'Send again'], [0]], [0, 1, 2]],
+  ['"It is there" ends the request', 'pay', ['lost'], [[0], [11 * MINUTE, 'It is there'], [0]], [0, 2]],
+])('%s', async (_, verb, lost, presses, ids) => {
+  answers = [...lost];
+  expect(await idsOf(verb, presses)).toEqual(ids);
 });
 
 test.each<[string, 'post' | 'pay', Answer, asks: boolean]>([

@@ -1,10 +1,12 @@
-import { pageText } from '../session/texts';
+import { pageLanguage, pageText } from '../session/texts';
+import type { Ways } from '../ui/dialogs/ConfirmHost';
 import { chooseWay } from '../ui/dialogs/confirmation';
-import { notify } from '../ui/dialogs/notify';
+import { formatDateTime } from '../ui/texts/dates';
 import { startOf } from '../ui/texts/wording';
 import { ApiError, codeOf, ExplainedError, isAnswerLost, reason } from './errors';
 import type { Trace } from './newest';
 import { type OpenWish, openWishes, signOf } from './openWishes';
+import { serverTime } from './serverClock';
 
 /** Something that the server must not get twice, as the person would tell it. */
 export interface Wish {
@@ -16,6 +18,8 @@ export interface Wish {
   of?: unknown;
   /** Fields by which the server knows the request, and does it once. They stay as they are until it has answered. */
   id?: Record<string, unknown>;
+  /** It keeps its id after a plain refusal, too. */
+  isPayment?: boolean;
   /** What has to be done before, uploads say. While it goes on nothing has been sent. */
   prepare?: () => Promise<unknown>;
   /** Follows its end: it was done, or refused for good, or the person has seen that it is there. */
@@ -30,11 +34,18 @@ const endsId = (error: unknown) =>
     codeOf(error) ?? '',
   );
 
-/** For so long the same wish means the same request. */
-const SAME_REQUEST_MS = 600_000;
+/** For so long the same wish means the same request, without a question. */
+const SAME_WISH_MS = 600_000;
+/** Who asks for the same later than that wants another one: the server would only repeat its old answer. */
+const ID_LASTS_MS = 86_400_000;
 const PATIENCE_MS = 10_000;
 
 const underWay = new Map<string, { sign: string; outcome: Promise<unknown> }[]>();
+
+/** What the person has seen to be there is done, though its answer never came. */
+export interface SeenToBeDone {
+  success: true;
+}
 
 /**
  * Sends what the server must not get twice. A wish whose answer got lost goes out again with its id; without one, or when
@@ -47,7 +58,7 @@ export function sendOnce<Answer>(
   body: unknown,
   wish: Wish,
   send: (id: Wish['id']) => Promise<Answer>,
-): Promise<Answer> {
+): Promise<Answer | SeenToBeDone> {
   const user = who();
   const wishes = openWishes([user, address, wish.of], wish.keptAs);
   const sign = signOf(body);
@@ -64,27 +75,33 @@ export function sendOnce<Answer>(
     expectUser();
     const open = wishes.read();
     const own = open.find((one) => one.sign === sign);
-    const isSameRequest = !!own?.id && own.state === 'unclear' && Date.now() - own.sentAt < SAME_REQUEST_MS;
-    if (own && own.state !== 'refused') {
-      if (!isSameRequest) await askWhetherAgain(own);
-    } else {
-      await askWhetherToo(open.filter((one) => one.state === 'unclear'));
+    const lost = own?.state === 'refused' ? undefined : own;
+    const age = Date.now() - (own?.sentAt ?? 0);
+    const isRepriced = !lost && own?.id?.expectedAmount !== wish.id?.expectedAmount;
+    const keepsId = !!own?.id && age < ID_LASTS_MS && !isRepriced;
+    if (!lost) await askWhetherToo(open.filter((one) => one.state === 'unclear'));
+    else if (!keepsId || lost.state === 'seen' || age > SAME_WISH_MS) {
+      if ((await askWhetherAgain(lost, keepsId)) === 'other') {
+        end();
+        return { success: true } as const;
+      }
     }
 
     await wish.prepare?.();
     expectUser();
-    const isRepriced = own?.state === 'refused' && own.id?.expectedAmount !== wish.id?.expectedAmount;
-    const id = isRepriced ? wish.id : (own?.id ?? wish.id);
+    const id = keepsId ? own.id : wish.id;
+    const sentAt = keepsId && lost ? lost.sentAt : Date.now();
     // Whoever reloads the page now never sees the answer.
-    keep({ id, state: 'unclear', sentAt: isSameRequest ? own.sentAt : Date.now() });
+    keep({ id, state: 'unclear', sentAt });
     try {
       const answer = await send(id);
       end();
       return answer;
     } catch (error) {
       if (isAnswerLost(error)) throw id ? error : new ExplainedError(inDoubt(error), error);
-      if (!id || endsId(error)) end();
-      else keep({ id, state: own?.state ?? 'refused', sentAt: own?.sentAt ?? Date.now() });
+      const mayBeDone = keepsId && lost;
+      if (!id || endsId(error) || !(mayBeDone || wish.isPayment)) end();
+      else keep({ id, state: mayBeDone ? lost.state : 'refused', sentAt });
       throw error;
     }
   }
@@ -99,19 +116,28 @@ export function sendOnce<Answer>(
     wish.ended?.();
   }
 
-  async function askWhetherAgain(own: OpenWish) {
-    const ways = { yes: pageText('Send again', '再次提交'), other: pageText('It is there', '已经有了') };
-    if ((await chooseWay(await howItStands([own], wish), ways)) === 'other') {
-      end();
-      notify(pageText('Nothing was sent again.', '没有重复提交。'), 'info');
-      throw new ApiError({ lost: 'cancelled' });
-    }
+  async function ask(unclear: OpenWish[], ways: Ways, more?: string) {
+    const question = await howItStands(unclear, wish);
+    expectUser();
+    return chooseWay([question, more].filter(Boolean).join('\n\n'), { ...ways, mayBeDone: true });
   }
+
+  const askWhetherAgain = (own: OpenWish, isRepeated: boolean) =>
+    ask(
+      [own],
+      { yes: pageText('Send again', '再次提交'), other: pageText('It is there', '已经有了') },
+      isRepeated
+        ? pageText(
+            '“Send again” repeats that request, which is done and paid only once. If you want another one, choose “It is there” first.',
+            '「再次提交」会重复同一请求，只会执行和扣款一次。如果想再要一个，请先选择「已经有了」。',
+          )
+        : undefined,
+    );
 
   async function askWhetherToo(unclear: OpenWish[]) {
     if (unclear.length === 0) return;
     const name = nameOf(wish);
-    await chooseWay(await howItStands(unclear, wish), { yes: pageText(`Send “${name}”`, `提交「${name}」`) });
+    await ask(unclear, { yes: pageText(`Send “${name}”`, `提交「${name}」`) });
     const signs = unclear.map((one) => one.sign);
     wishes.change((open) => open.map((one) => (signs.includes(one.sign) ? { ...one, state: 'seen' } : one)));
   }
@@ -135,12 +161,12 @@ const withPatience = <T>(work: Promise<T>) =>
 
 async function howItStands(unclear: OpenWish[], { newest }: Wish) {
   const rows = await withPatience(newest().catch(() => undefined));
-  const names = unclear.map(({ name }) => name);
+  const timeOf = ({ sentAt }: OpenWish) => formatDateTime(serverTime(sentAt), pageLanguage());
   const lines = rows?.map((row) => `• ${row}`).join('\n') || pageText('Nothing is there.', '没有记录。');
   return [
     pageText(
-      `No answer came to “${names.join('”, “')}”, so it may have been done already.`,
-      `「${names.join('」「')}」没有收到答复，可能已经成功。`,
+      `No answer came to ${unclear.map((one) => `“${one.name}” (sent ${timeOf(one)})`).join(', ')}, so it may have been done already.`,
+      `${unclear.map((one) => `「${one.name}」（${timeOf(one)} 提交）`).join('、')}没有收到答复，可能已经成功。`,
     ),
     rows
       ? `${pageText('This is up to date now:', '以下是最新情况：')}\n${lines}`

@@ -4,7 +4,6 @@ import { isOnChatOrigin } from '../../config';
 import { authClient } from '../api/authClient';
 import { ApiError, reason } from '../api/errors';
 import { renewSession } from '../api/renewal';
-import { refuseConfirmations } from '../ui/dialogs/ConfirmHost';
 import { LoadingScreen } from '../ui/loading/LoadingScreen';
 import { followLanguage } from './language';
 import { readOwnProfile, type SignIn, setUser, signIn, signOut, startSession, useSession } from './session';
@@ -171,15 +170,12 @@ export function RequireAuth({ comeBack = false, children }: RequireAuthProps) {
   const { user, loading } = useAuth();
   const expired = useSession((state) => state.expired);
   const address = useSignInAddress();
-  const userId = userIdOf(user);
-  // Nothing that one user has opened, typed, ordered or been asked stays for the next.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another user is the reason
-  useEffect(() => refuseConfirmations, [userId]);
   if (loading) {
     const t = textIn(storedLanguage());
     return <LoadingScreen message={t('Checking your session…', '正在检查登录状态…')} />;
   }
-  if (user) return <Fragment key={userId}>{children}</Fragment>;
+  // Nothing that one user has opened, typed or ordered stays for the next.
+  if (user) return <Fragment key={userIdOf(user)}>{children}</Fragment>;
   const comesBack = comeBack || expired || isOnChatOrigin;
   return <Navigate to={comesBack ? address : '/login'} replace />;
 }

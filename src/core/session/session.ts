@@ -5,6 +5,7 @@ import { authClient } from '../api/authClient';
 import { forgetQueries } from '../api/queries';
 import { keepRefreshToken, partingClient } from '../api/renewal';
 import { emitApp, onAppEvent } from '../realtime/events';
+import { refuseConfirmations } from '../ui/dialogs/ConfirmHost';
 import {
   platformEnd,
   platformLoginRequired,
@@ -38,8 +39,11 @@ function show(user: SessionUser | null) {
   const before = session.getState();
   session.setState({ user, loading: false, expired: !user && lastEnd() === 'expired' });
   forgetUnsentTexts();
+  if (before.loading || userIdOf(user) === userIdOf(before.user)) return;
+  // The next user reads no question that was asked of the former one.
+  refuseConfirmations();
   // After the screens of the former user have gone: those would only be refused.
-  if (!before.loading && userIdOf(user) !== userIdOf(before.user)) setTimeout(forgetQueries);
+  setTimeout(forgetQueries);
 }
 
 /** Keeps the record in memory and storage and tells whoever shows it. */
@@ -179,7 +183,10 @@ function borrowSession() {
  */
 function followStorage() {
   const onStorage = ({ key, newValue }: StorageEvent) => {
-    if (key === 'adminUser') forgetUnsentTexts();
+    if (key === 'adminUser') {
+      forgetUnsentTexts();
+      refuseConfirmations();
+    }
     if (key !== null && key !== 'accessToken' && key !== 'user') return;
     const { user, expired } = session.getState();
     if (!newValue) show(null);

@@ -2,10 +2,11 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { channelKey } from '../../chat/channel/channelRecord';
 import { apiClient } from '../../core/api/clients';
 import { statusOf } from '../../core/api/errors';
-import { newest, textOfNow } from '../../core/api/newest';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { readNow } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
+import { pageText } from '../../core/session/texts';
 import type { Labels } from '../../core/ui/texts/labels';
 
 /** One sentence that the assistant remembers, in one of its versions. */
@@ -113,7 +114,7 @@ export function changeCards(teamId: string, change: CardChange) {
     const readCards = async () => (await readNow(cardsQuery(teamId, 'active')))?.cards ?? [];
     const { draft } = change;
     return apiClient.post(addressOf(teamId), draft, {
-      name: textOfNow('your memory', '记忆'),
+      name: pageText('your memory', '你的记忆'),
       newest: newest(readCards, ({ content }) => [content]),
     });
   }

@@ -1,9 +1,10 @@
 import { channelKey } from '../../chat/channel/channelRecord';
 import type { Level } from '../../chat/model/spaces';
 import { shellClient } from '../../core/api/clients';
-import { newest, textOfNow } from '../../core/api/newest';
+import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { recordsIn } from '../../core/records';
+import { pageText } from '../../core/session/texts';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import type { Page } from '../../core/ui/lists/usePages';
 
@@ -61,7 +62,7 @@ export const addMemory = (teamId: string, { content, importance }: MemoryDraft) 
     path`/team-memories/${teamId}`,
     { content, memoryType: 'long', importance },
     {
-      name: textOfNow('your memory', '记忆'),
+      name: pageText('your memory', '你的记忆'),
       newest: newest(latestMemories(teamId), ({ content }) => [content]),
     },
   );

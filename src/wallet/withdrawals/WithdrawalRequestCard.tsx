@@ -90,13 +90,16 @@ function WithdrawalResult({ result, levelName, onClose }: WithdrawalResultProps)
   return (
     <Notice tone="success" ref={box} tabIndex={-1} className="outline-none">
       <p className="font-semibold">{t('Withdrawal request submitted', '提现申请已提交')}</p>
-      <ul className="mt-2 flex flex-col gap-1 text-kv-ink tabular-nums">
-        {lines.map(([label, value]) => (
-          <li key={String(label)}>
-            {label}: {value}
-          </li>
-        ))}
-      </ul>
+      {/* The history has the figures of one whose answer never came. */}
+      {result.amount !== undefined && (
+        <ul className="mt-2 flex flex-col gap-1 text-kv-ink tabular-nums">
+          {lines.map(([label, value]) => (
+            <li key={String(label)}>
+              {label}: {value}
+            </li>
+          ))}
+        </ul>
+      )}
       <Button variant="outline" size="sm" onClick={onClose} className="mt-3">
         {t('New withdrawal', '继续提现')}
       </Button>

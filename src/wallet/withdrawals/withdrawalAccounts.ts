@@ -44,7 +44,12 @@ export const accountTypes: Labels = {
 
 /** Whose account it is and where; of a bank account only the end of its number. */
 export function accountSummary(
-  { accountType, accountName, accountNumber = '', bankName }: WithdrawalAccount,
+  {
+    accountType,
+    accountName,
+    accountNumber = '',
+    bankName,
+  }: Pick<WithdrawalAccount, 'accountType' | 'accountName' | 'accountNumber' | 'bankName'>,
   t: Text,
 ) {
   const holder = accountName || t('Unknown', '未知');
@@ -95,7 +100,11 @@ export async function saveAccount(form: AccountForm, id?: number): Promise<'save
   const account = accountInForm(form);
   const saving = id
     ? shellClient.put(path`/wallet/accounts/${id}`, account)
-    : shellClient.post('/wallet/accounts', account, { name: account.accountName, newest: ownAccounts });
+    : shellClient.post('/wallet/accounts', account, {
+        // The browser remembers the name, and no whole number.
+        name: accountSummary({ ...form, accountNumber: numberTail(form.accountNumber) }, pageText),
+        newest: ownAccounts,
+      });
   try {
     await saving.catch(logFailure('Operation failed:'));
     return 'saved';

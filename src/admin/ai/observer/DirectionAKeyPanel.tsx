@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ApiError, reason } from '../../../core/api/errors';
-import { apply } from '../../../core/api/queries';
+import { apply, reload } from '../../../core/api/queries';
 import { Button } from '../../../core/ui/controls/Button';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
@@ -75,7 +75,8 @@ export function DirectionAKeyPanel() {
 
   /** The end of a rotation or a revocation. */
   async function finish(answer: ObserverKeyStatus, text: string) {
-    await apply(keyStatusOf(family).queryKey, answer);
+    const { queryKey } = keyStatusOf(family);
+    await (answer.state ? apply(queryKey, answer) : reload(queryKey));
     setPassword('');
     setInfo(text);
   }

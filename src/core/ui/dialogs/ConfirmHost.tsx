@@ -3,8 +3,14 @@ import { useLocation } from 'react-router';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
-/** What the button says that goes on, if not "OK", and the one for another way. */
-export type Ways = { yes: string; other?: string };
+/** The ways in which the user can go on. */
+export interface Ways {
+  /** What the button says that goes on, if not "OK". */
+  yes: string;
+  other?: string;
+  /** It may have been done already. Then Enter calls it off, and whoever goes on pressing goes on with nothing. */
+  mayBeDone?: boolean;
+}
 
 export type Answer = boolean | 'other';
 

@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { show } from '../../../testing/show';
 import { confirmations } from './ConfirmHost';
-import { confirmAction } from './confirmation';
+import { chooseWay, confirmAction } from './confirmation';
 
 afterEach(() => void vi.useRealTimers());
 
@@ -62,4 +62,30 @@ test('nobody answers a question before it was read', async () => {
   expect(dialog.isConnected).toBe(true);
   await user.keyboard('{Escape}');
   expect(await answer).toBe(false);
+});
+
+test('what may have been done is done again by nobody who goes on pressing', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  confirmations.setState({ readingMs: confirmations.getInitialState().readingMs });
+  const { user } = show(null);
+  const ask = () =>
+    chooseWay('Send it again?', { yes: 'Send again', mayBeDone: true }).catch(() => 'called off');
+
+  const byFinger = ask();
+  const again = await screen.findByRole('button', { name: 'Send again' });
+  for (let tap = 0; tap < 3; tap += 1) {
+    vi.advanceTimersByTime(1500);
+    expect(again.getAttribute('aria-disabled')).toBe('true');
+    await user.click(again);
+  }
+  vi.advanceTimersByTime(2000);
+  await waitFor(() => expect(again.getAttribute('aria-disabled')).toBe('false'));
+  await user.click(again);
+  expect(await byFinger).toBe('yes');
+
+  const byEnter = ask();
+  await screen.findByRole('alertdialog');
+  vi.advanceTimersByTime(1500);
+  await user.keyboard('{Enter}');
+  expect(await byEnter).toBe('called off');
 });

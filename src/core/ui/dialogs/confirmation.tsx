@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { ApiError } from '../../api/errors';
 import { pageText } from '../../session/texts';
@@ -40,17 +40,30 @@ function answerConfirmation(answer: Answer) {
   first?.resolve(answer);
 }
 
-function Confirmation({ request }: { request: ConfirmRequest }) {
-  const ok = useRef<HTMLButtonElement>(null);
-  const quietSince = useRef(performance.now());
+/** How long nobody may have pressed anything before something goes out that may have been done, in reading times. */
+const LONG_PAUSE = 3.4;
+
+function Confirmation({ request: { text, danger, ways } }: { request: ConfirmRequest }) {
+  const { readingMs } = confirmations.getState();
+  const pauseMs = ways?.mayBeDone ? readingMs * LONG_PAUSE : 0;
+  const initial = useRef<HTMLButtonElement>(null);
+  const [quietSince, setQuietSince] = useState(() => performance.now());
+  const [isCalm, setCalm] = useState(pauseMs === 0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each press begins the pause anew
+  useEffect(() => {
+    if (pauseMs === 0) return;
+    setCalm(false);
+    const timer = setTimeout(() => setCalm(true), pauseMs);
+    return () => clearTimeout(timer);
+  }, [pauseMs, quietSince]);
+
   function answer(given: Answer) {
-    const pause = performance.now() - quietSince.current;
-    const { readingMs } = confirmations.getState();
+    const pause = performance.now() - quietSince;
     // Whoever goes on pressing steadily hasn't read between which ways they choose.
-    if (request.ways) quietSince.current = performance.now();
-    if (pause >= readingMs * (request.ways ? 1.5 : 1)) answerConfirmation(given);
+    if (ways) setQuietSince(performance.now());
+    if (pause >= readingMs * (ways ? 1.5 : 1) && (isCalm || !given)) answerConfirmation(given);
   }
-  const panel = useFocusTrap<HTMLDivElement>({ initial: ok, onEscape: () => answer(false) });
+  const panel = useFocusTrap<HTMLDivElement>({ initial, onEscape: () => answer(false) });
   return createPortal(
     <DialogBackdrop className="z-[10000]" onPress={() => answer(false)}>
       <DialogPanel
@@ -62,19 +75,28 @@ function Confirmation({ request }: { request: ConfirmRequest }) {
         aria-describedby="kovalo-confirm-text"
       >
         <p id="kovalo-confirm-text" className="break-words whitespace-pre-line">
-          {request.text}
+          {text}
         </p>
         <DialogActions>
-          <Button variant="secondary" onClick={() => answer(false)}>
+          <Button
+            ref={ways?.mayBeDone ? initial : undefined}
+            variant="secondary"
+            onClick={() => answer(false)}
+          >
             {pageText('Cancel', '取消')}
           </Button>
-          {request.ways?.other && (
-            <Button variant="secondary" onClick={() => answer('other')}>
-              {request.ways.other}
+          {ways?.other && (
+            <Button variant="secondary" aria-disabled={!isCalm} onClick={() => answer('other')}>
+              {ways.other}
             </Button>
           )}
-          <Button ref={ok} variant={request.danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
-            {request.ways?.yes ?? pageText('OK', '确定')}
+          <Button
+            ref={ways?.mayBeDone ? undefined : initial}
+            variant={danger ? 'danger' : 'primary'}
+            aria-disabled={!isCalm}
+            onClick={() => answer(true)}
+          >
+            {ways?.yes ?? pageText('OK', '确定')}
           </Button>
         </DialogActions>
       </DialogPanel>

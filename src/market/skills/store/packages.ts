@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { readArchive } from '../../../core/api/archives';
 import { fileClient, shellClient } from '../../../core/api/clients';
-import { newest, textOfNow } from '../../../core/api/newest';
+import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { sendOnce } from '../../../core/api/sendOnce';
 import { agentSkillStoreAPI } from '../../../core/api/services';
 import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
 import { readStored } from '../../../core/session/storage';
+import { pageText } from '../../../core/session/texts';
 import { saveFile } from '../../../core/ui/controls/saveAs';
 import { usePages } from '../../../core/ui/lists/usePages';
 import { newestMovements } from '../../../wallet/credits/credits';
@@ -89,7 +90,7 @@ export const usePackageReviews = (id: AgentSkillPackage['id']) => useQuery(revie
 
 export const postReview = (id: AgentSkillPackage['id'], review: { rating: number; content: string }) =>
   shellClient.post(path`/agent-skills-store/${id}/reviews`, review, {
-    name: textOfNow('your review', '评价'),
+    name: pageText('your review', '你的评价'),
     newest: newest(reviewsOf(id), ({ reviewer, content }) => [reviewer?.username, content]),
   });
 
@@ -103,7 +104,7 @@ export async function downloadPackage(skill: AgentSkillPackage) {
   const file = await (isPriced(skill)
     ? sendOnce(() => readStored('userId'), address, '', wish, fetchFile)
     : fetchFile());
-  saveFile(file, file.name || `${skill.zipName || skill.name}.zip`);
+  if (file instanceof File) saveFile(file, file.name || `${skill.zipName || skill.name}.zip`);
 }
 
 /** The average of the reviews, as far as there are any. */

@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { logFailure } from '../../../core/api/logFailure';
-import { newest, textOfNow } from '../../../core/api/newest';
+import { newest } from '../../../core/api/newest';
 import { apply, queryClient, reload } from '../../../core/api/queries';
 import { commentAPI } from '../../../core/api/services';
 import { readList, recordsIn, withoutNulls, withoutRepeats } from '../../../core/records';
+import { pageText } from '../../../core/session/texts';
 import { byVotes } from '../../../core/ui/lists/byVotes';
 import type { MarketTask, TaskComment } from '../records';
 
@@ -74,7 +75,7 @@ const allIn = (discussion: Discussion | undefined) =>
 export const postComment = (comment: { taskId: Id; content: string; parentId?: Id }) =>
   commentAPI
     .createComment(comment, {
-      name: textOfNow('your comment', '评论'),
+      name: pageText('your comment', '你的评论'),
       of: [comment.taskId, comment.parentId],
       newest: newest(
         async () => allIn(await readDiscussion(comment.taskId)),

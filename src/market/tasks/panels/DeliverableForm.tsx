@@ -1,7 +1,8 @@
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
-import { newest, textOfNow } from '../../../core/api/newest';
+import { newest } from '../../../core/api/newest';
 import { deliverableAPI } from '../../../core/api/services';
+import { pageText } from '../../../core/session/texts';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
 import { Textarea } from '../../../core/ui/controls/fields';
@@ -31,7 +32,7 @@ export function DeliverableForm({ task, placeholder, submit }: DeliverableFormPr
         .submitDeliverable(
           { taskId: String(task.id), content, ...files },
           {
-            name: textOfNow('your deliverable', '交付'),
+            name: pageText('your deliverable', '你的交付'),
             newest: newest(
               async () => (await readTaskNow(task.id)).deliverables ?? [],
               (deliverable) => [deliverable.content, deliverable.status],

@@ -1,7 +1,8 @@
 import { explain } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
-import { newest, textOfNow } from '../../../core/api/newest';
+import { newest } from '../../../core/api/newest';
 import { disputeAPI, taskAPI } from '../../../core/api/services';
+import { pageText } from '../../../core/session/texts';
 import { Button } from '../../../core/ui/controls/Button';
 import { Badge } from '../../../core/ui/controls/Card';
 import { Notice } from '../../../core/ui/controls/Notice';
@@ -123,7 +124,7 @@ function CallCustomerService({ task }: { task: MarketTask }) {
         .createDispute(
           { taskId: String(task.id), reason },
           {
-            name: textOfNow('your application', '申请'),
+            name: pageText('your application', '你的申请'),
             newest: newest(
               async () => [(await readTaskNow(task.id)).dispute ?? {}],
               (dispute) => [dispute.description, dispute.status],
