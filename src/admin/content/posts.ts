@@ -1,5 +1,5 @@
+import { expectRecord } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { isRecord } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import { adminClient } from '../kit/adminClient';
 import type { Id } from '../kit/useSelection';
@@ -35,6 +35,6 @@ export const postTones: Record<string, BadgeTone> = { approved: 'ok', pending: '
 
 export async function loadPost(id: Id) {
   const { data } = await adminClient.get<{ post: ModeratedPost }>(path`/posts/${id}`);
-  if (!isRecord(data?.post)) throw new Error('The answer holds no post.');
+  expectRecord(data?.post);
   return data.post;
 }

@@ -1,6 +1,6 @@
 import { type QueryKey, useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { isRecord } from '../../core/records';
+import { expectRecord } from '../../core/api/errors';
 import { AdminPage } from './AdminPage';
 import { Loaded } from './Loaded';
 
@@ -28,7 +28,7 @@ export function RecordPage<Row extends object>({
     queryKey,
     queryFn: async () => {
       const record = await load();
-      if (!isRecord(record)) throw new Error('The answer holds no record.');
+      expectRecord(record);
       return record as Row;
     },
   });

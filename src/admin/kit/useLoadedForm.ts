@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
+import { expectRecord } from '../../core/api/errors';
 import { apply } from '../../core/api/queries';
-import { isRecord } from '../../core/records';
 import { useRecordForm } from './useRecordForm';
 
 interface LoadedFormOptions<Values, Result> {
@@ -27,7 +27,7 @@ export function useLoadedForm<Values extends object, Result>({
   const key = ['console form', place];
   async function read() {
     const stored: unknown = await load();
-    if (!isRecord(stored)) throw new Error('The answer holds no record.');
+    expectRecord(stored);
     return { ...defaults, ...(stored as Partial<Values>) };
   }
   const { data, isLoading, isFetched, isFetching, isLoadingError, error, refetch } = useQuery({

@@ -1,5 +1,6 @@
+import { expectRecord } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { isRecord, recordsIn, withoutNulls } from '../../core/records';
+import { recordsIn, withoutNulls } from '../../core/records';
 import type { ButtonVariant } from '../../core/ui/controls/Button';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import { askFor, askForText } from '../../core/ui/dialogs/browserDialogs';
@@ -119,7 +120,7 @@ export async function loadDispute(source: DisputeSource, id: Id) {
   const { data } = await adminClient.get<{ dispute?: AdminDispute; messages?: DisputeMessage[] } | null>(
     path`/disputes/${source}/${id}`,
   );
-  if (!isRecord(data?.dispute)) throw new Error('The answer holds no dispute.');
+  expectRecord(data?.dispute);
   return {
     dispute: withoutNulls(data.dispute as AdminDispute),
     messages: recordsIn<DisputeMessage>(data.messages),

@@ -1,5 +1,6 @@
+import { expectRecord } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { isRecord, recordsIn, withoutNulls } from '../../core/records';
+import { recordsIn, withoutNulls } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import { adminClient } from '../kit/adminClient';
 
@@ -65,7 +66,7 @@ export const isHireOver = ({ status }: AdminSkillHire) => status === 'completed'
 
 export async function loadAdminHireDetail(id: AdminSkillHire['id']) {
   const { data } = await adminClient.get<HireAnswer | null>(path`/skill-hires/${id}`);
-  if (!isRecord(data?.hire)) throw new Error('The answer holds no order.');
+  expectRecord(data?.hire);
   return {
     hire: withoutNulls(data.hire as AdminSkillHire),
     operations: recordsIn<AdminHireOperation>(data.operations),

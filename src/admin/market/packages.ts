@@ -1,7 +1,8 @@
 import { readArchive } from '../../core/api/archives';
+import { expectRecord } from '../../core/api/errors';
 import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { isRecord, withoutNulls } from '../../core/records';
+import { withoutNulls } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import { saveFile } from '../../core/ui/controls/saveAs';
 import type { AgentSkillPackage } from '../../market/skills/records';
@@ -43,7 +44,7 @@ export const ratingWithCount = ({ ratingAvg = 0, ratingCount = 0 }: AgentSkillPa
 
 export async function loadPackage(id: Id) {
   const { data } = await adminClient.get<AdminPackage>(path`/agent-skills-store/${id}`);
-  if (!isRecord(data)) throw new Error('The answer holds no package.');
+  expectRecord(data);
   return withoutNulls(data);
 }
 

@@ -1,5 +1,5 @@
+import { expectRecord } from '../../core/api/errors';
 import { path } from '../../core/api/path';
-import { isRecord } from '../../core/records';
 import type { BadgeTone } from '../../core/ui/controls/Card';
 import { adminClient } from '../kit/adminClient';
 import { unlessGone } from '../kit/sendEach';
@@ -58,7 +58,7 @@ export function worksOnPage(status: string | undefined): TaskWork[] {
 
 export async function loadAdminTaskDetail(id: Id) {
   const { data } = await adminClient.get<{ task?: AdminMarketTask } | null>(path`/tasks/${id}`);
-  if (!isRecord(data?.task)) throw new Error('The answer holds no task.');
+  expectRecord(data?.task);
   return data.task as AdminMarketTask;
 }
 

@@ -1,6 +1,6 @@
 import { mediaErrorText, validateComposerItems } from '../model/media';
 import { messagesIn } from '../model/outgoing';
-import { isBareCapabilityCommand, isBareKnowledgeCommand } from '../model/slashCommands';
+import { lackOf } from '../model/slashCommands';
 import type { Engine } from './engine';
 import { activeRun } from './queue';
 import { depart } from './sender';
@@ -26,14 +26,9 @@ export function submit(engine: Engine) {
 
 /** A command stands alone that means nothing by itself: the user is asked for the rest. */
 function lacksWords({ composer, isPrivate, host }: Engine, text: string): boolean {
-  const lacksName = isBareCapabilityCommand(text);
-  if (!isPrivate || !(lacksName || isBareKnowledgeCommand(text))) return false;
-  const t = host.texts();
-  host.tell(
-    lacksName
-      ? t('Enter the name of a skill or tool after the command', '请在命令后输入技能或工具的名称')
-      : t('Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'),
-  );
+  const lack = isPrivate && lackOf(text);
+  if (!lack) return false;
+  host.tell(host.texts()(...lack));
   composer.focus();
   return true;
 }

@@ -1,4 +1,4 @@
-import type { Language } from '../../core/session/texts';
+import type { Language, TextPair } from '../../core/session/texts';
 
 /** An entry of the menu that "/" opens. */
 export type SlashItem = {
@@ -20,7 +20,12 @@ export type SlashItem = {
 /** Where entries come from: the commands below, and what the assistant can do. */
 export type SlashSource = (query: string, group: string | null) => readonly SlashItem[];
 
-type SlashCommand = SlashItem & { aliases: readonly string[]; managedVmOnly: boolean };
+type SlashCommand = SlashItem & {
+  aliases: readonly string[];
+  managedVmOnly: boolean;
+  /** What to ask for when it stands alone, if it means nothing by itself. */
+  lack?: TextPair;
+};
 
 const PRIVATE_AGENT_SLASH_COMMANDS: readonly SlashCommand[] = [
   {
@@ -32,6 +37,7 @@ const PRIVATE_AGENT_SLASH_COMMANDS: readonly SlashCommand[] = [
     descriptionEn: 'Answer using the group knowledge base',
     descriptionZh: '仅根据群知识库回答',
     managedVmOnly: false,
+    lack: ['Enter a question after the Knowledge Base command', '请在 Knowledge Base 命令后输入问题'],
   },
   {
     id: 'goal',
@@ -74,8 +80,12 @@ export function filterSlashCommands(
 
 const labelIn = (item: SlashItem, language: Language) => (language === 'zh' ? item.labelZh : item.labelEn);
 
-/** The knowledge command without a question: there is nothing to send yet. */
-export const isBareKnowledgeCommand = (text: string) => /^\/knowledge[_-]base$/.test(text.trim());
-
-/** The command for a skill or tool without one: the menu may have lost its entries while somebody was choosing. */
-export const isBareCapabilityCommand = (text: string) => /^\/(?:skill|tool)$/.test(text.trim());
+/** What to ask for when a command stands alone that means nothing by itself. */
+export function lackOf(text: string): TextPair | undefined {
+  const word = text.trim();
+  // The menu may have lost these two while somebody was choosing.
+  if (word === '/skill' || word === '/tool')
+    return ['Enter the name of a skill or tool after the command', '请在命令后输入技能或工具的名称'];
+  return PRIVATE_AGENT_SLASH_COMMANDS.find(({ command, aliases }) => [command, ...aliases].includes(word))
+    ?.lack;
+}

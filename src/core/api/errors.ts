@@ -1,3 +1,5 @@
+import { isRecord, type Raw } from '../records';
+
 /** A request that did not do what it was sent for. It carries what the server said, never the request. */
 export class ApiError extends Error {
   override name = 'ApiError';
@@ -27,6 +29,11 @@ export class ApiError extends Error {
     this.body = body;
     this.lost = answer.lost;
   }
+}
+
+/** An answer that lacks the record it was asked for says that there is none. */
+export function expectRecord(record: unknown): asserts record is Raw {
+  if (!isRecord(record)) throw new ApiError({ status: 404 });
 }
 
 /** A failure that says itself what people have to know: no screen has a better text for it. */
@@ -69,7 +76,7 @@ export const explain = (text: string) => (error: unknown) => reason(error, text)
 
 /** The server knows no such record, unlike one that merely can't be loaded now. */
 export const isMissing = (error: unknown) =>
-  !(error instanceof ApiError) || error.status === 404 || (error.refused && error.message !== '');
+  error instanceof ApiError && (error.status === 404 || (error.refused && error.message !== ''));
 
 /** The server understood and said no, unlike a request that failed. */
 export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;

@@ -33,6 +33,8 @@ const echoes = new WeakSet<Error>();
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
     onError(error, query) {
+      // No request has failed, and no screen tells what has.
+      if (!(error instanceof ApiError)) console.error(error);
       if (lookedAt.has(query)) echoes.add(error);
     },
   }),

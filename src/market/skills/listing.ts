@@ -1,15 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
 import { shellClient } from '../../core/api/clients';
+import { expectRecord } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
-import { isRecord, withoutNulls } from '../../core/records';
+import { withoutNulls } from '../../core/records';
 import type { SkillListing } from './records';
 
 export const listingKey = (id: SkillListing['id']) => ['skill listing', String(id)];
 
 /** The seller may come under either of two names; the screens read `user`. */
 function readListing(data: unknown): SkillListing {
-  if (!isRecord(data)) throw new Error('The answer holds no listing.');
+  expectRecord(data);
   const listing = withoutNulls(data) as unknown as SkillListing;
   const user = listing.user ?? listing.skillUser;
   return user ? { ...listing, user } : listing;

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { explain } from '../../core/api/errors';
+import { expectRecord, explain } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { readNow } from '../../core/api/queries';
 import { favoriteAPI, taskAPI, workerReviewAPI } from '../../core/api/services';
@@ -17,7 +17,7 @@ const taskKey = (id: Id) => ['task', String(id)];
 /** The task may stand in the answer itself, or in its data. */
 function readTask(answer: { task?: unknown; data?: unknown }): MarketTask {
   const task = answer.task ?? (isRecord(answer.data) ? answer.data.task : undefined);
-  if (!isRecord(task)) throw new Error('TasksNo results');
+  expectRecord(task);
   const read = withoutNulls(task) as unknown as MarketTask;
   return {
     ...read,

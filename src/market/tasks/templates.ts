@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { shellClient } from '../../core/api/clients';
+import { expectRecord } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
-import { isRecord, readList, withoutNulls } from '../../core/records';
+import { readList, withoutNulls } from '../../core/records';
 import type { SkillTagOption } from '../skills/records';
 import type { TaskTemplate, TemplateCategory } from './records';
 
@@ -56,7 +57,7 @@ export const useSuggestedTags = (category: string) =>
 
 async function getTemplate(id: TaskTemplate['id']): Promise<TaskTemplate> {
   const { data } = await shellClient.get<TaskTemplate | null>(path`/templates/${id}`);
-  if (!isRecord(data)) throw new Error('The answer holds no template.');
+  expectRecord(data);
   return withoutNulls(data);
 }
 

@@ -1,6 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
-import { ExplainedError, hasOnlyRead, isAnswerLost, isCalledOff, statusOf } from '../../api/errors';
+import { ApiError, ExplainedError, hasOnlyRead, isAnswerLost, isCalledOff, statusOf } from '../../api/errors';
 import { lookAgain, reload } from '../../api/queries';
 import { confirmAction } from '../dialogs/confirmation';
 import { type Report, useReport } from './useReport';
@@ -100,6 +100,7 @@ export function useAction<Args extends unknown[], Result>(
   function fail(cause: unknown, args: Args, tell: Report<Args>) {
     // Somebody has called it off, and nothing follows.
     if (isCalledOff(cause)) return;
+    if (!(cause instanceof ApiError)) console.error(cause);
     const text = typeof failure === 'string' ? failure : failure(cause, ...args);
     tell(cause instanceof ExplainedError ? cause.message : text, 'error', args);
     if (isPresent()) failed?.(cause, ...args);

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { expectRecord } from '../../../core/api/errors';
 import { logFailure } from '../../../core/api/logFailure';
 import { skillHireAPI, skillHireReviewAPI, type UploadedFile } from '../../../core/api/services';
 import { isRecord, listOf, parsed, recordsIn, withoutNulls } from '../../../core/records';
@@ -19,7 +20,7 @@ const filesIn = (value: unknown): UploadedFile[] =>
   });
 
 export function readOrder(data: unknown): SkillHireRequest {
-  if (!isRecord(data)) throw new Error('The answer holds no order.');
+  expectRecord(data);
   const read = withoutNulls(data) as unknown as SkillHireRequest;
   // The server stores some lists as their JSON text.
   return {
