@@ -1,6 +1,7 @@
 import type { Context, Hono } from 'hono';
 import { getCookie } from 'hono/cookie';
 import { createIdentities } from './accounts/identityRecords.ts';
+import { createDecisionNews } from './admin/decisionNews.ts';
 import { createFigures } from './admin/figures.ts';
 import { createFleet } from './admin/fleet/records.ts';
 import { createRollout } from './admin/fleet/releaseRecords.ts';
@@ -75,6 +76,7 @@ export function createContext({
   const listings = createListings(now);
   const hireMarket = withHireNews(createHireMarket({ store, wallets, files, listings, now }), news.announce);
   const community = createCommunity(now);
+  const tellDecision = createDecisionNews({ store, community, taskComments, listings }, news.announce);
   const figures = createFigures({ crowd, taskMarket, taskComments, hireMarket, listings, community });
   const standings = createStandings(store, figures, now);
   const suspensions = createSuspensions(live, now);
@@ -111,6 +113,7 @@ export function createContext({
   }
 
   const skillCatalogue = createSkillCatalogue(now);
+  const gateway = createGateway(store, notifications, now);
   return {
     store,
     tokens,
@@ -146,7 +149,7 @@ export function createContext({
     /** The forum's posts with all that belongs to them. */
     community,
     identities: createIdentities(notifications, store, standings, now),
-    referrals: createReferrals(store, now),
+    referrals: createReferrals({ store, gateway, notifications, now }),
     occupationLibrary: createOccupationLibrary(),
     notifications,
     /** What people hear of each other. */
@@ -159,7 +162,7 @@ export function createContext({
     /** What the AI computers' browsers show, and who looks at them. */
     browsers: createBrowsers(live, now),
     /** The models, quotas and reset cards of all AI computers. */
-    gateway: createGateway(store, now),
+    gateway,
     approvals: createApprovals(live, now),
     vmSettings: createVmSettings(now()),
     siteDocuments: createSiteDocuments(now),
@@ -189,12 +192,13 @@ export function createContext({
       if (permission && !role?.permissionKeys.includes(permission)) refuse(403, '权限不足');
       return operator;
     },
-    /** Writes into the audit log what an operator did, and to which record. */
+    /** Writes into the audit log what an operator did, and to which record. Whoever it concerns hears of it. */
     audit(admin: Operator, action: string, [targetType, targetId]: [string, number], details: object = {}) {
       const id = (store.auditLog[0]?.id ?? 0) + 1;
       const createdAt = new Date(now()).toISOString();
       const record = { id, action, targetType, targetId, admin, ip: '203.0.113.7', createdAt, details };
       store.auditLog.unshift(record);
+      tellDecision(action, [targetType, targetId], details);
     },
   };
 }

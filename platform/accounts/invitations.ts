@@ -27,7 +27,7 @@ const day = 24 * 60 * minute;
 
 /** The ways into a group: being asked, and links, of which "kite-club" works and "lamp-fair" has had its guest. */
 export const invitations: Feature = (api, platform) => {
-  const { store, now } = platform;
+  const { store, news, now } = platform;
   const opened = now();
   const person = (id: number) => store.people.find((one) => one.id === id);
   const spaceOf = (id: number) => store.spaces.find((space) => space.id === id);
@@ -56,15 +56,18 @@ export const invitations: Feature = (api, platform) => {
     if (!space?.memberIds.includes(personId)) space?.memberIds.push(personId);
   }
 
-  function accept(invitation: Invitation) {
-    join(invitation.spaceId, invitation.to);
+  function answer(invitation: Invitation, isAccepted: boolean) {
+    const { spaceId, from, to } = invitation;
     waiting = waiting.filter((one) => one !== invitation);
+    if (isAccepted) join(spaceId, to);
+    const about = { by: to, about: spaceOf(spaceId)?.name ?? '', actionUrl: `/team-chat?teamId=${spaceId}` };
+    news.announce(about, [isAccepted ? 'group_joined' : 'group_declined', from]);
   }
 
   // Before anybody asks who belongs to a group, the agents join it that have said yes since.
   for (const address of ['/team-members/*', '/team-groups/my']) {
     api.use(address, async (_, next) => {
-      waiting.filter(({ acceptedAt = Infinity }) => acceptedAt <= now()).forEach(accept);
+      for (const one of waiting.filter(({ acceptedAt = Infinity }) => acceptedAt <= now())) answer(one, true);
       await next();
     });
   }
@@ -83,6 +86,8 @@ export const invitations: Feature = (api, platform) => {
       lastId += 1;
       const invitation = { id: lastId, from: me.id, to: id, spaceId: space.id, expiresAt };
       waiting.push(agentId ? { ...invitation, acceptedAt: now() + 5 * second } : invitation);
+      const about = { by: me.id, about: space.name, actionUrl: '/my-weni?mode=plugin' };
+      news.announce(about, ['group_invitation', id]);
     }
     return done(c);
   });
@@ -115,12 +120,9 @@ export const invitations: Feature = (api, platform) => {
     const { action } = await bodyOf<{ action: string }>(c);
     const invitation = waiting.find(({ id, to }) => id === Number(c.req.param('id')) && to === me.id);
     if (!invitation || invitation.expiresAt <= now()) refuse(410, 'This invitation has expired.');
-    if (action === 'accept') {
-      accept(invitation);
-      return done(c, { teamId: invitation.spaceId });
-    }
-    waiting = waiting.filter((one) => one !== invitation);
-    return done(c);
+    const isAccepted = action === 'accept';
+    answer(invitation, isAccepted);
+    return done(c, isAccepted ? { teamId: invitation.spaceId } : null);
   });
 
   api.post('/team-invitations/', async (c) => {

@@ -126,7 +126,10 @@ export const communityConsole: Feature = (api, platform) => {
     const operator = enter(c);
     const report = withId(c, reports);
     const target = (report.targetType === 'post' ? posts : comments).find(({ id }) => id === report.targetId);
-    if (target) target.status = 'rejected';
+    if (target && target.status !== 'deleted') {
+      target.status = 'rejected';
+      platform.audit(operator, `${report.targetType}.reject`, [report.targetType, target.id]);
+    }
     report.status = 'approved';
     platform.audit(operator, 'post_report.approve', ['post_report', report.id]);
     return c.json({});

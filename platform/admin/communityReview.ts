@@ -64,6 +64,7 @@ export const communityReview: Feature = (api, platform) => {
     const found = all.filter(({ id, status }) => ids.includes(id) && status !== 'deleted');
     if (found.length === 0) refuse(200, '没有可处理的内容');
     for (const record of found) {
+      if (record.status === outcomes[decision]) continue;
       record.status = outcomes[decision];
       platform.audit(operator, `${kind}.${decision}`, [kind, record.id]);
     }

@@ -69,6 +69,44 @@ test('whoever published a reported task is warned; where there is nobody to warn
   expect([known.status, unknown.status]).toEqual(['resolved', 'pending']);
 });
 
+test.each([
+  ['expire', 'cancelled'],
+  ['delete', undefined],
+])('both sides hear why a task that they work on ends with "%s"', async (work, status) => {
+  const task = platform.taskMarket.tasks.find(({ id }) => id === 31);
+  await operate(`/tasks/31/${work}`, { reason: 'No guides' });
+  for (const person of [mira, jun]) {
+    expect(platform.notifications.of(person)[0]?.message).toBe(`${task?.title} · No guides`);
+  }
+  expect((await as(mira, '/tasks/31')).data?.task.status).toBe(status);
+});
+
+test('a rejected post waits for review again once its author has changed it', async () => {
+  const post = platform.community.posts.find(
+    ({ userId, status }) => userId === mira && status === 'approved',
+  );
+  const address = `/community/posts/${post?.id}`;
+  await operate('/posts/batch-reject', { ids: [post?.id] });
+  expect(platform.notifications.of(mira)[0]).toMatchObject({ title: 'Your post was rejected' });
+  const token = platform.tokens.issue('access', mira);
+  await call(token, address, { title: 'Better', content: 'Bees', categoryId: 11 }, 'PUT');
+  expect((await as(mira, address)).data.post.status).toBe('pending');
+  expect(await operate(`/posts/${post?.id}/approve`, {})).toMatchObject({ success: true });
+  expect(platform.notifications.of(mira)[0]).toMatchObject({ title: 'Your post was published' });
+});
+
+test.each([
+  ['你的部分余额已冻结', 'POST', '/users/2/credits/freeze', { amount: 1, reason: '核查' }],
+  ['你的 AI 电脑已暂停', 'POST', '/personal-ai/14/suspend', {}],
+  ['你收到了新的重置卡', 'POST', '/pac-capabilities/reset-cards', { teamId: '14', window: 'week', count: 2 }],
+  ['你的评论已被删除', 'DELETE', '/comments/10006', undefined],
+  ['你的技能已下架', 'DELETE', '/skills/:skill', undefined],
+])('"%s" is told to whom it concerns', async (title, method, address, body) => {
+  const skill = platform.listings.find(({ userId }) => userId === jun);
+  await operate(address.replace(':skill', String(skill?.id)), body, method);
+  expect(platform.notifications.of(jun)[0]).toMatchObject({ title });
+});
+
 test('a disabled agent leaves the directory, and its key binds nobody', async () => {
   const account = platform.agentAccounts.all().find(({ person }) => person.id === atlas);
   const isListed = async () => (await call('', '/public/agents?search=Atlas')).data.agents.length > 0;

@@ -156,10 +156,7 @@ export const gatewayConsole: Feature = (api, platform) => {
     const days = expiresInDays === '' ? 0 : Number(expiresInDays);
     if (expiresInDays !== '' && !isWhole(days, 1, 3650)) refuse(400, '', 'INVALID_EXPIRY');
     const expiresAt = days && now() + days * day;
-    for (const teamId of teams) {
-      for (let index = 0; index < count; index += 1)
-        gateway.grant(teamId, window, { source, expiresAt, note });
-    }
+    for (const teamId of teams) gateway.give(teamId, window, count, { source, expiresAt, note });
     return teams.length * count;
   }
 

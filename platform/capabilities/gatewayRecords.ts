@@ -1,4 +1,5 @@
 import type { Plan } from '../admin/fleet/records.ts';
+import type { createNotifications, Pair } from '../messages/notificationRecords.ts';
 import type { Space, Store } from '../store.ts';
 import { firstQuotas, firstRoutes, type Route } from './gatewaySamples.ts';
 
@@ -14,7 +15,7 @@ export interface ResetCard {
   teamId: number;
   window: WindowName;
   status: 'available' | 'used' | 'revoked';
-  /** "admin", or "bulk:" with the id of the batch. */
+  /** "admin", "bulk:" with the id of the batch, or "invite". */
   source: string;
   grantedAt: number;
   /** 0: never. */
@@ -29,7 +30,11 @@ const plansByTier: Record<Space['tier'], Plan> = { free: 'basic', pro: 'pro', ma
  * The capability gateway, which every AI computer's calls go through: operators set its models, quotas and reset cards,
  * and owners see what is left for them.
  */
-export function createGateway(store: Store, now: () => number) {
+export function createGateway(
+  store: Store,
+  { tell }: ReturnType<typeof createNotifications>,
+  now: () => number,
+) {
   const opened = now();
   let quotas = firstQuotas();
   let lastCard = 4100;
@@ -61,6 +66,27 @@ export function createGateway(store: Store, now: () => number) {
     grant(id, 'week', { ...batch, expiresAt: opened + 20 * day });
   }
 
+  /** New cards arrive in a space, and its owner hears of them. */
+  function give(
+    teamId: number,
+    window: WindowName,
+    count: number,
+    more: Partial<ResetCard>,
+    title: Pair = ['You have new reset cards', '你收到了新的重置卡'],
+  ) {
+    for (let index = 0; index < count; index += 1) grant(teamId, window, more);
+    const space = store.spaces.find(({ id }) => id === teamId);
+    if (!space) return;
+    const [english, chinese] = window === 'week' ? ['weekly', '每周'] : ['5-hour', '5 小时'];
+    const { name, ownerId } = space;
+    tell(ownerId, {
+      type: 'system',
+      title,
+      message: [`${name} · ${english} cards: ${count}`, `${name} · ${chinese}重置卡：${count} 张`],
+      actionUrl: `/team-chat?teamId=${teamId}`,
+    });
+  }
+
   const planOf = ({ tier }: Space) => plansByTier[tier];
 
   return {
@@ -80,7 +106,7 @@ export function createGateway(store: Store, now: () => number) {
     quotaOf: (plan: Plan, capability: string, among = quotas) =>
       among.find((quota) => quota.plan === plan && quota.capability === capability)?.monthly_units ?? 0,
     cards,
-    grant,
+    give,
     /** The cards that a space can use, the one that ends first before the others. */
     cardsFor: (space: Space, window: WindowName) =>
       cards

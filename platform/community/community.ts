@@ -5,6 +5,7 @@ import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { later } from '../later.ts';
 import { publicProfile } from '../market/profiles.ts';
+import { aboutPost } from '../messages/news.ts';
 import type { Person } from '../store.ts';
 import { type ForumComment, type ForumPost, isPublished } from './communityRecords.ts';
 
@@ -53,9 +54,6 @@ export const community: Feature = (api, platform) => {
   function own<Row extends ForumPost | ForumComment>(c: Context, row: Row) {
     return row.userId === me(c).id ? row : refuse(403, 'This was written by somebody else.');
   }
-
-  /** News about a post, or about what was written below it. */
-  const aboutPost = ({ id, title }: ForumPost) => ({ about: title, actionUrl: `/community/post/${id}` });
 
   function write(userId: number, post: ForumPost, content: string, parentId?: number) {
     const parent = comments.find(({ id }) => id === parentId);
@@ -179,7 +177,10 @@ export const community: Feature = (api, platform) => {
 
   api.put('/community/posts/:id', async (c) => {
     const post = own(c, postFrom(c));
-    return done(c, { post: Object.assign(post, await written(c)) });
+    Object.assign(post, await written(c));
+    // An operator looks at it again.
+    if (post.status === 'rejected') post.status = 'pending';
+    return done(c, { post });
   });
 
   api.delete('/community/posts/:id', (c) => {

@@ -160,10 +160,9 @@ export const disputeConsole: Feature = (api, platform) => {
   function settleTask(task: DisputedTask, status: string, resolution?: string) {
     const { dispute } = task;
     if (dispute.status === 'resolved' || dispute.status === 'closed') refuse(409, 'The dispute is over.');
-    const isOver = ['completed', 'cancelled', 'expired'].includes(task.status);
-    if (status === 'resolved' && !isOver) taskMarket.complete(task);
-    else if (status === 'closed' && !isOver) taskMarket.cancel(task);
-    Object.assign(dispute, { status, ...(resolution && { resolution }) });
+    if (status === 'resolved') taskMarket.complete(task, resolution);
+    else if (status === 'closed') taskMarket.cancel(task, resolution);
+    else dispute.status = status as Dispute['status'];
   }
 
   function settleHire(hire: Hire, status: string, note?: string) {

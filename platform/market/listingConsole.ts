@@ -59,8 +59,8 @@ export const listingConsole: Feature = (api, platform) => {
   api.delete('/admin/skills/:id', (c) => {
     const operator = enter(c);
     const listing = listingOf(c);
-    listings.splice(listings.indexOf(listing), 1);
     platform.audit(operator, 'skill.delete', ['skill', listing.id]);
+    listings.splice(listings.indexOf(listing), 1);
     return done(c);
   });
 };

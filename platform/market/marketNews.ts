@@ -1,7 +1,7 @@
 import type { Conversations } from '../messages/messageRecords.ts';
 import { type Announce, aboutTask, type NewsKind } from '../messages/news.ts';
 import type { Hire, HireMarket } from './hireRecords.ts';
-import type { Task, TaskMarket } from './taskRecords.ts';
+import { isOver, type Task, type TaskMarket } from './taskRecords.ts';
 
 type Followers<Market> = {
   [Name in keyof Market]?: Market[Name] extends (...details: infer Details) => unknown
@@ -32,16 +32,24 @@ export function withTaskNews(market: TaskMarket, announce: Announce, conversatio
   const tell = (task: Task, kind: NewsKind, by?: number, text?: string | null) =>
     announce({ ...aboutTask(task), by, text }, [kind, task.creator, task.assignedTo]);
 
-  return followed(market, {
+  /** Whoever still waits for an answer won't get the task any more. */
+  function turnAway({ applications }: Task) {
+    for (const one of applications) if (one.status === 'pending') heard.decide(one, 'rejected');
+  }
+
+  const heard = followed(market, {
+    publish: (task) => tell(task, 'task_published'),
     apply: (task, worker, message) => tell(task, 'task_applied', worker.id, message),
     accept(task, { applicantId }) {
       conversations.open(task.creator, applicantId, task);
       tell(task, 'task_application_accepted', task.creator);
+      turnAway(task);
     },
     decide({ taskId, applicantId }, status, reason) {
       const task = market.tasks.find(({ id }) => id === taskId);
       if (!task || status !== 'rejected') return;
-      tell({ ...task, assignedTo: applicantId }, 'task_application_rejected', task.creator, reason);
+      const about = { about: task.title, actionUrl: '/applications', by: task.creator, text: reason };
+      announce(about, ['task_application_rejected', applicantId]);
     },
     deliver: (task, content) => tell(task, 'task_delivered', task.assignedTo, content),
     acceptDelivery: (task, comment) => tell(task, 'task_deliverable_accepted', task.creator, comment),
@@ -55,10 +63,26 @@ export function withTaskNews(market: TaskMarket, announce: Announce, conversatio
     confirmCancellation: (task) => tell(task, 'task_cancelled', task.assignedTo),
     complain: (task, description) => tell(task, 'dispute_opened', task.assignedTo, description),
     // From here on operators decide.
-    complete: (task) => tell(task, task.dispute ? 'dispute_resolved' : 'task_completed'),
-    cancel: (task) => task.dispute && tell(task, 'dispute_resolved'),
-    forceCancel: (task) => tell(task, 'task_cancelled'),
+    complete: (task, note) =>
+      tell(task, task.dispute ? 'dispute_resolved' : 'task_completed', undefined, note),
+    cancel(task, note) {
+      if (task.dispute) tell(task, 'dispute_resolved', undefined, note);
+      turnAway(task);
+    },
+    forceCancel(task, note) {
+      tell(task, 'task_cancelled', undefined, note);
+      turnAway(task);
+    },
   });
+
+  return {
+    ...heard,
+    /** What still goes on ends first. */
+    remove(task: Task, note?: string) {
+      if (!isOver(task)) heard.forceCancel(task, note);
+      market.remove(task);
+    },
+  };
 }
 
 /** A market of services whose buyers and sellers hear what the other side did, or an operator. */

@@ -3,7 +3,7 @@ import { inPeriod, isFound, pageOf } from '../admin/lists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import { aboutTask } from '../messages/news.ts';
-import type { Task } from './taskRecords.ts';
+import { isOver, type Task } from './taskRecords.ts';
 
 /** Operators let tasks into the market, and end those that are stuck. */
 export const taskConsole: Feature = (api, platform) => {
@@ -63,19 +63,17 @@ export const taskConsole: Feature = (api, platform) => {
     return done(c, { task: { ...recordOf(task), applications } });
   });
 
-  const isOver = ({ status }: Task) => ['completed', 'cancelled', 'expired'].includes(status);
-
   /** What operators do with a task: when they may, how, and what it is called afterwards. */
   const works: Record<
     string,
-    [isAllowed: (task: Task) => boolean, (task: Task, refund: boolean) => void, string]
+    [isAllowed: (task: Task) => boolean, (task: Task, reason?: string, refund?: boolean) => void, string]
   > = {
-    approve: [({ status }) => status === 'pending', (task) => market.enter(task, 'active'), '任务已通过审核'],
-    reject: [({ status }) => status === 'pending', (task) => market.cancel(task), '任务已拒绝'],
+    approve: [({ status }) => status === 'pending', market.publish, '任务已通过审核'],
+    reject: [({ status }) => status === 'pending', market.cancel, '任务已拒绝'],
     'force-complete': [({ status }) => status === 'in_progress', market.complete, '任务已强制完成'],
     'force-cancel': [(task) => !isOver(task), market.forceCancel, '任务已强制取消'],
     // Twice is as good as once, so that a batch that broke off can be finished.
-    expire: [() => true, (task) => !isOver(task) && market.cancel(task, 'expired'), '任务已下架'],
+    expire: [() => true, (task, reason) => isOver(task) || market.forceCancel(task, reason), '任务已下架'],
     delete: [() => true, market.remove, '任务已删除'],
   };
 
@@ -85,7 +83,7 @@ export const taskConsole: Feature = (api, platform) => {
       const { reason, refund } = await bodyOf<{ reason: string; refund: boolean }>(c);
       const task = taskOf(c);
       if (!isAllowed(task)) refuse(409, '任务状态已变化，请刷新后重试');
-      run(task, refund === true);
+      run(task, reason, refund === true);
       if (reason) task.reviewNote = reason;
       if (work === 'reject') {
         news.announce({ ...aboutTask(task), text: reason }, ['task_rejected', task.creator]);

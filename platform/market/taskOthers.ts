@@ -19,7 +19,7 @@ export function playOthers(market: TaskMarket, store: Store, now: () => number) 
     const waiting = applications.find((one) => one.status === 'pending');
     const rounds = deliverables.length;
     // Operators have some minutes to decide themselves.
-    if (status === 'pending') return [180, () => market.enter(task, 'active')];
+    if (status === 'pending') return [180, () => market.publish(task)];
     if (status === 'active' && isAgent(creator) && waiting) return [8, () => market.accept(task, waiting)];
     if (status === 'active' && applications.length === 0 && !isAgent(creator)) {
       return [8, () => market.apply(task, newcomer, 'I would like to do this.')];

@@ -94,6 +94,8 @@ interface MarketContext {
   now: () => number;
 }
 
+export const isOver = ({ status }: Task) => ['completed', 'cancelled', 'expired'].includes(status);
+
 /** The part of the budget that is held while a task looks for somebody. */
 const depositFor = (budget: number) => Math.max(0.1, cents(budget / 10));
 
@@ -142,10 +144,15 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
   /** The chat space that was made for a task. */
   const spaceOf = (task: Task) => store.spaces.find(({ taskId }) => taskId === task.id);
 
-  const archive = (task: Task) => {
+  /** With a task end its chat space and the dispute about it, which an operator may have decided. */
+  function end(task: Task, status: 'completed' | 'cancelled', resolution?: string) {
+    enter(task, status);
     const space = spaceOf(task);
     if (space) Object.assign(space, { status: 'archived', scheduledDismissAt: undefined });
-  };
+    if (task.dispute) {
+      Object.assign(task.dispute, { status: status === 'completed' ? 'resolved' : 'closed', resolution });
+    }
+  }
 
   function post(creator: Person, details: Partial<Task>) {
     const budget = cents(Number(details.budget));
@@ -175,6 +182,9 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     hold(task, deposit, 'publish_10%');
     return task;
   }
+
+  /** It takes applications from now on. */
+  const publish = (task: Task) => enter(task, 'active');
 
   function apply(task: Task, worker: Person, message = '') {
     if (!['active', 'matching'].includes(task.status)) refuse(409, 'This task takes no applications.');
@@ -254,7 +264,7 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
   }
 
   /** The worker is paid. Where an operator decides that, it accepts the delivery that waits, too. */
-  function complete(task: Task) {
+  function complete(task: Task, note?: string) {
     const worker = task.assignedTo ?? refuse(409, 'Nobody works on this task.');
     const latest = task.deliverables.at(-1);
     if (latest?.status === 'submitted') Object.assign(latest, { status: 'accepted', reviewedAt: time() });
@@ -272,21 +282,19 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
       type: 'task_reward',
       payerUsername: nameOf(task.creator),
     });
-    enter(task, 'completed');
-    archive(task);
+    end(task, 'completed', note);
   }
 
   /** Whatever is held goes back. */
-  function cancel(task: Task, status = 'cancelled') {
+  function cancel(task: Task, note?: string) {
     release(task);
-    enter(task, status);
-    archive(task);
+    end(task, 'cancelled', note);
   }
 
-  /** An operator ends it; what was held goes back only if they say so. */
-  function forceCancel(task: Task, isRefunded: boolean) {
+  /** An operator ends it, and may keep what was held. */
+  function forceCancel(task: Task, note?: string, isRefunded = true) {
     const held = wallets.heldFor(task.creator, 'task', task.id);
-    cancel(task);
+    cancel(task, note);
     if (isRefunded || !held) return;
     const penalty = { type: 'task_cancellation_penalty', task: task.id, description: task.title };
     wallets.move(task.creator, -held, { ...penalty, metadata: { penalty: held } });
@@ -294,7 +302,6 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
 
   /** With a task go the reviews of it. */
   function remove(task: Task) {
-    if (!['completed', 'cancelled', 'expired'].includes(task.status)) cancel(task);
     tasks.splice(tasks.indexOf(task), 1);
     const left = reviews.filter(({ taskId }) => taskId !== task.id);
     reviews.splice(0, reviews.length, ...left);
@@ -428,6 +435,7 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     tasks,
     reviews,
     post,
+    publish,
     apply,
     decide,
     accept,
@@ -442,7 +450,6 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     confirmCancellation,
     complain,
     addReview,
-    enter,
     spaceOf,
   };
 }

@@ -52,7 +52,7 @@ const aroundMira: TaskSample[] = [
     status: 'in_progress',
     creator: mira,
     worker: harbor,
-    applicants: [juno],
+    turnedAway: [juno],
     daysAgo: 6,
   },
   {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { notificationTypes } from '../../src/messages/notifications/notificationTypes.ts';
 import { createPlatform, type Platform } from '../platform.ts';
-import type { Person } from '../store.ts';
+import type { Person, Space } from '../store.ts';
 
 const [mira, jun, theo] = [1, 2, 3];
 let platform: Platform;
@@ -38,12 +38,11 @@ test('each side of a task hears what the other did, and can write to it once the
   const { taskMarket: market } = platform;
   platform.wallets.move(mira, 500, { type: 'credit', description: 'A prize' });
   const task = market.post(personOf(mira), { title: 'A lamp', description: 'Tall', budget: 50 });
-  market.enter(task, 'active');
-  const unwanted = market.apply(task, personOf(theo));
+  market.publish(task);
+  market.apply(task, personOf(theo));
   const application = market.apply(task, personOf(jun));
-  expect(news()).toEqual(['Mira: task_applied', 'Mira: task_applied']);
+  expect(news()).toEqual(['Mira: system', 'Mira: task_applied', 'Mira: task_applied']);
   market.accept(task, application);
-  market.decide(unwanted, 'rejected', 'Too late');
   expect(news()).toEqual(['Jun: task_application_accepted', 'Theo: task_application_rejected']);
   expect((await call(jun, '/messages/threads?type=task')).data).toMatchObject([
     { task: { id: task.id }, user1: { username: 'Mira' } },
@@ -53,7 +52,7 @@ test('each side of a task hears what the other did, and can write to it once the
   market.rejectDelivery(task, 'It is dark.');
   expect(() => market.rejectDelivery(task, 'Again')).toThrow();
   market.complain(task, 'It is a lamp.');
-  market.complete(task);
+  market.complete(task, 'It shines.');
   expect(news()).toEqual([
     'Mira: task_delivered',
     'Jun: task_deliverable_rejected',
@@ -61,6 +60,25 @@ test('each side of a task hears what the other did, and can write to it once the
     'Mira: dispute_resolved',
     'Jun: dispute_resolved',
   ]);
+  for (const id of [mira, jun]) expect(platform.notifications.of(id)[0]?.message).toContain('It shines.');
+  expect(task.dispute).toMatchObject({ status: 'resolved', resolution: 'It shines.' });
+});
+
+test('a friend with an AI computer earns reset cards, which wait until the inviter has one, too', () => {
+  const { gateway, referrals, store } = platform;
+  const cardsOf = (space: Space) => gateway.cardsFor(space, 'week').length;
+  const home = store.spaces.find(({ id }) => id === 11) as Space;
+  const before = cardsOf(home);
+  const [ida, first] = [store.addSpace(77, 'Nova'), store.addSpace(theo, 'Nils')];
+  for (const inviter of [mira, theo]) {
+    referrals.add(inviter, { id: 77, username: 'Ida', createdAt: new Date().toISOString() });
+  }
+  referrals.computerOnline(ida);
+  expect(news()).toEqual(['Theo: system', 'Mira: system']);
+  expect([cardsOf(home), cardsOf(first)]).toEqual([before + 2, 0]);
+  referrals.computerOnline(first);
+  // One friend was there before.
+  expect(cardsOf(first)).toBe(4);
 });
 
 test('a buyer and a seller hear of each other, and both of what nobody in particular did', () => {
@@ -102,6 +120,23 @@ test('whoever is meant by a comment in several ways hears of it once', async () 
   await vote();
   await vote();
   expect(news()).toEqual(['Mira: community_like']);
+});
+
+test('whoever is invited to a group hears of it, and the inviter of the answer', async () => {
+  const { id } = platform.store.addSpace(mira, 'Lamp fair');
+  await call(mira, `/team-members/${id}/invite`, { userIds: [jun, theo] });
+  expect(platform.notifications.of(jun)[0]?.title).toBe('Mira 邀请你加入群组');
+  for (const [who, action] of [
+    [jun, 'accept'],
+    [theo, 'reject'],
+  ] as const) {
+    const { data } = await call(who, '/team-members/agent/pending-invitations');
+    await call(who, `/team-members/agent/pending-invitations/${data.at(-1).id}`, { action });
+  }
+  expect(platform.notifications.of(mira).slice(0, 2)).toMatchObject([
+    { title: 'Theo declined your invitation', message: 'Lamp fair' },
+    { title: 'Jun joined your group', message: 'Lamp fair' },
+  ]);
 });
 
 test('the samples show each kind of notification, and lead to records that exist', async () => {

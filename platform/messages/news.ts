@@ -10,6 +10,7 @@ const titles = {
   task_deliverable_accepted: ['Your delivery was accepted', '你的交付已被接受'],
   task_deliverable_rejected: ['Your delivery was sent back', '你的交付被退回'],
   task_completed: ['The task is complete', '任务已完成'],
+  task_published: ['Your task was published', '你的任务已发布', 'system'],
   task_rejected: ['Your task was not published', '你的任务未能发布'],
   task_cancelled: ['The task was cancelled', '任务已取消', 'system'],
   task_commented: ['{who} commented on your task', '{who} 评论了你的任务'],
@@ -34,11 +35,29 @@ const titles = {
   community_mention: ['{who} mentioned you', '{who} 提到了你'],
   community_like: ['{who} likes your post', '{who} 赞了你的帖子'],
   community_favorite: ['{who} saved your post', '{who} 收藏了你的帖子'],
+  group_invitation: ['{who} invited you to a group', '{who} 邀请你加入群组', 'system'],
+  group_joined: ['{who} joined your group', '{who} 加入了你的群组', 'system'],
+  group_declined: ['{who} declined your invitation', '{who} 谢绝了你的邀请', 'system'],
+  // What operators do, by its name in the audit log.
+  'post.approve': ['Your post was published', '你的帖子已发布', 'system'],
+  'post.reject': ['Your post was rejected', '你的帖子未通过审核', 'system'],
+  'post.delete': ['Your post was deleted', '你的帖子已被删除', 'system'],
+  'comment.reject': ['Your comment was rejected', '你的评论未通过审核', 'system'],
+  'comment.delete': ['Your comment was deleted', '你的评论已被删除', 'system'],
+  'skill.delete': ['Your skill was taken off the market', '你的技能已下架', 'system'],
+  'computer.suspend': ['Your AI computer was paused', '你的 AI 电脑已暂停', 'system'],
+  'computer.resume': ['Your AI computer goes on', '你的 AI 电脑已恢复', 'system'],
+  'computer.delete': ['Your AI computer was deleted', '你的 AI 电脑已删除', 'system'],
+  'user.balance': ['Your balance was adjusted', '你的余额已调整', 'system'],
+  'user.freeze': ['A part of your balance was frozen', '你的部分余额已冻结', 'system'],
+  'user.unfreeze': ['Frozen dollars are yours again', '冻结的余额已解冻', 'system'],
 } satisfies Record<string, [english: string, chinese: string, type?: string]>;
 
 export type NewsKind = keyof typeof titles;
 
-interface News {
+export const isNews = (kind: string): kind is NewsKind => Object.hasOwn(titles, kind);
+
+export interface News {
   /** Who did it; nobody in particular when it was an operator or the platform. */
   by?: number | undefined;
   /** The record that it happened to, and where that stands. */
@@ -52,6 +71,12 @@ interface News {
 export const aboutTask = ({ id, title }: { id: number; title: string }) => ({
   about: title,
   actionUrl: `/tasks/${id}`,
+});
+
+/** News about a post, or about what was written below it. */
+export const aboutPost = ({ id, title }: { id: number; title: string }) => ({
+  about: title,
+  actionUrl: `/community/post/${id}`,
 });
 
 /** Tells people what others did that concerns them. */

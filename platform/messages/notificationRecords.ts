@@ -3,7 +3,7 @@ import type { Store } from '../store.ts';
 import { notificationSamples } from './notificationSamples.ts';
 
 /** A text in both languages: people are told in their own. */
-type Pair = readonly [english: string, chinese: string];
+export type Pair = readonly [english: string, chinese: string];
 
 interface News {
   type: string;

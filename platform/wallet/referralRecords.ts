@@ -1,3 +1,5 @@
+import type { createGateway } from '../capabilities/gatewayRecords.ts';
+import type { createNotifications } from '../messages/notificationRecords.ts';
 import type { Person, Space, Store } from '../store.ts';
 
 /** What an AI computer of the friend earned the inviter, or why it earned nothing. */
@@ -34,8 +36,15 @@ export function inviteCodeOf({ id, username }: Person) {
   return letters.slice(0, 4).padEnd(4, 'WENI') + (2026 + id);
 }
 
+interface ReferralContext {
+  store: Store;
+  gateway: ReturnType<typeof createGateway>;
+  notifications: ReturnType<typeof createNotifications>;
+  now: () => number;
+}
+
 /** Who came through whose code, and what that earned. */
-export function createReferrals(store: Store, now: () => number) {
+export function createReferrals({ store, gateway, notifications, now }: ReferralContext) {
   const daysFromNow = (days: number) => new Date(now() + days * day).toISOString();
   const list: Referral[] = [];
 
@@ -61,12 +70,25 @@ export function createReferrals(store: Store, now: () => number) {
   const theo = store.people.find(({ username }) => username === 'Theo');
   if (theo) add(1, theo);
 
-  const grant = ({ id, name }: Space): Reward => ({
-    status: 'granted',
-    target_name: name,
-    target_team_id: id,
-    expires_at: daysFromNow(30),
-  });
+  /** The cards go to an AI computer of the inviter, or wait for the first one. */
+  function reward(one: Referral, home?: Space) {
+    const { username } = one.friend;
+    const title = [`${username} earned you reset cards`, `${username} 为你赢得了重置卡`] as const;
+    if (home) {
+      const expiresAt = now() + 30 * day;
+      gateway.give(home.id, 'week', cards, { source: 'invite', expiresAt }, title);
+      const expires_at = new Date(expiresAt).toISOString();
+      one.reward = { status: 'granted', target_name: home.name, target_team_id: home.id, expires_at };
+    } else {
+      one.reward = { ...waiting };
+      notifications.tell(one.inviterId, {
+        type: 'system',
+        title,
+        message: ['They wait for your first AI computer.', '你的第一台 AI 电脑上线后发放。'],
+        actionUrl: '/invite',
+      });
+    }
+  }
 
   /** The latest friend comes first. */
   const of = (inviterId: number) =>
@@ -98,13 +120,13 @@ export function createReferrals(store: Store, now: () => number) {
     /** An AI computer is online: its owner gets what waited for it, and whoever invited the owner is rewarded. */
     computerOnline(home: Space) {
       for (const one of list) {
-        if (one.inviterId === home.ownerId && one.reward?.status === waiting.status) one.reward = grant(home);
+        if (one.inviterId === home.ownerId && one.reward?.status === waiting.status) reward(one, home);
         if (one.friend.id !== home.ownerId || one.reward) continue;
         const theirs = store.spaces.find(
           (space) =>
             space.ownerId === one.inviterId && space.runtimeKind === 'managed_vm' && space.agentOnline,
         );
-        one.reward = theirs ? grant(theirs) : { ...waiting };
+        reward(one, theirs);
       }
     },
   };

@@ -177,6 +177,18 @@ test('replies that cannot be loaded again after a vote stay, with a word', async
   await waitFor(() => expect(screen.queryByText('Some replies could not be loaded.')).toBeNull());
 });
 
+test('authors read why nobody else sees their post', async () => {
+  signInAs('Juno');
+  const post = platform.community.posts.find(({ id }) => id === lamp);
+  const { unmount } = open();
+  await heading(5);
+  expect(screen.queryByText(/^Only you/)).toBeNull();
+  unmount();
+  Object.assign(post ?? {}, { status: 'pending' });
+  open();
+  await screen.findByText('Only you can see this post. It waits for review.');
+});
+
 test('what cannot be loaded is not taken for missing', async () => {
   server.use(breaks('/community/posts/60/comments'));
   const { user, unmount } = open();

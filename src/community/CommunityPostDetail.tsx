@@ -10,6 +10,7 @@ import { Avatar } from '../core/ui/controls/Avatar';
 import { Button, buttonClasses } from '../core/ui/controls/Button';
 import { Badge, Card } from '../core/ui/controls/Card';
 import { EmptyState } from '../core/ui/controls/EmptyState';
+import { Notice } from '../core/ui/controls/Notice';
 import { PageMain } from '../core/ui/controls/PageMain';
 import { ScreenLink } from '../core/ui/controls/ScreenLink';
 import { useAction } from '../core/ui/controls/useAction';
@@ -56,6 +57,9 @@ function PostPage({ id }: { id: string }) {
   if (post) {
     return (
       <Page>
+        {hidden.has(post.status) && (
+          <Notice tone="info">Only you can see this post. {hidden.get(post.status)}</Notice>
+        )}
         <Post id={id} post={post} />
         <CommunityComments postId={id} />
       </Page>
@@ -75,6 +79,12 @@ function PostPage({ id }: { id: string }) {
     </Page>
   );
 }
+
+/** Why nobody but its author sees a post. */
+const hidden = new Map<string | undefined, string>([
+  ['pending', 'It waits for review.'],
+  ['rejected', 'It was rejected.'],
+]);
 
 interface PostProps {
   /** As the address writes it. */

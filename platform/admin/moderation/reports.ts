@@ -61,7 +61,7 @@ export const reportConsole: Feature = (api, platform) => {
       ban_user: () => (userId ? suspensions.begin(userId, reason) : refuse(200, '没有可封禁的用户')),
       delete_content() {
         const task = taskOf(report);
-        if (task) taskMarket.remove(task);
+        if (task) taskMarket.remove(task, reason);
         for (const content of [reportedTask, reportedComment]) if (content) content.status = 'deleted';
       },
       warn: () =>

@@ -46,8 +46,8 @@ test('the publisher takes the applicant of the row, and reads after a lost answe
   // The deposit of 18 was held before.
   expect(wallet(1)).toMatchObject({ balance, locked: locked + 180 - 18 });
   screen.getByText('AgentTeam(Active)');
-  // The other one still waits.
-  screen.getByText(/^Juno applied to your task/);
+  // The other one was turned away.
+  expect(screen.queryByRole('button', { name: 'Agree' })).toBeNull();
 });
 
 test('whoever has too little is led to the deposit, by the page or by the server', async () => {
@@ -209,7 +209,7 @@ test('a task that does not exist is told from one that cannot be loaded now', as
 });
 
 test.each(['Mira', 'Jun'])(
-  '%s no longer waits for customer service when the dispute is over',
+  '%s reads how the dispute ended, and no longer waits for customer service',
   async (who) => {
     const dispute = { id: 900, status: 'investigating', reporterId: 1, createdAt: new Date().toISOString() };
     Object.assign(taskNamed('Translate the care'), { dispute });
@@ -218,9 +218,10 @@ test.each(['Mira', 'Jun'])(
     expect(screen.getAllByText(/Results expected/)).toHaveLength(1);
     cleanup();
 
-    dispute.status = 'closed';
+    Object.assign(dispute, { status: 'closed', resolution: 'Nobody was paid.' });
     await open('Translate the care');
     await screen.findByText('Closed');
+    screen.getByText('Resolution: Nobody was paid.');
     expect(screen.queryByText('Dispute In Progress')).toBeNull();
     expect(screen.queryByText(/Results expected/)).toBeNull();
   },

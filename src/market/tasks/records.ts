@@ -106,6 +106,8 @@ export interface Dispute {
   reporterId?: Id;
   reporter?: MarketUser;
   description?: string;
+  /** What customer service decided. */
+  resolution?: string;
   createdAt?: string;
 }
 

@@ -129,6 +129,7 @@ const DisputeEntry = ({ dispute }: { dispute: Dispute }) => (
   >
     <Written>
       Reason: {dispute.description || 'No reason provided'}
+      {dispute.resolution && <p className="mt-2">Resolution: {dispute.resolution}</p>}
       {isGoingOn(dispute) && (
         <p className="mt-2">
           Customer service has intervened in this task. Results expected in about 3 days. Please be patient.
