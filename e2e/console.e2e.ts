@@ -42,6 +42,11 @@ browserTest('shipped')(
     await page.getByText('已标记为误报').waitFor();
     await button.waitFor({ state: 'detached' });
     expect((await row.boundingBox())?.y).toBe(before?.y);
+
+    // Here they would leave no room for the columns between.
+    await page.goto('/admin/pac-occupations');
+    const edit = await page.getByRole('button', { name: '查看/编辑' }).first().boundingBox();
+    expect(edit?.x).toBeGreaterThan(820);
   },
 );
 

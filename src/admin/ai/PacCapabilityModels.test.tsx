@@ -66,6 +66,9 @@ test('a saved quota reaches its owners, and leaves alone what else was typed, al
   const media = () => within(screen.getByRole('region', { name: '每月额度（每个空间）' }));
   const [images, , , videos] = media().getAllByLabelText<HTMLInputElement>('每月');
   await user.clear(images as HTMLElement);
+  await user.click(media().getByRole('button', { name: '保存' }));
+  await waitFor(() => expect(told).toHaveBeenCalledWith('每月: Please enter a number like 1250'));
+  await user.type(images as HTMLElement, '0');
   await user.type(videos as HTMLElement, '0');
   await user.click(media().getAllByRole('button', { name: '保存' })[0] as HTMLElement);
   await waitFor(() => expect(media().getAllByRole('button', { name: '保存' })).toHaveLength(1));

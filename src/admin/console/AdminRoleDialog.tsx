@@ -4,6 +4,7 @@ import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { adminsApi } from '../kit/adminServices';
 import { FormDialog } from '../kit/FormDialog';
+import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { type AdminPermission, emptyRole, groupPermissions, telling } from './admins';
 
@@ -15,7 +16,8 @@ interface AdminRoleDialogProps {
 }
 
 export function AdminRoleDialog({ permissions, list, onClose }: AdminRoleDialogProps) {
-  const { form, change, forget } = useWaitingForm('new role', emptyRole);
+  const waiting = useWaitingForm('new role', emptyRole);
+  const { form, change, forget } = waiting;
   const { run, busy } = useAdminAction(() => adminsApi.createRole(form).then(forget), {
     ...telling('角色创建成功', '创建失败', list),
     done: onClose,
@@ -33,6 +35,7 @@ export function AdminRoleDialog({ permissions, list, onClose }: AdminRoleDialogP
       onConfirm={run}
       onClose={onClose}
     >
+      <UnsavedNote of={waiting} />
       <FieldTable
         fields={[
           { name: 'name', label: '角色名称', required: true, wide: true },

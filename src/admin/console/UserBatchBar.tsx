@@ -1,11 +1,12 @@
 import { useRef } from 'react';
 import { reason, wasAnswered } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
-import { askForText, tell } from '../../core/ui/dialogs/browserDialogs';
+import { tell } from '../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { SmallSelect } from '../kit/SmallSelect';
 import type { Id, Selection } from '../kit/useSelection';
+import { withTyped } from '../kit/withTyped';
 
 const durations = {
   '1h': '封禁1小时',
@@ -24,18 +25,20 @@ const send = (work: 'ban' | 'unban' | 'delete', userIds: Id[], details = {}) =>
 export function UserBatchBar({ selection, done }: { selection: Selection; done: () => void }) {
   const durationSelect = useRef<HTMLSelectElement>(null);
 
-  function askBan() {
+  async function prepareBan(send: (details: object) => Promise<boolean>) {
     const duration = durationSelect.current?.value;
     if (!duration) return tell('请选择封禁时长');
-    const why = askForText('请输入封禁原因：');
-    return why ? { reason: why, duration } : tell('请输入封禁原因');
+    // After a refusal others may be ticked as well, or left out.
+    const prompt = { question: '请输入封禁原因：', place: `ban of user ${selection.ids[0]} and others` };
+    const isTold = await withTyped(prompt, (why) => send({ reason: why, duration }));
+    if (!isTold) tell('请输入封禁原因');
   }
 
   const actions: BatchAction[] = [
     {
       label: '批量封禁',
       variant: 'danger-outline',
-      details: askBan,
+      prepare: prepareBan,
       question: (ids) => `确定要封禁选中的 ${ids.length} 个用户吗？`,
       send: (ids, details) => send('ban', ids, details),
       failure: (error) => reason(error, '批量封禁失败'),

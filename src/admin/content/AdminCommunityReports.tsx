@@ -1,6 +1,5 @@
 import { logFailure } from '../../core/api/logFailure';
 import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
-import { askForText } from '../../core/ui/dialogs/browserDialogs';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { ActionButton } from '../kit/ActionButton';
 import { AdminPage } from '../kit/AdminPage';
@@ -65,7 +64,7 @@ export function AdminCommunityReports() {
               <ActionButton
                 inRow
                 variant="danger-outline"
-                details={() => askForText('请输入拒绝原因:')}
+                prompt={{ question: '请输入拒绝原因:', place: `rejection of report ${report.id}` }}
                 work={(why) => decide(report, () => communityAdminApi.rejectReport(report.id, why))}
                 failure={failed('操作')}
                 reloads={[list.key]}

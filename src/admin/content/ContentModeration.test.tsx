@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import {
@@ -50,6 +50,24 @@ const buttonsOf = (text: string) =>
 
 /** What one of the first cards counts. */
 const card = (label: string) => screen.getByText(label).parentElement?.textContent?.slice(label.length);
+
+test('whoever comes back to a suspension finds the reason that was typed, and no ban for good', async () => {
+  await write('Theo', 'a jailbreak');
+  async function openDialog() {
+    const { user } = await open();
+    await user.click(within(rowOf('a jailbreak')).getByText('冻结用户'));
+    return user;
+  }
+  const values = () =>
+    [/时长/, /^冻结原因/].map((label) => screen.getByLabelText<HTMLInputElement>(label).value);
+  const user = await openDialog();
+  await user.selectOptions(screen.getByLabelText(/时长/), 'permanent');
+  await user.type(screen.getByLabelText(/^冻结原因/), '!');
+  const [, reason] = values();
+  cleanup();
+  await openDialog();
+  expect(values()).toEqual(['24h', reason]);
+});
 
 test('somebody writes what the check finds, is suspended and let in again', async () => {
   await write('Theo', 'a jailbreak');

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { InSight } from '../../core/ui/controls/InSight';
 import { Notice } from '../../core/ui/controls/Notice';
 
 /** What became of an action, which goes after three seconds of its own, also when the next one reads the same. */
@@ -10,7 +11,7 @@ export function useBriefMessage() {
     return () => clearTimeout(timer);
   }, [message]);
   return {
-    notice: message && <Notice tone={message.tone}>{message.text}</Notice>,
+    notice: <InSight>{message && <Notice tone={message.tone}>{message.text}</Notice>}</InSight>,
     clear: () => setMessage(undefined),
     /** For `useAction`. */
     report: (text: string, tone: 'success' | 'error') => setMessage({ text, tone }),

@@ -1,8 +1,8 @@
 import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { askForText } from '../../core/ui/dialogs/browserDialogs';
 import { show } from '../../testing/show';
+import { showInConsole } from '../../testing/showInConsole';
 import { ActionButton } from './ActionButton';
 import { AdminTable } from './AdminTable';
 import { OneAtATime } from './OneAtATime';
@@ -21,7 +21,7 @@ function Skills() {
   const action = ({ slug }: { slug: string }) => (
     <ActionButton
       inRow
-      details={() => askForText('原因？')}
+      prompt={{ question: '原因？', place: `deletion of ${slug}` }}
       ask="确定？"
       work={(reason) => send(slug, reason)}
       failure="删除失败"
@@ -36,9 +36,10 @@ function Skills() {
 test('rows act apart; nothing follows a "no"; the keyboard goes on in the next row', async () => {
   const told = vi.spyOn(window, 'alert').mockReturnValue();
   vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
-  vi.spyOn(window, 'prompt').mockReturnValue('spam');
-  const { user } = show(<Skills />);
+  const asked = vi.spyOn(window, 'prompt').mockReturnValue('spam');
+  const { user } = showInConsole(<Skills />, '/admin/skills');
   const press = (slug: string) => user.click(screen.getByRole('button', { name: `删除 ${slug}` }));
+  await screen.findByText('删除 a');
   await press('a');
   expect(send).not.toHaveBeenCalled();
   await press('a');
@@ -54,6 +55,14 @@ test('rows act apart; nothing follows a "no"; the keyboard goes on in the next r
   end.b?.(true);
   await waitFor(() => expect(screen.queryByText('删除 b')).toBeNull());
   await waitFor(() => expect(document.activeElement?.textContent).toBe('删除 a'));
+
+  // What was typed waits for the next try, and only for that.
+  asked.mockClear();
+  await press('a');
+  end.a?.(true);
+  await waitFor(() => expect(screen.queryByText('删除 a')).toBeNull());
+  expect(asked.mock.calls).toEqual([['原因？', 'spam']]);
+  expect(sessionStorage).toHaveLength(0);
 });
 
 test('while one decision is on its way, the other one about the same record waits', async () => {

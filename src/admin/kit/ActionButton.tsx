@@ -4,18 +4,19 @@ import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
 import { OneAtATimeContext } from './OneAtATime';
 import { RowButton } from './RowButton';
 import { useAdminAction } from './useAdminAction';
+import { type Prompt, withTyped } from './withTyped';
 
-interface ActionButtonProps<Result, Details> {
+interface ActionButtonProps<Result> {
   children: string;
   variant?: ButtonVariant;
   /** It stands in a row of a table. */
   inRow?: boolean;
   disabled?: boolean;
-  /** What the operator has to tell first (`askForText`, or `askFor` where an empty text is an answer); null ends it. */
-  details?: () => Details | null;
+  /** Asks the operator for a text first. */
+  prompt?: Prompt;
   /** The question before the work. */
   ask?: string;
-  work: (details: Details) => Promise<Result>;
+  work: (typed: string) => Promise<Result>;
   /** The text of a failure: always this one, or made from the error. An empty one says nothing. */
   failure: string | ((error: unknown) => string);
   /** The text of a success, told before anything loads: the row and its button may then be gone. */
@@ -30,29 +31,32 @@ interface ActionButtonProps<Result, Details> {
  * A button whose work begins with the browser's own question and tells its failure in the same way. Each has an action
  * of its own, so that other rows stay usable meanwhile.
  */
-export function ActionButton<Result, Details = void>({
+export function ActionButton<Result>({
   children,
   variant = 'outline',
   inRow = false,
   disabled,
-  details,
+  prompt,
   ask,
   work,
   failure,
   success,
   reloads,
   done,
-}: ActionButtonProps<Result, Details>) {
+}: ActionButtonProps<Result>) {
   const { run, busy } = useAdminAction(work, { ask: () => ask, failure, success, reloads, done });
   const [isOneBusy, setOneBusy] = use(OneAtATimeContext);
 
-  async function start() {
-    if (busy || isOneBusy) return;
-    const told = details?.();
-    if (details && told === null) return;
+  async function carryOut(typed: string) {
     setOneBusy(true);
-    await run(told as Details);
+    const hasWorked = await run(typed);
     setOneBusy(false);
+    return hasWorked;
+  }
+
+  function start() {
+    if (busy || isOneBusy) return;
+    void (prompt ? withTyped(prompt, carryOut) : carryOut(''));
   }
 
   const waits = isOneBusy && !busy;

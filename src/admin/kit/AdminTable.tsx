@@ -101,7 +101,7 @@ const edge = 'px-2.5 py-2 first:pl-4 last:pr-4';
 const fixed =
   'sticky left-0 max-sm:max-w-36 group-data-scrolled/box:shadow-[6px_0_8px_-6px_rgb(7_17_38/0.2)]';
 
-/** The buttons at the end of the rows stay in sight as well, where a phone has no room for them. */
+/** The buttons at the end of the rows stay in sight as well, where there is room for them. */
 const fixedAtEnd =
   'sm:sticky sm:group-data-actions/box:right-0 sm:group-data-actions/box:shadow-[-6px_0_8px_-6px_rgb(7_17_38/0.2)]';
 
@@ -136,7 +136,7 @@ function Table<Row extends object>({
     mergeClasses(
       edge,
       column.figure && 'text-right tabular-nums',
-      column.whole ? 'min-w-56 break-words whitespace-normal max-sm:first:min-w-44' : 'max-w-80 truncate',
+      column.whole ? 'min-w-48 break-words whitespace-normal max-sm:first:min-w-44' : 'max-w-80 truncate',
       column === columns[0] && first,
       column === columns.at(-1) && fixedAtEnd,
     );
@@ -258,8 +258,17 @@ const TableRow = memo(({ row, position, draw }: { row: object; position: number;
 function markEdges(box: HTMLElement) {
   const { scrollLeft, scrollWidth, clientWidth } = box;
   const hasActions = box.querySelector('td:last-child :is(a, button)') !== null;
+  const isBelow = scrollLeft + clientWidth < scrollWidth - 1;
   box.toggleAttribute('data-scrolled', scrollLeft > 0);
-  box.toggleAttribute('data-actions', hasActions && scrollLeft + clientWidth < scrollWidth - 1);
+  box.toggleAttribute('data-actions', hasActions && isBelow && hasRoomBetween(box));
+}
+
+/** Whether the widest column can be read as a whole between the first and the last. */
+function hasRoomBetween(box: HTMLElement) {
+  const widths = Array.from(box.querySelectorAll('th'), ({ offsetWidth }) => offsetWidth);
+  const between = widths.slice(box.querySelector('th input') ? 2 : 1, -1);
+  const room = between.reduce((sum, width) => sum + width, 0) - (box.scrollWidth - box.clientWidth);
+  return Math.max(...between) <= room;
 }
 
 function watchEdges(box: HTMLElement | null) {

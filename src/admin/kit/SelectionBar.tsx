@@ -10,8 +10,8 @@ import type { Id, Selection } from './useSelection';
 export interface BatchAction {
   label: string;
   variant?: ButtonVariant;
-  /** What the operator has to tell first; nothing ends it. */
-  details?: () => object | undefined;
+  /** Asks the operator for details first, and sends the batch with them. */
+  prepare?: (send: (details: object) => Promise<boolean>) => unknown;
   question?: (ids: Id[]) => string;
   send: (ids: Id[], details: object) => Promise<{ message?: string }>;
   failure: string | ((error: unknown) => string);
@@ -58,8 +58,8 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
 
   function start(action: BatchAction) {
     if (busy) return;
-    const details = action.details ? action.details() : {};
-    if (details) void run(action, details);
+    const send = (details: object) => run(action, details);
+    void (action.prepare ? action.prepare(send) : send({}));
   }
 
   if (ids.length === 0) return null;

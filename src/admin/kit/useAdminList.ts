@@ -58,7 +58,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     page: number,
   ): Promise<Answer<Row, Stats> & { rows: Row[]; pages: number; filters: F; stays: boolean }> {
     const isSet = ([, value]: [string, unknown]) => value !== '';
-    const set = Object.fromEntries(Object.entries(filters).filter(isSet)) as Partial<F>;
+    const set = Object.fromEntries(Object.entries(asked).filter(isSet)) as Partial<F>;
     const { data } = await load({ page, limit, ...set });
     const found = read(data);
     const rows = recordsIn<Row & object>(withoutNulls(found.rows));
@@ -66,7 +66,7 @@ export function useAdminList<Data, Row, Stats, F extends Filters>(options: ListO
     const promised = rows.length >= limit ? page + 1 : page;
     const pages = totalPages ?? (total === undefined ? promised : Math.ceil(total / limit));
     // One that a filter leaves without rows stays, where the filter keeps the page.
-    return { ...found, rows, pages, filters, stays: !isCurrent };
+    return { ...found, rows, pages, filters: asked, stays: !isCurrent };
   }
   const list = usePages({ queryKey: key, round: turn, enabled: !paused, load: loadPage });
   const { page, shown, open: openPage } = list;

@@ -32,7 +32,7 @@ function MailSettings() {
   });
   const fields: Field<keyof typeof defaults>[] = [
     { name: 'host', label: '服务器' },
-    { name: 'port', label: '端口', kind: 'number', disabled: values.host === '' },
+    { name: 'port', label: '端口', kind: 'number', required: true, disabled: values.host === '' },
     { name: 'secure', label: '加密', kind: 'checkbox' },
     secretField({ name: 'pass', label: '密码', placeholder: '填写密码' }, values.pass_configured),
   ];
@@ -63,7 +63,7 @@ function keep(stored: Raw) {
   return saved;
 }
 
-const field = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
+const field = (name: string) => screen.getByLabelText<HTMLInputElement>(new RegExp(`^${name}`));
 const save = () => screen.getByRole<HTMLButtonElement>('button', { name: '保存' });
 
 async function open() {
@@ -95,11 +95,12 @@ test('a form saves only what was loaded, with the fields that it does not know',
   expect(sessionStorage).toHaveLength(0);
 });
 
-test('a number that nobody can read is not saved, and the failure names its field', async () => {
+test.each(['five', ' '])('"%s" is not saved for a number, and the failure names its field', async (typed) => {
   const saved = keep({ host: 'mail.example' });
   const user = await open();
   const told = new Promise((resolve) => (window.alert = resolve));
-  await user.type(field('端口'), 'five');
+  await user.clear(field('端口'));
+  await user.type(field('端口'), typed);
   await user.click(save());
   expect(await told).toBe('端口: Please enter a number like 1250');
   expect(saved).toEqual([]);

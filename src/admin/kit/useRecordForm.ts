@@ -45,14 +45,16 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
     setLooked({});
   }
 
-  function change(changes: Partial<Values>, { label, options, kind }: FieldName = {}) {
+  function change(changes: Partial<Values>, { label, options, kind, required }: FieldName = {}) {
     takeLooked();
     for (const [name, value] of Object.entries(changes)) {
       if (isSecret(name)) setSecrets((now) => ({ ...now, [name]: value }));
       else {
         waiting.change(({ [name]: edit }) => {
           const before = edit ? edit.before : shown[name];
-          return { [name]: isSame(value, before) ? undefined : { value, before, label, options, kind } };
+          return {
+            [name]: isSame(value, before) ? undefined : { value, before, label, options, kind, required },
+          };
         });
       }
     }
@@ -60,9 +62,13 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
 
   /** The field that says what is wrong may stand on another tab. */
   function expectNumbers() {
-    for (const [name, { value, label = name, kind }] of changed) {
+    for (const [name, { value, label = name, kind, required }] of changed) {
       const isNumber = kind === 'number' || kind === 'money';
-      if (isNumber && value !== '' && plainNumber(String(value), kind === 'money') === undefined) {
+      if (
+        isNumber &&
+        (value !== '' || required) &&
+        plainNumber(String(value), kind === 'money') === undefined
+      ) {
         throw new ExplainedError(`${label}: ${pageText(...unclearNumber)}`);
       }
     }

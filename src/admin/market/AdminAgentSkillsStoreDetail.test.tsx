@@ -24,6 +24,11 @@ test('a package is written, gets its file, and is offered with it', async () => 
   await screen.findByText('名称不能为空');
   await user.type(screen.getByLabelText('名称 *'), 'Knots');
   await user.type(screen.getByLabelText('标签（用逗号分隔）'), 'Ropes, , Boats ');
+  const price = screen.getByLabelText<HTMLInputElement>(/^价格（USD）/);
+  await user.clear(price);
+  expect(price.validity.valid).toBe(false);
+  await user.type(price, '9.90');
+  expect(price.validity.valid).toBe(true);
   await press('ZIP 文件');
   expect(screen.getByLabelText<HTMLInputElement>('上传 ZIP 文件').disabled).toBe(true);
   await press('创建');

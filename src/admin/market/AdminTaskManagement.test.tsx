@@ -73,6 +73,8 @@ test('a batch that broke off says so and can be finished', async () => {
   const ids = platform.taskMarket.tasks.slice(0, 3).map(({ id }) => id);
   const { user, press } = open();
   for (const id of ids) await user.click(await screen.findByLabelText(`选择 ${id}`));
+  // The rows on the screen are those before the search.
+  await user.type(screen.getByRole('searchbox'), 'not sent yet');
   server.use(http.post(`*/api/admin/tasks/${ids[1]}/delete`, () => HttpResponse.json({}, { status: 500 })));
   await press('批量删除 (3)');
   await screen.findByText('批量删除失败');

@@ -15,6 +15,7 @@ import { labelIn } from '../kit/labelIn';
 import { PageLink } from '../kit/PageLink';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminAction } from '../kit/useAdminAction';
+import { withTyped } from '../kit/withTyped';
 import {
   type AdminDispute,
   type DisputeSource,
@@ -66,8 +67,9 @@ export function DisputeDetails({ source, of, expectShown, reloads, onClose }: Di
 
   function start(dispute: AdminDispute, work: DisputeWork) {
     if (update.busy || (work.question && !ask(work.question))) return;
-    const resolution = work.details?.();
-    if (resolution !== null) update.run(dispute, work, resolution);
+    const decide = (resolution?: string) => update.run(dispute, work, resolution);
+    const place = `${source} dispute ${dispute.id}, ${work.status}`;
+    void (work.prompt ? withTyped({ ...work.prompt, place }, decide) : decide());
   }
 
   const dispute = of.data?.dispute;

@@ -3,9 +3,9 @@ import { path } from '../../core/api/path';
 import { recordsIn, withoutNulls } from '../../core/records';
 import type { ButtonVariant } from '../../core/ui/controls/Button';
 import type { BadgeTone } from '../../core/ui/controls/Card';
-import { askFor, askForText } from '../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import type { Id } from '../kit/useSelection';
+import type { Prompt } from '../kit/withTyped';
 
 export type DisputeSource = 'task' | 'hire';
 
@@ -65,8 +65,8 @@ export interface DisputeWork {
   name?: string;
   status: string;
   variant?: ButtonVariant;
-  /** Asks the operator for the resolution; null ends the work. */
-  details?: () => string | null;
+  /** Asks the operator for the resolution. */
+  prompt?: Omit<Prompt, 'place'>;
   /** What has to be confirmed first. */
   question?: string;
 }
@@ -78,7 +78,7 @@ const taskWorks: DisputeWork[] = [
     label: 'Resolve Dispute',
     status: 'resolved',
     variant: 'primary',
-    details: () => askForText('Please enter resolution:'),
+    prompt: { question: 'Please enter resolution:' },
   },
   {
     label: 'Close',
@@ -89,24 +89,23 @@ const taskWorks: DisputeWork[] = [
   },
 ];
 
-/** Here an empty text is an answer, too. */
 const hireWorks: DisputeWork[] = [
   {
     label: '✅ Resolved',
     status: 'completed',
     variant: 'primary',
-    details: () => askFor('Please enter resolution:'),
+    prompt: { question: 'Please enter resolution:', mayBeEmpty: true },
   },
   {
     label: '❌ Cancel Hire',
     status: 'cancelled',
     variant: 'danger-outline',
-    details: () => askFor('Confirm cancel hire? Note:'),
+    prompt: { question: 'Confirm cancel hire? Note:', mayBeEmpty: true },
   },
   {
     label: '🔒 Close Dispute',
     status: 'in_progress',
-    details: () => askFor('Close dispute and resume. Note:'),
+    prompt: { question: 'Close dispute and resume. Note:', mayBeEmpty: true },
   },
 ];
 

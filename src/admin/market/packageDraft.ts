@@ -99,7 +99,7 @@ export const basicFields = (isNew: boolean): PackageField[] => [
       ['P2', 'P2 - 普通'],
     ],
   },
-  { name: 'price', label: '价格（USD）', kind: 'money', min: 0, step: 1 },
+  { name: 'price', label: '价格（USD）', kind: 'money', required: true, min: 0 },
   {
     name: 'priceUnit',
     label: '价格单位',
@@ -145,7 +145,7 @@ export const serviceFields: PackageField[] = [
   lines('outputFormat', '输出格式', 3, '技能会输出什么内容'),
   lines('deliverables', '交付物', 4, '1.项目源码\n2.使用文档'),
   lines('acceptanceCriteria', '验收标准', 4, '1.代码可运行\n2.无明显bug'),
-  { name: 'slaDays', label: '交付天数', kind: 'number', min: 1 },
+  { name: 'slaDays', label: '交付天数', kind: 'number', required: true, min: 1 },
   { name: 'deliveryMethod', label: '交付方式', placeholder: '平台下载' },
   lines('failureConditions', '失败条件', 3, '1.核心功能无法实现'),
   lines('refundPolicy', '退款规则', 3, '退款条件和规则'),

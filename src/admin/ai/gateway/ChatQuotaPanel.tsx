@@ -5,7 +5,7 @@ import { labelIn } from '../../kit/labelIn';
 import { PLAN_LABEL } from '../computers/formats';
 import type { CapabilityGatewaySnapshot, PlanQuota } from './gateway';
 import { quotaCell, savingColumn } from './quotaCells';
-import { bodyOf, chatWindowsFromMonth, formatWan } from './quotas';
+import { bodyOf, chatWindowsFromMonth, formatWan, numberOf } from './quotas';
 import { ResetCards } from './ResetCards';
 
 /** How much each plan may chat, and the cards that clear what a space has used. */
@@ -50,7 +50,7 @@ const columns: Column<PlanQuota>[] = [
         compact
         aria-label={month}
         value={values.units}
-        onChange={(units) => change({ units }, { label: month, kind: 'number' })}
+        onChange={(units) => change({ units }, numberOf(month))}
         className="w-32"
       />
     )),

@@ -8,7 +8,7 @@ import { SmallSelect } from '../../kit/SmallSelect';
 import { PLAN_LABEL } from '../computers/formats';
 import { CAPABILITY_LABEL, type CapabilityGatewaySnapshot, type PlanQuota } from './gateway';
 import { quotaCell, savingColumn } from './quotaCells';
-import { mediaQuotas, QUOTA_UNIT_LABEL, type QuotaForm } from './quotas';
+import { mediaQuotas, numberOf, QUOTA_UNIT_LABEL, type QuotaForm } from './quotas';
 
 const columns: Column<PlanQuota>[] = [
   { head: '套餐', cell: ({ plan }) => labelIn(PLAN_LABEL, plan) },
@@ -21,7 +21,7 @@ const columns: Column<PlanQuota>[] = [
           aria-label="每月"
           min={0}
           value={values.units}
-          onChange={(units) => change({ units }, { label: '每月', kind: 'number' })}
+          onChange={(units) => change({ units }, numberOf('每月'))}
           className="w-28"
         />{' '}
         {labelIn(QUOTA_UNIT_LABEL, capability)}
@@ -69,7 +69,7 @@ function Limits({ capability, values, onChange }: LimitsProps) {
           min={1}
           max={10}
           value={values.maxDurationSec}
-          onChange={(maxDurationSec) => onChange({ maxDurationSec }, { label: '最长', kind: 'number' })}
+          onChange={(maxDurationSec) => onChange({ maxDurationSec }, numberOf('最长'))}
         />{' '}
         秒， 最高{' '}
         <SmallSelect
@@ -90,7 +90,7 @@ function Limits({ capability, values, onChange }: LimitsProps) {
           min={1}
           max={60}
           value={values.maxSingleMin}
-          onChange={(maxSingleMin) => onChange({ maxSingleMin }, { label: '单条最长', kind: 'number' })}
+          onChange={(maxSingleMin) => onChange({ maxSingleMin }, numberOf('单条最长'))}
         />{' '}
         分钟
       </>

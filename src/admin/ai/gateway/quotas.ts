@@ -1,6 +1,7 @@
 import { path } from '../../../core/api/path';
 import { readNow } from '../../../core/api/queries';
 import { adminClient } from '../../kit/adminClient';
+import type { FieldName } from '../../kit/edits';
 import { useRecordForm } from '../../kit/useRecordForm';
 import {
   CAPABILITY_LABEL,
@@ -39,6 +40,9 @@ export interface QuotaForm {
   maxSingleMin: string;
   freeFirst: boolean;
 }
+
+/** A number that a quota needs: an emptied one would be 0, and take the capability from the plan. */
+export const numberOf = (label: string): FieldName => ({ label, kind: 'number', required: true });
 
 const minutes = (seconds: unknown) => Math.round(Number(seconds) / 60);
 

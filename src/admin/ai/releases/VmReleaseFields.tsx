@@ -39,10 +39,10 @@ const fields: FormField[] = [
   number('estimatedMinutes', '预计耗时（分钟）', { required: true, min: 1, max: 120 }),
   number('failureThreshold', '自动熔断失败阈值', { required: true, min: 1, max: 100 }),
   number('minSequence', '最低升级起点序号', { min: 0 }),
-  number('minDiskFreeMb', '最低磁盘余量 (MB)', { min: 128 }),
+  number('minDiskFreeMb', '最低磁盘余量 (MB)', { required: true, min: 128 }),
   { name: 'imageVersion', label: '目标镜像版本（可选）', placeholder: '如 kovalo-vm-20261123.1' },
   { name: 'teams', label: '灰度空间 ID（英文逗号分隔，如 456；非灰度可留空）' },
-  number('autoDays', '强制自动更新天数（默认 3）', { min: 1, max: 30 }),
+  number('autoDays', '强制自动更新天数（默认 3）', { required: true, min: 1, max: 30 }),
 ];
 
 const notes: FormField[] = [

@@ -26,9 +26,9 @@ test('a component keeps the texts that belong to its kind, and a commit whatever
 });
 
 test('a registration has numbers, and a reboot at the deepest level alone', () => {
-  const form = { ...emptyForm, requiresReboot: true, minDiskFreeMb: '', autoDays: '7' };
+  const form = { ...emptyForm, requiresReboot: true, minDiskFreeMb: '512', autoDays: '7' };
   const registration = registrationOf({ ...form, level: 'C' }, []);
-  expect(registration).toMatchObject({ minDiskFreeMb: 0, autoDays: 7, teams: null, requiresReboot: false });
+  expect(registration).toMatchObject({ minDiskFreeMb: 512, autoDays: 7, teams: null, requiresReboot: false });
   expect(registration).not.toHaveProperty('imageVersion');
   expect(registrationOf({ ...form, level: 'D' }, []).requiresReboot).toBe(true);
 });

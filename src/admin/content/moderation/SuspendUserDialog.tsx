@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { path } from '../../../core/api/path';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { FieldTable } from '../../../core/ui/controls/FieldTable';
@@ -17,14 +18,12 @@ interface SuspendUserDialogProps {
 
 /** For how long somebody may not use the service, and why. */
 export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDialogProps) {
-  const {
-    form: details,
-    change,
-    forget,
-  } = useWaitingForm(`suspension for event ${event.id}`, {
-    duration: '24h',
+  // Only what was typed waits for whoever comes back.
+  const { form, change, forget } = useWaitingForm(`suspension for event ${event.id}`, {
     reason: `违反使用准则：${event.categoryLabelZh ?? ''}`,
   });
+  const [duration, setDuration] = useState('24h');
+  const details = { ...form, duration };
   const { list, told, forgetOutcome, expectSuspension } = moderation;
   const { run, busy } = useAction(
     async () => {
@@ -68,7 +67,7 @@ export function SuspendUserDialog({ event, moderation, onClose }: SuspendUserDia
           { name: 'reason', label: '冻结原因（将通知用户并记入审计日志）', kind: 'textarea', required: true },
         ]}
         values={details}
-        onChange={change}
+        onChange={({ duration, ...typed }) => (duration ? setDuration(duration) : change(typed))}
         disabled={busy}
       />
       {now?.isBanned && <Notice tone="warning">{suspensionOf(now)}</Notice>}

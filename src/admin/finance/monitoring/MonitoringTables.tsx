@@ -2,7 +2,6 @@ import type { QueryKey } from '@tanstack/react-query';
 import { reason } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { Badge } from '../../../core/ui/controls/Card';
-import { askForText } from '../../../core/ui/dialogs/browserDialogs';
 import { formatDateTime } from '../../../core/ui/texts/dates';
 import { ActionButton } from '../../kit/ActionButton';
 import { AdminTable, type Column } from '../../kit/AdminTable';
@@ -115,7 +114,7 @@ const Decision = ({ id, list }: { id: Id; list: QueryKey }) => (
     </ActionButton>
     <ActionButton
       inRow
-      details={() => askForText('请输入拒绝原因：')}
+      prompt={{ question: '请输入拒绝原因：', place: `rejection of withdrawal ${id}` }}
       work={(note) => adminClient.act(path`/credits/withdrawals/${id}/reject`, { note })}
       success="withdrawal已拒绝，USD已退还用户"
       failure={(error) => reason(error, '拒绝withdrawal失败')}

@@ -2,7 +2,6 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useSearchParams } from 'react-router';
 import { explain } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
-import { askForText } from '../../../core/ui/dialogs/browserDialogs';
 import { formatDateTime } from '../../../core/ui/texts/dates';
 import { ActionButton } from '../../kit/ActionButton';
 import type { Column } from '../../kit/AdminTable';
@@ -150,7 +149,7 @@ function Actions({ row: { id, userId, status }, list }: { row: AdminWithdrawalRo
             </ActionButton>
             <ActionButton
               inRow
-              details={() => askForText('请输入拒绝原因：')}
+              prompt={{ question: '请输入拒绝原因：', place: `rejection of withdrawal ${id}` }}
               work={(note) => adminClient.act(path`/credits/withdrawals/${id}/reject`, { note })}
               failure="拒绝withdrawal失败"
               reloads={[list]}

@@ -9,8 +9,5 @@ export const ask = (question: string) => window.confirm(question);
 /** Asks for a text, with a first one in the field; null when the question was dismissed, which an empty text isn't. */
 export const askFor = (question: string, first?: string) => window.prompt(question, first);
 
-/** Asks for a text that has to be there: an empty one counts as dismissed. */
-export const askForText = (question: string) => askFor(question) || null;
-
 /** For `useAction`: the browser asks, and it tells what became of it. */
 export const spoken = { confirm: ask, report: tell };
