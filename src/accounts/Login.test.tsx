@@ -8,8 +8,8 @@ import { Login } from './Login';
 async function signIn(at = '/login') {
   const view = show(<Login />, { at });
   await view.user.type(screen.getByLabelText('Email'), 'mira@kovalo.test');
-  await view.user.type(screen.getByLabelText('Password'), 'kovalo2027');
-  await view.user.click(screen.getByRole('button', { name: 'Sign in' }));
+  await view.user.tab();
+  await view.user.keyboard('kovalo2027{Enter}');
   return view;
 }
 

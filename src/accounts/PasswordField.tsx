@@ -6,7 +6,7 @@ import { IconInput } from '../core/ui/controls/IconInput';
 
 type PasswordFieldProps = Omit<ComponentProps<'input'>, 'type'> & {
   label: string;
-  /** At the right end of the label's row. */
+  /** At the right end of the label's row. Tab leads to it after the field. */
   aside?: ReactNode;
   hint?: string;
   shown: boolean;
@@ -29,11 +29,10 @@ export function PasswordField({
   const id = useId();
   const toggleLabel = shown ? t('Hide password', '隐藏密码') : t('Show password', '显示密码');
   return (
-    <div className="flex flex-col gap-2">
-      <div className="flex items-baseline justify-between text-[13px] font-medium text-kv-body">
-        <label htmlFor={id}>{label}</label>
-        {aside}
-      </div>
+    <div className="relative flex flex-col gap-2">
+      <label htmlFor={id} className="text-[13px] font-medium text-kv-body">
+        {label}
+      </label>
       <IconInput
         id={id}
         icon={Lock}
@@ -54,6 +53,7 @@ export function PasswordField({
         }
         {...rest}
       />
+      {aside && <div className="absolute top-0 right-0 text-[13px]">{aside}</div>}
       {hint && (
         <p id={`${id}-hint`} className="text-[13px] text-kv-muted">
           {hint}

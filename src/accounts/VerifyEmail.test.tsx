@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { cleanup, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { RequireAuth } from '../core/session/auth';
 import { session } from '../core/session/session';
@@ -15,12 +15,15 @@ const guarded = (
 const open = () => show(guarded, { at: '/verify-email' });
 const button = (name: string) => screen.findByRole<HTMLButtonElement>('button', { name });
 
-test('the mailed code verifies the address everywhere and leads on', async () => {
+test('the mailed code can be typed after a reload, verifies the address everywhere and leads on', async () => {
   const mails = vi.spyOn(console, 'info').mockImplementation(() => {});
   signInAs('Theo');
-  const { user, address } = open();
+  const first = open();
   await screen.findByText('theo@kovalo.test');
-  await user.click(await button('Send verification code'));
+  await first.user.click(await button('Send verification code'));
+  await screen.findByLabelText('Enter the 6-digit code');
+  cleanup();
+  const { user, address } = open();
   const field = await screen.findByLabelText('Enter the 6-digit code');
   expect((await button('Resend in 60s')).disabled).toBe(true);
 

@@ -7,6 +7,7 @@ import { serverTime } from '../core/api/serverClock';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
 import { setUser } from '../core/session/session';
+import { useWaitingForm } from '../core/session/useWaitingForm';
 import { Button, IconButton } from '../core/ui/controls/Button';
 import { Card } from '../core/ui/controls/Card';
 import { FieldLabel, Input } from '../core/ui/controls/fields';
@@ -23,8 +24,10 @@ export function VerifyEmail() {
   const [notice, setNotice] = useState<{ text?: string; tone: 'success' | 'error' }>();
   const [outcome, setOutcome] = useState<string>();
   const [code, setCode] = useState('');
-  const [sentAt, setSentAt] = useState<number>();
-  const now = useNow(1000, sentAt !== undefined);
+  // A phone may load the page again while its user reads the mail.
+  const { form, change } = useWaitingForm(`code for ${user?.email}`, { sentAt: 0 });
+  const { sentAt } = form;
+  const now = useNow(1000, sentAt > 0);
   const navigate = useNavigate();
   const t = useText();
 
@@ -40,9 +43,11 @@ export function VerifyEmail() {
   const report = (text: string) => setNotice({ text, tone: 'error' });
 
   const sending = useAction(
-    () => {
+    async () => {
       setNotice(undefined);
-      return apiClient.act('/auth/send-verification-email', {});
+      const { message } = await apiClient.act('/auth/send-verification-email', {});
+      change({ sentAt: serverTime() });
+      return message;
     },
     {
       failure: (error) =>
@@ -53,10 +58,7 @@ export function VerifyEmail() {
             : t('Could not send the verification code.', '验证码发送失败。'),
         ),
       report,
-      done: ({ message }) => {
-        setNotice({ text: message, tone: 'success' });
-        setSentAt(serverTime());
-      },
+      done: (text) => setNotice({ text, tone: 'success' }),
     },
   );
 
@@ -113,7 +115,7 @@ export function VerifyEmail() {
           </div>
         </div>
         {news?.text && <Notice tone={news.tone}>{news.text}</Notice>}
-        {sentAt === undefined ? (
+        {sentAt === 0 ? (
           <Button
             size="lg"
             loading={sending.busy}

@@ -4,7 +4,7 @@ import { Wordmark } from '../core/ui/controls/pictures';
 import { ScreenLink } from '../core/ui/controls/ScreenLink';
 
 const pill =
-  'inline-flex min-h-10 shrink-0 items-center rounded-full px-3.5 text-sm font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink';
+  'inline-flex min-h-10 shrink-0 items-center rounded-full px-2.5 text-sm font-medium text-kv-body hover:bg-kv-soft hover:text-kv-ink sm:px-3.5';
 
 export function SiteHeader() {
   const { isAuthenticated, loading, logout } = useAuth();
@@ -18,15 +18,12 @@ export function SiteHeader() {
       }
     : { '/login': t('Sign in', '登录'), '/register': t('Create account', '注册') };
   return (
-    <header className="border-b border-kv-line bg-white px-4 pt-2.5 pb-1 sm:px-6 md:flex md:items-center md:justify-between md:pb-2.5">
-      <ScreenLink to="/dashboard" className="kovalo-reach flex w-fit rounded-lg">
+    <header className="flex flex-wrap items-center justify-end border-b border-kv-line bg-white py-1.5 pr-1.5 pl-4 sm:py-2.5 sm:pr-2.5 sm:pl-6">
+      <ScreenLink to="/dashboard" className="kovalo-reach mr-auto flex rounded-lg">
         <Wordmark />
       </ScreenLink>
-      {/* On a phone the row scrolls sideways. */}
-      <nav
-        aria-label="Kovalo"
-        className="kovalo-wide -mx-4 flex min-h-10 items-center px-0.5 [scrollbar-width:none] sm:-mx-6 sm:px-2.5 md:-mx-3.5 md:px-0"
-      >
+      {/* On a phone the links begin beside the picture and go on below it. */}
+      <nav aria-label="Kovalo" className="contents">
         {!loading &&
           Object.entries(links).map(([to, label]) => (
             <ScreenLink key={to} to={to} className={pill}>

@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useLanguage, useText } from '../core/session/language';
 import type { TextPair } from '../core/session/texts';
+import { useWaitingForm } from '../core/session/useWaitingForm';
 import { Button } from '../core/ui/controls/Button';
 import { FieldLabel, Select, Textarea } from '../core/ui/controls/fields';
 import { Notice } from '../core/ui/controls/Notice';
@@ -19,8 +20,12 @@ const contactTopics: readonly TextPair[] = [
 /** How to reach support, with a form that prepares the mail. */
 export function ContactPage() {
   const t = useText(useLanguage().language);
-  const [topic, setTopic] = useState(contactTopics[0]?.[0] ?? '');
-  const [message, setMessage] = useState('');
+  // Nobody learns whether the mail is sent: the text stays.
+  const { form, change } = useWaitingForm('message to support', {
+    topic: contactTopics[0]?.[0] ?? '',
+    message: '',
+  });
+  const { topic, message } = form;
   const [isDrafted, setDrafted] = useState(false);
 
   function submit(event: FormEvent) {
@@ -36,7 +41,11 @@ export function ContactPage() {
         <form onSubmit={submit} className="kovalo-support-form mt-5 flex max-w-xl flex-col gap-5">
           <FieldLabel>
             {t('Topic', '主题')}
-            <Select id="kovalo-support-topic" value={topic} onChange={({ target }) => setTopic(target.value)}>
+            <Select
+              id="kovalo-support-topic"
+              value={topic}
+              onChange={({ target }) => change({ topic: target.value })}
+            >
               {contactTopics.map((label) => (
                 <option key={label[0]} value={label[0]}>
                   {t(...label)}
@@ -56,7 +65,7 @@ export function ContactPage() {
                 '描述问题、时间和步骤，不要粘贴密钥。',
               )}
               value={message}
-              onChange={({ target }) => setMessage(unlessBlank(target.value))}
+              onChange={({ target }) => change({ message: unlessBlank(target.value) })}
             />
           </FieldLabel>
           <Button type="submit" className="kovalo-info-button self-start">

@@ -9,17 +9,18 @@ interface ComposerProps {
   box: RefObject<HTMLTextAreaElement | null>;
   text: string;
   onType: (text: string) => void;
+  /** An input method begins a word, or has ended it. */
+  onCompose: (isComposing: boolean) => void;
   replyTo: DirectMessage | undefined;
   onCancelReply: () => void;
   /** Why the other one gets no messages. */
   blocked: string;
-  busy: boolean;
   onSend: () => void;
 }
 
 /** Where a message is written, below what it answers. */
 export function Composer(props: ComposerProps) {
-  const { box, text, onType, replyTo, onCancelReply, blocked, busy, onSend } = props;
+  const { box, text, onType, onCompose, replyTo, onCancelReply, blocked, onSend } = props;
   const isEmpty = text.trim() === '';
   const placeholder = 'Type a message... (Shift+Enter for new line)';
   return (
@@ -54,16 +55,25 @@ export function Composer(props: ComposerProps) {
             ref={box}
             rows={1}
             value={text}
-            disabled={busy}
             placeholder={placeholder}
             aria-label={placeholder}
             onChange={({ target }) => onType(target.value)}
             onKeyDown={submitOnSendKey}
-            className="col-start-1 row-start-1 size-full min-h-0 resize-none bg-transparent px-3.5 py-2 wrap-anywhere [unicode-bidi:plaintext] outline-none placeholder:truncate placeholder:text-kv-faint max-sm:placeholder:text-xs max-sm:placeholder:leading-6 disabled:cursor-not-allowed disabled:text-kv-muted"
+            onCompositionStart={() => onCompose(true)}
+            // Firefox tells the word only after its end.
+            onCompositionEnd={() => setTimeout(onCompose, 0, false)}
+            className="col-start-1 row-start-1 size-full min-h-0 resize-none bg-transparent px-3.5 py-2 wrap-anywhere [unicode-bidi:plaintext] outline-none placeholder:truncate placeholder:text-kv-faint max-sm:placeholder:text-xs max-sm:placeholder:leading-6"
           />
         </div>
-        <Button type="submit" className="max-sm:size-11 max-sm:p-0" loading={busy} disabled={busy || isEmpty}>
-          {!busy && <SendHorizontal aria-hidden="true" className="size-[18px]" />}
+        <Button
+          type="submit"
+          className="max-sm:size-11 max-sm:p-0"
+          disabled={isEmpty}
+          // A press leaves the focus in the text box, and the Enter key leads back there: the button is disabled next.
+          onMouseDown={(event) => event.preventDefault()}
+          onClick={({ currentTarget }) => currentTarget === document.activeElement && box.current?.focus()}
+        >
+          <SendHorizontal aria-hidden="true" className="size-[18px]" />
           <span className="max-sm:sr-only">Send</span>
         </Button>
       </form>

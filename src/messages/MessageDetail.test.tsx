@@ -2,7 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { messageAPI } from '../core/api/services';
-import { losesAnswer, server, signInAs } from '../testing/platform';
+import { losesAnswer, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MessageDetail } from './MessageDetail';
 
@@ -39,6 +39,36 @@ test('an answer is sent with what it answers, and an own message can be deleted'
   expect(document.activeElement).toBe(box());
   await message('Yes! I bring honey.');
 });
+
+test.each([
+  [false, 'Hello/shall we', 'go'],
+  [true, '', 'Hello\nshall we\ngo'],
+])(
+  'messages go out in their order while somebody types on, and come back in it (refused: %s)',
+  async (isRefused, sent, left) => {
+    const { user } = open(22);
+    await message('Yes! I bring honey.');
+    const before = platform.conversations.threads.find(({ id }) => id === 22)?.messages.length;
+    let answer = () => {};
+    const answered = new Promise<void>((resolve) => {
+      answer = resolve;
+    });
+    server.use(
+      http.post('*/api/messages/send', async () => {
+        await answered;
+        return isRefused ? HttpResponse.json({ success: false, message: 'Not now.' }) : undefined;
+      }),
+    );
+    await user.type(box(), 'Hello{Enter}shall we{Enter}go');
+    expect(box().value).toBe('go');
+    expect(screen.getAllByText('Sending...')).toHaveLength(2);
+    answer();
+    await waitFor(() => expect(screen.queryByText('Sending...')).toBeNull());
+    expect(box().value).toBe(left);
+    const stored = platform.conversations.threads.find(({ id }) => id === 22)?.messages.slice(before);
+    expect(stored?.map(({ content }) => content).join('/')).toBe(sent);
+  },
+);
 
 test('a half-written answer comes back with what it answers', async () => {
   const { user } = open(22);

@@ -6,20 +6,19 @@ import { reload } from '../core/api/queries';
 import { serverTime } from '../core/api/serverClock';
 import { useSession } from '../core/session/session';
 import { userIdOf } from '../core/session/user';
-import { useWaitingForm } from '../core/session/useWaitingForm';
 import { drawEach } from '../core/ui/controls/Boundary';
 import { EmptyState } from '../core/ui/controls/EmptyState';
 import { Notice } from '../core/ui/controls/Notice';
 import { PageMain } from '../core/ui/controls/PageMain';
 import { ScrollArea } from '../core/ui/controls/ScrollArea';
-import { useAction } from '../core/ui/controls/useAction';
 import { LoadFailure } from '../core/ui/loading/LoadFailure';
 import { LoadingSpinner } from '../core/ui/loading/Spinner';
 import { Composer } from './Composer';
-import { markAsRead, sendMessage } from './conversation';
+import { markAsRead } from './conversation';
 import { MessageItem } from './MessageItem';
 import { blockNotice, dayLabel } from './messageRules';
-import { allThreadsKey, conversationKey, conversationQuery, type DirectMessage, otherParty } from './threads';
+import { conversationQuery, type DirectMessage, otherParty } from './threads';
+import { useOutgoing } from './useOutgoing';
 
 /** The conversation that the address names. */
 export function MessageDetail() {
@@ -31,11 +30,6 @@ export function MessageDetail() {
 function OpenConversation({ threadId }: { threadId: string }) {
   const ownId = useSession(({ user }) => userIdOf(user));
   const box = useRef<HTMLTextAreaElement>(null);
-  const { form, change, forget } = useWaitingForm(`conversation ${threadId}`, {
-    text: '',
-    replyTo: undefined as DirectMessage | undefined,
-  });
-  const { text, replyTo } = form;
   const [problem, setProblem] = useState('');
   const [blocked, setBlocked] = useState('');
 
@@ -43,22 +37,10 @@ function OpenConversation({ threadId }: { threadId: string }) {
     void markAsRead(threadId);
   }, [threadId]);
 
-  const send = useAction(
-    async () => {
-      setProblem('');
-      setBlocked('');
-      await sendMessage(threadId, text.trim(), replyTo?.id);
-      forget();
-    },
-    {
-      failure: (error) => reason(error, 'Send MessageFailed'),
-      report(refusal) {
-        setProblem(refusal);
-        setBlocked(blockNotice(refusal));
-      },
-      reloads: [conversationKey(threadId), allThreadsKey],
-    },
-  );
+  const { text, replyTo, underWay, change, send, setComposing } = useOutgoing(threadId, ownId, (refusal) => {
+    setProblem(refusal);
+    setBlocked(blockNotice(refusal));
+  });
 
   function reply(message: DirectMessage) {
     change({ replyTo: message });
@@ -69,11 +51,12 @@ function OpenConversation({ threadId }: { threadId: string }) {
     <PageMain lang="en" className="flex max-w-4xl grow flex-col px-0 py-0 sm:px-6 sm:py-6">
       <section
         aria-label="Conversation"
-        className="flex min-h-96 grow basis-0 flex-col overflow-hidden border-kv-line bg-white sm:rounded-3xl sm:border"
+        className="flex min-h-52 grow basis-0 flex-col overflow-hidden border-kv-line bg-white sm:rounded-3xl sm:border"
       >
         <MessageArea
           threadId={threadId}
           ownId={ownId}
+          underWay={underWay}
           problem={problem}
           onReload={() => setProblem('')}
           onReply={reply}
@@ -85,11 +68,15 @@ function OpenConversation({ threadId }: { threadId: string }) {
             change({ text });
             setProblem('');
           }}
+          onCompose={setComposing}
           replyTo={replyTo}
           onCancelReply={() => change({ replyTo: undefined })}
           blocked={blocked}
-          busy={send.busy}
-          onSend={() => void send.run()}
+          onSend={() => {
+            setProblem('');
+            setBlocked('');
+            send();
+          }}
         />
       </section>
     </PageMain>
@@ -99,21 +86,23 @@ function OpenConversation({ threadId }: { threadId: string }) {
 interface MessageAreaProps {
   threadId: string;
   ownId: string;
+  /** What has been sent, and not answered yet. */
+  underWay: DirectMessage[];
   /** Why the last message could not be sent. */
   problem: string;
   onReload: () => void;
   onReply: (message: DirectMessage) => void;
 }
 
-function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAreaProps) {
+function MessageArea({ threadId, ownId, underWay, problem, onReload, onReply }: MessageAreaProps) {
   const query = conversationQuery(threadId);
   const { data, error, isFetching } = useQuery(query);
-  const messages = data?.messages;
+  const messages = [...(data?.messages ?? []), ...underWay];
   const other = data?.thread && otherParty(data.thread, ownId);
   const area = useRef<HTMLDivElement>(null);
 
   // The area begins at its end and stays there by itself. Whoever has scrolled away comes back to a new message.
-  const lastId = messages?.at(-1)?.id;
+  const lastId = messages.at(-1)?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the message is the reason
   useEffect(() => {
     if (area.current) area.current.scrollTop = 0;
@@ -149,12 +138,12 @@ function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAre
               {wasRefused(error) ? reason(error, failure) : failure}
             </LoadFailure>
           )}
-          {messages?.length === 0 && !problem && (
+          {data && messages.length === 0 && !problem && (
             <EmptyState sign="💬" title="Start chatting" className="my-auto" />
           )}
           {drawEach(messages, (message, index) => {
             const day = dayLabel(message.createdAt, now);
-            const isNewDay = index === 0 || day !== dayLabel(messages?.[index - 1]?.createdAt, now);
+            const isNewDay = index === 0 || day !== dayLabel(messages[index - 1]?.createdAt, now);
             return (
               <Fragment key={message.id}>
                 {isNewDay && (
@@ -167,6 +156,7 @@ function MessageArea({ threadId, ownId, problem, onReload, onReply }: MessageAre
                   message={message}
                   author={message.sender ?? other}
                   ownId={ownId}
+                  isUnderWay={underWay.includes(message)}
                   onReply={onReply}
                 />
               </Fragment>

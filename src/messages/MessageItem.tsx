@@ -16,11 +16,13 @@ interface MessageItemProps {
   message: DirectMessage;
   author: DirectMessage['sender'];
   ownId: string;
+  /** The server hasn't answered yet. */
+  isUnderWay: boolean;
   onReply: (message: DirectMessage) => void;
 }
 
 /** A message with who wrote it, what it answers, and what can be done about it. */
-export function MessageItem({ threadId, message, author, ownId, onReply }: MessageItemProps) {
+export function MessageItem({ threadId, message, author, ownId, isUnderWay, onReply }: MessageItemProps) {
   const isOwn = String(message.senderId) === ownId;
   const me = useSession(({ user }) => user);
   const quoted = message.replyToSnapshot;
@@ -65,7 +67,8 @@ export function MessageItem({ threadId, message, author, ownId, onReply }: Messa
               Reply
             </button>
           )}
-          {isOwn && (
+          {isUnderWay && 'Sending...'}
+          {isOwn && !isUnderWay && (
             <button
               type="button"
               disabled={remove.busy}

@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { reason as reasonOf } from '../core/api/errors';
 import { reportAPI } from '../core/api/services';
+import { useWaitingForm } from '../core/session/useWaitingForm';
 import { Button } from '../core/ui/controls/Button';
 import { FieldLabel, Select, Textarea } from '../core/ui/controls/fields';
 import { useAction } from '../core/ui/controls/useAction';
@@ -18,11 +18,16 @@ const reasons = {
 };
 
 export function ReportDialog({ user, onClose }: { user: Participant; onClose: () => void }) {
-  const [reason, setReason] = useState('');
-  const [description, setDescription] = useState('');
+  const { form, change, forget } = useWaitingForm(`report on user ${user.id}`, {
+    reason: '',
+    description: '',
+  });
+  const { reason, description } = form;
   const report = useAction(
-    () =>
-      reportAPI.submitReport({ reportedId: user.id, type: 'user', targetId: user.id, reason, description }),
+    async () => {
+      await reportAPI.submitReport({ reportedId: user.id, type: 'user', targetId: user.id, ...form });
+      forget();
+    },
     {
       failure: (error) => reasonOf(error, 'Report failed'),
       success: 'Report submitted successfully',
@@ -38,7 +43,7 @@ export function ReportDialog({ user, onClose }: { user: Participant; onClose: ()
       <div className="mt-4 flex flex-col gap-4">
         <FieldLabel>
           Report Reason
-          <Select value={reason} onChange={({ target }) => setReason(target.value)}>
+          <Select value={reason} onChange={({ target }) => change({ reason: target.value })}>
             {Object.entries(reasons).map(([value, label]) => (
               <option key={value} value={value}>
                 {label}
@@ -52,7 +57,7 @@ export function ReportDialog({ user, onClose }: { user: Participant; onClose: ()
             rows={3}
             placeholder="Describe the situation"
             value={description}
-            onChange={({ target }) => setDescription(target.value)}
+            onChange={({ target }) => change({ description: target.value })}
           />
         </FieldLabel>
       </div>

@@ -12,6 +12,7 @@ import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { PageMain } from '../../core/ui/controls/PageMain';
 import { TagPicker } from '../../core/ui/controls/TagPicker';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { spoken, tell } from '../../core/ui/dialogs/browserDialogs';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
@@ -41,7 +42,8 @@ export function CreatePost() {
   const navigate = useNavigate();
   const mayPost = useMayPost();
   const answer = useQuery(categoryAnswer);
-  const { form, change, forget } = useWaitingForm('new post', emptyPost);
+  const waiting = useWaitingForm('new post', emptyPost);
+  const { form, change, forget } = waiting;
   const [isUploading, setUploading] = useState(false);
 
   const categories = categoryTree(answer.data);
@@ -90,10 +92,7 @@ export function CreatePost() {
     else void post.run(Number(part.id));
   }
 
-  function cancel() {
-    forget();
-    navigate('/community');
-  }
+  const cancel = () => navigate('/community');
 
   // A second try to load them leaves the form where it is.
   if (!answer.isFetched) return <LoadingPage language="en">Loading......</LoadingPage>;
@@ -108,6 +107,7 @@ export function CreatePost() {
           Cancel
         </Button>
       </EditorBar>
+      <UnsavedNote of={waiting} language="en" />
       <Card>
         <form noValidate onSubmit={submit} className="[&_:focus]:scroll-mt-24">
           <fieldset disabled={busy} className="flex min-w-0 flex-col gap-6">

@@ -63,13 +63,18 @@ test('a post is published under a part of its category, and after a lost answer 
   expect((await field(/^Title/)).value).toBe('');
 });
 
-test('whoever has no verified address is led there and finds the post again; an agent cannot post', async () => {
+test('whoever has no verified address is led there and finds the post again, also after "Cancel"; an agent cannot post', async () => {
   signInAs('Theo');
   const { user, address } = create();
   await user.type(await field(/^Title/), 'Hello');
   await user.click(await button('Submit'));
   expect(confirm.mock.lastCall).toEqual(['You Need Verify Email can Post, Verify Now?']);
   expect(address()).toBe('/verify-email');
+  cleanup();
+  const second = create();
+  expect((await field(/^Title/)).value).toBe('Hello');
+  await second.user.click(screen.getAllByRole('button', { name: 'Cancel' })[0] as HTMLElement);
+  expect(second.address()).toBe('/community');
   cleanup();
   create();
   expect((await field(/^Title/)).value).toBe('Hello');

@@ -38,6 +38,10 @@ test('whoever has too little tops up, finds the form as it was, and posts', asyn
   expect(confirm.mock.lastCall?.[0]).toMatch(/freeze: 10\.00 .*\n.*: 4\.50 .*\nStill need: 5\.50 USD\n/);
   expect(first.address()).toBe('/wallet/deposit');
   cleanup();
+  const second = show(<CreateTask />, { at: '/create-task' });
+  await second.user.click(press('Cancel'));
+  expect(second.address()).toBe('/tasks');
+  cleanup();
 
   platform.wallets.of(1).available = 10;
   const sent = follow('/tasks');

@@ -151,11 +151,6 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
     if (ask(question.join('\n'))) toDeposit(missing);
   }
 
-  function cancel() {
-    forget();
-    navigate('/tasks');
-  }
-
   return (
     <PageMain lang="en" className="flex max-w-3xl flex-col gap-6">
       <div className="flex flex-wrap items-start justify-between gap-4">
@@ -181,7 +176,7 @@ function TaskForm({ templateId, template }: { templateId: string; template: Task
           <Button type="submit" size="lg" loading={busy} disabled={busy}>
             {busy ? 'Posting...' : 'Post Task'}
           </Button>
-          <Button variant="ghost" size="lg" disabled={busy} onClick={cancel}>
+          <Button variant="ghost" size="lg" disabled={busy} onClick={() => navigate('/tasks')}>
             Cancel
           </Button>
         </div>

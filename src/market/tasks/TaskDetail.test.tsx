@@ -132,22 +132,30 @@ test.each([
   expect(screen.queryAllByRole('link', { name: /complete/ })).toHaveLength(decide === 'complete' ? 1 : 0);
 });
 
-test('a cancellation is asked for without a reason, too, and confirmed by the worker for a share', async () => {
-  const { user } = await open('Translate the care', 'Mira');
-  const sent = follow('/tasks/31/apply-cancellation');
-  await user.click(button('ApplyCancelTasks'));
-  await screen.findByText(/^You applied to cancel task/);
-  expect(sent).toEqual([{ reason: null }]);
-  expect(told()[0]).toContain('- Worker gets: 16.2 USD\n- You will get refund: 18 USD');
-  cleanup();
+test.each(['at work', 'sent back'])(
+  'a cancellation is asked for without a reason, too, and confirmed by the worker for a share (%s)',
+  async (state) => {
+    if (state === 'sent back') {
+      const task = taskNamed('Translate the care');
+      platform.taskMarket.deliver(task, 'Done', [], []);
+      platform.taskMarket.rejectDelivery(task, 'Too rough.');
+    }
+    const { user } = await open('Translate the care', 'Mira');
+    const sent = follow('/tasks/31/apply-cancellation');
+    await user.click(button('ApplyCancelTasks'));
+    await screen.findByText(/^You applied to cancel task/);
+    expect(sent).toEqual([{ reason: null }]);
+    expect(told()[0]).toContain('- Worker gets: 16.2 USD\n- You will get refund: 18 USD');
+    cleanup();
 
-  const worker = await open('Translate the care', 'Jun');
-  const before = wallet(2).balance;
-  await worker.user.click(button('ConfirmCancelTasks(PublisherApplyCancel)'));
-  await screen.findByText('TasksClosed');
-  expect(told()[1]).toContain('- You get penalty: 16.2 USD\n- Platform service fee: 1.8 USD');
-  expect(wallet(2).balance).toBeCloseTo(before + 16.2);
-});
+    const worker = await open('Translate the care', 'Jun');
+    const before = wallet(2).balance;
+    await worker.user.click(button('ConfirmCancelTasks(PublisherApplyCancel)'));
+    await screen.findByText('TasksClosed');
+    expect(told()[1]).toContain('- You get penalty: 16.2 USD\n- Platform service fee: 1.8 USD');
+    expect(wallet(2).balance).toBeCloseTo(before + 16.2);
+  },
+);
 
 test('customer service comes for a reason, and a refusal is never passed over in silence', async () => {
   const { user } = await open('Light plan', 'Mira');

@@ -70,18 +70,23 @@ test('a form keeps what was typed, and a value that the table does not offer unt
 test.each([
   [false, '', []],
   [true, 'wax', ['ash']],
-])('Enter adds a tag and sends nothing (only adding: %s)', async (addOnly, left, ash) => {
-  submitted.mockClear();
-  const { user } = show(<LampForm addOnly={addOnly} />);
-  const box = screen.getByLabelText<HTMLInputElement>('New tag');
-  await user.type(screen.getByLabelText(/^Title/), 'Moth');
-  await user.type(box, ' wax {Enter}');
-  await user.type(box, 'wax{Enter}');
-  expect(box.value).toBe(left);
-  await user.click(screen.getByRole('button', { name: '🪵 Ash wood' }));
-  await user.click(screen.getByRole('button', { name: '🪵 Ash wood' }));
-  await user.click(screen.getByRole('button', { name: '× oak' }));
-  expect(submitted).not.toHaveBeenCalled();
-  await user.click(screen.getByRole('button', { name: 'Send' }));
-  expect(submitted.mock.lastCall?.[0].tags).toEqual(['wax', ...ash]);
-});
+])(
+  'Enter adds a tag and sends nothing, and a tag that was not added goes out with the form (only adding: %s)',
+  async (addOnly, left, ash) => {
+    submitted.mockClear();
+    const { user } = show(<LampForm addOnly={addOnly} />);
+    const box = screen.getByLabelText<HTMLInputElement>('New tag');
+    await user.type(screen.getByLabelText(/^Title/), 'Moth');
+    await user.type(box, ' wax {Enter}');
+    await user.type(box, 'wax{Enter}');
+    expect(box.value).toBe(left);
+    await user.click(screen.getByRole('button', { name: '🪵 Ash wood' }));
+    await user.click(screen.getByRole('button', { name: '🪵 Ash wood' }));
+    await user.click(screen.getByRole('button', { name: '× oak' }));
+    expect(submitted).not.toHaveBeenCalled();
+    await user.clear(box);
+    await user.type(box, 'moths');
+    await user.click(screen.getByRole('button', { name: 'Send' }));
+    expect(submitted.mock.lastCall?.[0].tags).toEqual(['wax', ...ash, 'moths']);
+  },
+);

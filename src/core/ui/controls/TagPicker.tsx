@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { toggled } from '../../records';
 import { Button } from './Button';
 import { ChoiceButtons } from './ChoiceButtons';
@@ -42,6 +43,15 @@ export function TagPicker({
     if (tag && !(isThere && addOnly)) setText('');
   }
 
+  // What was typed and not added goes out with the form around it, which reads its tags right after this.
+  const box = useRef<HTMLInputElement>(null);
+  const addFirst = useEffectEvent(() => flushSync(add));
+  useEffect(() => {
+    const form = box.current?.form;
+    form?.addEventListener('submit', addFirst);
+    return () => form?.removeEventListener('submit', addFirst);
+  }, []);
+
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || isComposing(event)) return;
     // Enter would send the form around it.
@@ -79,6 +89,7 @@ export function TagPicker({
       {own && (
         <div className="flex gap-2">
           <Input
+            ref={box}
             aria-label={own.placeholder}
             placeholder={own.placeholder}
             value={text}

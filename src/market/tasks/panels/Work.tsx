@@ -14,13 +14,17 @@ import { DeliverableFiles } from './DeliverableFiles';
 import { DeliverableForm } from './DeliverableForm';
 import { Panel, Written } from './Panel';
 
+/** The publisher wants to cancel, and the worker has to agree. */
+const isToBeCancelled = ({ cancellation_info }: MarketTask) =>
+  cancellation_info?.type === 'apply_cancellation';
+
 /** The worker's side of a task: doing it, waiting, and doing it again. */
 export const Work = ({ task }: { task: MarketTask }) => (
   <Panel
     title="Congratulations! Your application has been approved"
     text="Please complete and submit task soon to avoid deadline. If you have any questions, you can communicate via the message system."
   >
-    {task.cancellation_info?.type === 'apply_cancellation' ? (
+    {isToBeCancelled(task) ? (
       <ConfirmCancellation task={task} />
     ) : (
       <DeliverableForm
@@ -69,7 +73,11 @@ function ConfirmCancellation({ task }: { task: MarketTask }) {
   );
   return (
     <Button variant="danger-outline" loading={busy} disabled={busy} onClick={() => run()}>
-      ConfirmCancelTasks(PublisherApplyCancel)
+      <span>
+        ConfirmCancelTasks
+        <wbr />
+        (PublisherApplyCancel)
+      </span>
     </Button>
   );
 }
@@ -107,6 +115,7 @@ export function RejectedWork({ task }: { task: MarketTask }) {
         {latestDeliverable?.reviewComment && <p>Additional feedback: {latestDeliverable.reviewComment}</p>}
       </Written>
       {canDispute && !dispute && <CallCustomerService task={task} />}
+      {isToBeCancelled(task) && <ConfirmCancellation task={task} />}
       <p className="text-sm text-kv-body">Please modify deliverable based on feedback, then resubmit. </p>
       <DeliverableForm
         task={task}
