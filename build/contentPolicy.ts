@@ -18,8 +18,7 @@ const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).di
 
 /**
  * What pages may load and who may frame them. Scripts and styles that stand in the pages themselves count as they are.
- * Other scripts come from the build alone: a picture that somebody sent and that opens in a tab of its own lives under
- * this policy, too, and could name a script that was uploaded.
+ * Other scripts come from the build alone: people upload scripts, too.
  */
 export function policyOf(settings: Settings, pages: string) {
   const inline = (tag: string) =>

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { expect } from 'vitest';
 import { browserTest, desktop } from './fixture';
 
@@ -105,19 +106,34 @@ test('a program that gets lost on its way leaves nobody with the logo alone', as
   await page.getByLabel('Email').waitFor();
 });
 
-test('a picture from somebody else runs no uploaded script in a tab of its own', async ({ app }) => {
+test('a drawing from somebody else runs nothing in a tab of its own, and is saved as it came', async ({
+  app,
+}) => {
   const { page, platform } = app;
   const [message] = platform.store.spaces.filter(({ id }) => id === 12).flatMap(platform.history.messagesOf);
   Object.assign(message ?? {}, { attachmentUrl: '/uploads/lamp.svg', attachmentType: 'image/svg+xml' });
   await app.signIn('Mira');
-  const script = new URL('/uploads/steal.js', page.url()).href;
-  const body = `<svg xmlns="http://www.w3.org/2000/svg" width="90" height="90"><script href="${script}"/></svg>`;
+  const body =
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 90 60"><script>document.documentElement.remove()</script></svg>';
   await app.context.route('**/attachments/legacy*', (route) =>
     route.fulfill({ contentType: 'image/svg+xml', body }),
   );
   await page.goto('/team-chat?teamId=12');
-  await page.getByRole('link', { name: 'image' }).click();
-  await expect.poll(() => app.faults.splice(0).join()).toContain(script);
+  await page.getByRole('link', { name: 'image' }).locator('+ button').click();
+  const picture = page.getByRole('dialog').getByRole('img');
+  const shape = await picture.evaluate(async (image: HTMLImageElement) => {
+    await image.decode();
+    return image.naturalWidth / image.naturalHeight;
+  });
+  expect(shape).toBe(1.5);
+  const tab = await app.context.newPage();
+  await tab.goto((await picture.getAttribute('src')) ?? '');
+  expect(await tab.locator('svg').count()).toBe(1);
+  await tab.close();
+
+  const saved = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Download image' }).click();
+  expect(await readFile(await (await saved).path(), 'utf8')).toBe(body);
 });
 
 test('an answer with a picture tells no other host what the assistant has read', async ({ app }) => {

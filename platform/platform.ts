@@ -4,12 +4,17 @@ import { pluginDownloads } from './agents/pluginDownloads.ts';
 import { createContext, type PlatformOptions } from './context.ts';
 import { features } from './features.ts';
 
-/** Whatever people have uploaded is shown, but no script in it runs, and no form sends anything. */
-const harmless = {
+/**
+ * Whatever people have uploaded is shown, but no script in it runs, and no form sends anything. Forms in a PDF would:
+ * browsers save it.
+ */
+const harmless = ({ type }: File) => ({
   'Content-Security-Policy':
     "default-src 'none'; img-src 'self'; media-src 'self'; style-src 'unsafe-inline'; form-action 'none'",
   'X-Content-Type-Options': 'nosniff',
-};
+  'Content-Type': type,
+  ...(type.includes('pdf') && { 'Content-Disposition': 'attachment' }),
+});
 
 /** A platform with records of its own. */
 export function createPlatform(options: PlatformOptions = {}) {
@@ -21,7 +26,7 @@ export function createPlatform(options: PlatformOptions = {}) {
     // As the address was written, but for brackets, which are the same either way.
     const address = new URL(c.req.url).pathname.replace(/%2[89]/g, decodeURIComponent);
     const file = context.files.get(address);
-    return file ? new Response(file, { headers: { ...harmless, 'Content-Type': file.type } }) : c.notFound();
+    return file ? new Response(file, { headers: harmless(file) }) : c.notFound();
   });
   pluginDownloads(server);
   const api = server.basePath('/api');

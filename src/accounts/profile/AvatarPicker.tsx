@@ -1,13 +1,14 @@
 import { Camera } from 'lucide-react';
 import { type ChangeEvent, type ReactNode, useRef, useState } from 'react';
 import { logFailure } from '../../core/api/logFailure';
+import { readPicture } from '../../core/fileUrl';
 import { useText } from '../../core/session/language';
 import { IconButton } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/notify';
 import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AvatarCropDialog } from './AvatarCropDialog';
-import { avatarLimit, cutAvatar, readPicture, type Selection } from './avatar';
+import { avatarLimit, cutAvatar, type Selection } from './avatar';
 
 /** Puts a camera on the user's picture: it picks a new one, cuts a square from it and saves it. */
 export function AvatarPicker({

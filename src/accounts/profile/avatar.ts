@@ -2,19 +2,6 @@ import type { PercentCrop, PixelCrop } from 'react-image-crop';
 
 export const avatarLimit = 5 * 1024 * 1024;
 
-/** Reads a picked file as a picture; fails when it holds none. */
-export async function readPicture(file: File): Promise<HTMLImageElement> {
-  const image = new Image();
-  image.src = await new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });
-  await image.decode();
-  return image;
-}
-
 /** A square of half the shorter side. */
 export function firstSelection({ naturalWidth, naturalHeight }: HTMLImageElement): PercentCrop {
   const side = Math.min(naturalWidth, naturalHeight) / 2;

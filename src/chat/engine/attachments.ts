@@ -3,7 +3,6 @@ import { composerItems, composerStatus, roomFor } from '../model/composerFiles';
 import { mapIfChanged } from '../model/lists';
 import { type ComposerAttachment, mediaKindOf } from '../model/media';
 import type { MediaAttachment, MediaKind } from '../model/records';
-import { withPreview } from './composer';
 import { type Engine, sleep } from './engine';
 import { mediaErrorCode } from './media';
 
@@ -92,9 +91,7 @@ export function createAttachments({ media, composer }: Pick<Engine, 'media' | 'c
     const queue = composer.store.getState().attachments;
     const room = roomFor(queue);
     notice.setState({ tooMany: files.length > room });
-    const items = composerItems(files.slice(0, room), queue, requiredKind).map((item) =>
-      item.status === 'queued' ? withPreview(item) : item,
-    );
+    const items = composerItems(files.slice(0, room), queue, requiredKind);
     composer.changeAttachments((listed) => [...listed, ...items]);
     for (const item of items) if (item.status === 'queued') void upload(item);
   }

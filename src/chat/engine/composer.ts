@@ -33,23 +33,11 @@ type ComposerState = {
 
 export type Composer = ReturnType<typeof createComposer>;
 
-const filesIn = ({ attachments, sending, queue, returned }: ComposerState) => [
-  ...[...sending, ...returned, ...queue].flatMap(({ files }) => files),
-  ...attachments,
-];
-
 const isEmpty = ({ text, attachments, returned }: Box) =>
   !text.trim() && !attachments.length && returned.every(({ files }) => !files.length);
 
 /** What somebody has changed is another message. */
 const renamed = ({ text, files }: Outgoing): Outgoing => ({ id: newId('cm'), text, files });
-
-/** Files that leave the composer have no preview any more. */
-function releasePreviews(state: ComposerState, before: ComposerState) {
-  const left = new Set(filesIn(state).map(({ previewUrl }) => previewUrl));
-  for (const { previewUrl } of filesIn(before))
-    if (previewUrl && !left.has(previewUrl)) URL.revokeObjectURL(previewUrl);
-}
 
 /**
  * What somebody writes in one space, and what they have sent there and the server may not have. It lasts as long as they
@@ -68,7 +56,6 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     isReturned: cutOut(left.text, left.returned).found.some(wentOut),
     isRefused: false,
   }));
-  store.subscribe(releasePreviews);
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 
   /** The user changes what the box holds. Emptied, it has nothing left that came back, and the queue goes on. */
@@ -186,7 +173,3 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     },
   };
 }
-
-/** A picture in the composer is seen small. */
-export const withPreview = (item: ComposerAttachment): ComposerAttachment =>
-  item.kind === 'image' ? { ...item, previewUrl: URL.createObjectURL(item.file) } : item;

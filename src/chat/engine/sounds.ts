@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import { fileUrl, releaseUrl } from '../../core/fileUrl';
 import { hasVoiceDuration } from '../model/voice';
 import { findLength } from './findLength';
 
@@ -86,9 +87,9 @@ function createSound({ load, onStart }: { load: () => Promise<Blob>; onStart: ()
     isOpening = true;
     update({ phase: 'loading' });
     try {
-      const file = await load();
-      if (isClosed || !(places || isWanted)) return;
-      player = createPlayer(file, { update, onStart, onRest: releaseUnused });
+      const url = await fileUrl(await load());
+      if (isClosed || !(places || isWanted)) return releaseUrl(url);
+      player = createPlayer(url, { update, onStart, onRest: releaseUnused });
       update({ phase: 'ready' });
       if (isWanted) player.play();
     } catch {
@@ -146,8 +147,7 @@ type PlayerOptions = {
   onRest: () => void;
 };
 
-function createPlayer(file: Blob, { update, onStart, onRest }: PlayerOptions) {
-  const url = URL.createObjectURL(file);
+function createPlayer(url: string, { update, onStart, onRest }: PlayerOptions) {
   const audio = new Audio(url);
   const listening = new AbortController();
   let stopLooking: (() => void) | undefined;
@@ -191,7 +191,7 @@ function createPlayer(file: Blob, { update, onStart, onRest }: PlayerOptions) {
       stopLooking?.();
       if (!audio.paused) audio.pause();
       audio.removeAttribute('src');
-      URL.revokeObjectURL(url);
+      releaseUrl(url);
     },
   };
 }

@@ -74,7 +74,6 @@ export type ComposerAttachment = {
   status: 'queued' | 'uploading' | 'processing' | 'done' | 'failed';
   /** Of the upload, 0 to 100. */
   progress: number;
-  previewUrl?: string | undefined;
   /** What the media service calls the file, once it has it. */
   observerAttachmentId?: string | undefined;
   observerStatus?: string | undefined;

@@ -67,7 +67,7 @@ export function messagesIn({ text, attachments, returned }: Box): Outgoing[] {
 }
 
 /** Of a file the tab keeps what the media service calls it, which is all that a message needs. */
-const withoutData = ({ file: { name, type, size }, previewUrl, ...item }: ComposerAttachment) => ({
+const withoutData = ({ file: { name, type, size }, ...item }: ComposerAttachment) => ({
   ...item,
   observerSizeBytes: item.observerSizeBytes ?? size,
   ...{ name, type },

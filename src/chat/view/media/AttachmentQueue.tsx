@@ -16,6 +16,7 @@ import { drawEach } from '../../../core/ui/controls/Boundary';
 import { Button, IconButton } from '../../../core/ui/controls/Button';
 import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { useIsTouch } from '../../../core/ui/controls/useIsTouch';
+import { useObjectUrl } from '../../../core/ui/controls/useObjectUrl';
 import { type ComposerAttachment, mediaErrorText, validateComposerItems } from '../../model/media';
 import { useChatText, useOpenChat } from '../openChat';
 import { quotaText } from './quotaText';
@@ -184,12 +185,15 @@ function AttachmentCard({ item, isSending, onRetry, onRemove }: AttachmentCardPr
   );
 }
 
-function Thumbnail({ item: { kind, previewUrl } }: { item: ComposerAttachment }) {
+function Thumbnail({ item: { localId, kind, file } }: { item: ComposerAttachment }) {
   const [isBroken, setBroken] = useState(false);
-  if (kind === 'image' && previewUrl && !isBroken) {
+  // Of a file that was added before the page was reloaded, only the name is left.
+  const isPicture = kind === 'image' && file.size > 0;
+  const { url, state } = useObjectUrl(async () => file, isPicture ? localId : undefined);
+  if (isPicture && state !== 'failed' && !isBroken) {
     return (
       <img
-        src={previewUrl}
+        src={url}
         alt=""
         onError={() => setBroken(true)}
         className="size-11 shrink-0 rounded-lg object-cover"

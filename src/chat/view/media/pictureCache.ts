@@ -1,3 +1,5 @@
+import { releaseUrl } from '../../../core/fileUrl';
+
 const MAX_PICTURES = 4;
 
 /** The pictures that the gallery has loaded itself. It holds the last few and releases the others. */
@@ -6,7 +8,7 @@ export function createPictureCache() {
   const urls = new Map<string, string>();
 
   function drop(id: string) {
-    URL.revokeObjectURL(urls.get(id) ?? '');
+    releaseUrl(urls.get(id) ?? '');
     urls.delete(id);
   }
 
@@ -20,8 +22,7 @@ export function createPictureCache() {
       }
       return url;
     },
-    put(id: string, file: Blob) {
-      const url = URL.createObjectURL(file);
+    put(id: string, url: string) {
       if (urls.has(id)) drop(id);
       urls.set(id, url);
       const [oldest] = urls.keys();

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { statusOf } from '../../../core/api/errors';
+import { fileUrl, releaseUrl } from '../../../core/fileUrl';
 import type { GalleryImage } from '../../model/gallery';
 import { useOpenChat } from '../openChat';
 import type { LoadedPicture } from './galleryContext';
@@ -30,11 +31,13 @@ export function useGalleryPicture(
       return;
     }
     const stop = new AbortController();
-    loadSelected().then(
-      (file) => stop.signal.aborted || setResult({ id, url: cache.put(id, file) }),
-      (error) =>
-        stop.signal.aborted || setResult({ id, failure: statusOf(error) === 410 ? 'expired' : 'failed' }),
-    );
+    loadSelected()
+      .then(fileUrl)
+      .then(
+        (url) => (stop.signal.aborted ? releaseUrl(url) : setResult({ id, url: cache.put(id, url) })),
+        (error) =>
+          stop.signal.aborted || setResult({ id, failure: statusOf(error) === 410 ? 'expired' : 'failed' }),
+      );
     return () => stop.abort();
   }, [id, isLent, cache]);
 

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { statusOf } from '../../api/errors';
+import { fileUrl, releaseUrl } from '../../fileUrl';
 
 interface ObjectUrl {
   url: string | undefined;
@@ -22,21 +23,16 @@ export function useObjectUrl(
   useEffect(() => {
     if (key === undefined) return;
     const stop = new AbortController();
-    let url: string | undefined;
-    setValue({ url, state: 'loading' });
-    latestLoad(stop.signal).then(
-      (file) => {
-        if (stop.signal.aborted) return;
-        url = URL.createObjectURL(file);
-        setValue({ url, state: 'ready' });
-      },
-      (error) => {
-        if (!stop.signal.aborted) setValue({ url, state: statusOf(error) === 410 ? 'expired' : 'failed' });
-      },
+    const show = (value: ObjectUrl) => stop.signal.aborted || setValue(value);
+    show({ url: undefined, state: 'loading' });
+    const made = latestLoad(stop.signal).then(fileUrl);
+    made.then(
+      (url) => show({ url, state: 'ready' }),
+      (error) => show({ url: undefined, state: statusOf(error) === 410 ? 'expired' : 'failed' }),
     );
     return () => {
       stop.abort();
-      if (url) URL.revokeObjectURL(url);
+      made.then(releaseUrl, () => {});
       setValue(idle);
     };
   }, [key]);
