@@ -56,11 +56,11 @@ test.each([
 test('a link that is used up after a lost answer has probably done its work', async () => {
   server.use(breaks('/auth/reset-password'));
   await choose('token');
-  await screen.findByText(/^No answer came/);
+  await screen.findByText(/^Your password may have been changed/);
   server.use(fails('/auth/reset-password', 400, { code: 'RESET_LINK_INVALID' }));
   screen.getByRole('button', { name: 'Update password' }).click();
-  await waitFor(() => expect(screen.queryByText(/^No answer came/)).toBeNull());
-  await screen.findByText(/^No answer came/);
+  await waitFor(() => expect(screen.queryByText(/^Your password may have been changed/)).toBeNull());
+  await screen.findByText(/^Your password may have been changed/);
 });
 
 test('two different passwords are not sent, and a link without a token has no form', async () => {

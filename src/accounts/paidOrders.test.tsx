@@ -1,6 +1,6 @@
 import { act, cleanup, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { apiClient } from '../core/api/clients';
 import { toasts } from '../core/ui/dialogs/toasts';
 import { follow } from '../testing/follow';
@@ -53,6 +53,22 @@ test('a computer is ordered again with its key, and paid once', async () => {
   expect(orders).toEqual([orders[0], orders[0], orders[0]]);
   expect(orders[0]).toMatchObject({ aiName: 'Nova', expectedAmount: 29.9, expectedCurrency: 'USD' });
   expect(balance()).toBe(70.1);
+});
+
+test('on a phone Return only puts the keyboard away, and the button pays', async () => {
+  const phone = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone');
+  onTestFinished(() => phone.mockRestore());
+  const orders = follow('/personal-ai');
+  const { user } = openWeni('pc');
+  await user.click(await button('Create Weni'));
+  const name = await screen.findByLabelText('AI name');
+  await screen.findByText(/will be charged/);
+  await user.type(name, 'Nova{Enter}');
+  await waitFor(async () => expect((await button('Confirm and pay')).matches(':enabled')).toBe(true));
+  expect(document.activeElement).toBe(document.body);
+  expect(orders).toEqual([]);
+  await user.click(await button('Confirm and pay'));
+  await screen.findByRole('article', { name: 'Nova' });
 });
 
 test('plan and name are there when somebody comes back from topping up', async () => {
@@ -146,6 +162,24 @@ test('a space whose answer was lost is ordered again with its key until its pric
   await user.click(await button('Create'));
   await waitFor(() => expect(address()).toMatch(/^\/team-chat\?teamId=\d+$/));
   expect(orders[2]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
+});
+
+test('a space that was called off was never tried', async () => {
+  follow('/private-agent-channels', 'lost');
+  const { user } = openWeni('plugin');
+  await user.click(await button('Create AI space'));
+  const name = await screen.findByLabelText('AI name');
+  await user.type(name, 'Kevin');
+  await screen.findByText(/^Due now/);
+  await user.click(await button('Create'));
+  await screen.findByText(/^Creation was not confirmed/);
+  await user.type(name, ' 2');
+  await user.click(await button('Create'));
+  const question = within(await screen.findByRole('alertdialog'));
+  await user.click(question.getByRole('button', { name: 'Cancel' }));
+  await button('Create');
+  await user.type(name, '{Backspace}{Backspace}');
+  await button('Retry');
 });
 
 test('an order whose answer says nothing keeps its key over other pages', async () => {

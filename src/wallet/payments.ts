@@ -1,5 +1,6 @@
 import { apiClient } from '../core/api/clients';
 import { recordsIn } from '../core/records';
+import { expectButton } from '../core/ui/focus/expectButton';
 
 /** A way of paying that the operators have opened. */
 export interface PaymentChannel {
@@ -30,5 +31,7 @@ export const getPaymentChannels = async () =>
   recordsIn<PaymentChannel>((await apiClient.get('/payments/channels')).data);
 
 /** Every call opens an order of its own. */
-export const createPaymentOrder = async (order: OrderRequest) =>
-  (await apiClient.act<PaymentOrder | null>('/payments/create-order', order)).data;
+export async function createPaymentOrder(order: OrderRequest) {
+  expectButton();
+  return (await apiClient.act<PaymentOrder | null>('/payments/create-order', order)).data;
+}

@@ -3,6 +3,7 @@ import { delay, http } from 'msw';
 import { expect, test } from 'vitest';
 import { emitApp } from '../../core/realtime/events';
 import { session } from '../../core/session/session';
+import { follow } from '../../testing/follow';
 import { breaks, fails, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { Profile } from './Profile';
@@ -42,6 +43,24 @@ test('what was typed and cancelled is never saved, and a saved name reaches the 
   await press('Save');
   await screen.findByText('Profile updated.');
   expect(session.getState().user?.username).toBe('Mira Holt');
+});
+
+test('a skill whose answer got lost stands once after another press, and twice if it is added twice', async () => {
+  const { user } = open('Mira');
+  const press = async (name: string) => user.click(await screen.findByRole('button', { name }));
+  const saves = follow('/auth/profile', 'lost');
+  await press('Add skill');
+  await user.type(screen.getByLabelText('Skill name'), 'Chess{Enter}');
+  // The list is read again.
+  await screen.findByText('Chess');
+  await press('Add');
+  await screen.findByText('Skill added.');
+  expect(saves[1]).toEqual(saves[0]);
+  expect(screen.getAllByText('Chess')).toHaveLength(1);
+
+  await press('Add skill');
+  await user.type(screen.getByLabelText('Skill name'), 'Chess{Enter}');
+  await waitFor(() => expect(screen.getAllByText('Chess')).toHaveLength(2));
 });
 
 test('what is typed while a save is on its way stays', async () => {
@@ -178,8 +197,8 @@ test('after a lost answer nobody hears that the old password was wrong', async (
   await user.type(screen.getByLabelText('Confirm new password'), 'lamps7');
   server.use(breaks('/auth/change-password'));
   await user.click(screen.getByRole('button', { name: 'Confirm' }));
-  await screen.findByText(/^No answer came/);
+  await screen.findByText(/^Your password may have been changed/);
   server.use(fails('/auth/change-password', 400));
   await user.click(screen.getByRole('button', { name: 'Confirm' }));
-  await waitFor(() => expect(screen.getAllByText(/^No answer came/)).toHaveLength(2));
+  await waitFor(() => expect(screen.getAllByText(/^Your password may have been changed/)).toHaveLength(2));
 });

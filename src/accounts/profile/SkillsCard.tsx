@@ -1,5 +1,6 @@
 import { Plus, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
+import { isAnswerLost } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
@@ -93,10 +94,19 @@ function AddSkillDialog({
   editor,
 }: SkillActionProps & { open: boolean; onClose: () => void }) {
   const t = useText();
-  const { form, change, forget } = useWaitingForm('new skill of the profile', { skill: '' });
+  const { form, change, forget } = useWaitingForm('new skill of the profile', {
+    skill: '',
+    // The list as it was sent, if no answer came.
+    unanswered: [] as string[],
+  });
   const add = useAction(
     async (skill: string) => {
-      await editor.save([...skills, skill]).catch(logFailure('Add SkillFailed:'));
+      const isThere = skills.at(-1) === skill && skills.join('\n') === form.unanswered.join('\n');
+      const list = isThere ? skills : [...skills, skill];
+      await editor.save(list).catch((error) => {
+        if (isAnswerLost(error)) change({ unanswered: list });
+        return logFailure('Add SkillFailed:')(error);
+      });
       forget();
     },
     {

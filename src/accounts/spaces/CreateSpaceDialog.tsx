@@ -58,8 +58,10 @@ export function CreateSpaceDialog({ onClose, onCreated }: CreateSpaceDialogProps
 
   const { run, busy, error, clearError } = useAction(
     async (amount: Amount) => {
-      change({ tried: wanted });
-      const created = await orderSpace({ aiName, tier }, amount, () => change({ tried: '' }));
+      const created = await orderSpace({ aiName, tier }, amount, {
+        prepare: async () => change({ tried: wanted }),
+        ended: () => change({ tried: '' }),
+      });
       forget();
       return created;
     },

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { newestSpaces } from '../../chat/people/invitations';
 import { apiClient } from '../../core/api/clients';
-import { type Amount, order, quoteIn } from '../../core/api/orders';
+import { type Amount, type Order, order, quoteIn } from '../../core/api/orders';
 import { reload } from '../../core/api/queries';
 import { useLanguage } from '../../core/session/language';
 import { planLabel } from '../plans';
@@ -51,11 +51,11 @@ interface NewSpace {
 }
 
 /** Pays a new space, and gives what the server says of it, if anything. */
-export const orderSpace = (space: NewSpace, amount: Amount, ended: () => void) =>
+export const orderSpace = (space: NewSpace, amount: Amount, steps: Pick<Order, 'prepare' | 'ended'>) =>
   order<{ teamId?: SpaceId } | null | undefined>('/private-agent-channels', space, {
     amount,
     name: `${space.aiName}, ${planLabel(space.tier)}`,
     newest: newestSpaces,
     requote: () => reload(quotesKey),
-    ended,
+    ...steps,
   });

@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { Link } from 'react-router';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { reload } from '../../core/api/queries';
 import { fails, server, signInAsOperator } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { UserDetail } from './UserDetail';
@@ -37,6 +38,17 @@ test("nobody's record stands below the address of another", async () => {
   await screen.findByText('mira@kovalo.test');
   await user.click(screen.getByText('Next'));
   await screen.findByText('用户不存在');
+  expect(screen.queryByText('mira@kovalo.test')).toBeNull();
+});
+
+test('who may not see a record sees nothing of what was loaded before', async () => {
+  window.history.replaceState(null, '', '/admin/users/1');
+  onTestFinished(() => window.history.replaceState(null, '', '/'));
+  open();
+  await screen.findByText('mira@kovalo.test');
+  signInAsOperator('otto');
+  void reload([]);
+  await screen.findAllByText('权限不足');
   expect(screen.queryByText('mira@kovalo.test')).toBeNull();
 });
 

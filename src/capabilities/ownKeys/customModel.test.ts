@@ -31,17 +31,18 @@ test('the dialog opens with what was saved, or with the first provider that has 
     expect(formFor('image', { ...saved, ...outdated })).toMatchObject({
       provider: 'north',
       region: 'global',
+      baseUrl: outdated.provider ? '' : 'https://old.test',
     });
   }
 });
 
 test('another provider or region brings its own first choices', () => {
-  const typed = { ...formFor('chat'), apiKey: 'key', voice: 'alto' };
+  const typed = { ...formFor('chat'), baseUrl: 'https://old.test', apiKey: 'key', voice: 'alto' };
   const cn = withRegion(typed, 'cn', providers.north, 'chat');
   expect(cn).toMatchObject({ region: 'cn', model: 'aurora-cn', apiKey: 'key' });
   expect(withRegion(cn, 'global', providers.north, 'chat').model).toBe('aurora-cn');
   const other = withProvider(cn, 'own', { ...providers.own, baseUrl: 'required' }, 'chat');
-  expect(other).toMatchObject({ provider: 'own', model: '', region: '', apiKey: '', voice: '' });
+  expect(other).toEqual({ provider: 'own', model: '', region: '', baseUrl: '', apiKey: '', voice: '' });
 });
 
 const form = {

@@ -36,7 +36,7 @@ export const savedKey = (
 export const suggestedModels = (option: Option, region: string, capability: CapabilityKind) =>
   option?.modelsByRegion?.[region]?.[capability] ?? option?.models?.[capability] ?? [];
 
-/** The form after a choice of provider; its key and voice are others. */
+/** The form after a choice of provider; its address, key and voice are others. */
 export const withProvider = (
   form: CustomModelForm,
   provider: string,
@@ -47,6 +47,7 @@ export const withProvider = (
   provider,
   model: option?.models?.[capability]?.[0] ?? '',
   region: option?.regions?.[0] ?? '',
+  baseUrl: '',
   apiKey: '',
   voice: '',
 });
@@ -64,7 +65,7 @@ export function withRegion(
 /** What the dialog opens with: the saved settings, or the first ones where those are no longer offered. */
 export function firstForm(snapshot: CapabilitiesSnapshot, capability: CapabilityKind): CustomModelForm {
   const saved = savedKey(snapshot, capability);
-  const empty = { provider: '', model: '', region: '', baseUrl: saved?.baseUrl ?? '', apiKey: '', voice: '' };
+  const empty = { provider: '', model: '', region: '', baseUrl: '', apiKey: '', voice: '' };
   const providers = offeredProviders(snapshot, capability);
   const known = providers.find(([id]) => id === saved?.provider);
   const [provider, option] = known ?? providers[0] ?? [''];
@@ -72,7 +73,7 @@ export function firstForm(snapshot: CapabilitiesSnapshot, capability: Capability
   if (!known) return first;
   const region = option?.regions?.find((id) => id === saved?.region) ?? first.region;
   const model = saved?.model || (suggestedModels(option, region, capability)[0] ?? '');
-  return { ...first, region, model };
+  return { ...first, region, model, baseUrl: saved?.baseUrl ?? '' };
 }
 
 const keyMissing: TextPair = ['Enter the key.', '请填写 Key。'];

@@ -17,7 +17,7 @@ export function quoteIn<Quote extends { amount: Amount }>({
   return data;
 }
 
-interface Order extends Pick<Wish, 'name' | 'newest' | 'ended'> {
+export interface Order extends Pick<Wish, 'name' | 'newest' | 'prepare' | 'ended'> {
   /** The price that the person has agreed to. */
   amount: Amount;
   /** Loads the price again once the server has another one. */

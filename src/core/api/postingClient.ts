@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { isRecord } from '../records';
 import { pageText } from '../session/texts';
+import { expectButton } from '../ui/focus/expectButton';
 import { type ClientSettings, createClient, type Envelope, type RequestOptions } from './client';
 import { ApiError, ExplainedError, isAnswerLost } from './errors';
 import { lookAgain, wasReadSince } from './queries';
@@ -50,8 +51,10 @@ export function createPostingClient(settings: ClientSettings) {
     post,
 
     /** Moves money, which is done only where the server says so, or sends the new record. */
-    pay: <T, More = unknown>(path: string, body: unknown, wish: Wish, options?: RequestOptions) =>
-      post<T, More>(path, body, { ...wish, isPayment: true }, options),
+    async pay<T, More = unknown>(path: string, body: unknown, wish: Wish, options?: RequestOptions) {
+      expectButton();
+      return post<T, More>(path, body, { ...wish, isPayment: true }, options);
+    },
 
     /**
      * Turns something over, so that a second arrival would undo the first: a like, a star. After a lost answer it goes out

@@ -6,7 +6,7 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { pageText } from '../session/texts';
-import { ApiError, ExplainedError, wasAnswered } from './errors';
+import { ApiError, ExplainedError, statusOf, wasAnswered } from './errors';
 
 /** A single lost answer keeps nobody from a record. What the platform has refused isn't asked for again. */
 const mayBeRead = (failures: number, error: Error) =>
@@ -20,6 +20,8 @@ const mayBeRead = (failures: number, error: Error) =>
 const isMissing = (query: Query) =>
   query.getObserversCount() === 1 ||
   (query.state.status === 'error' && Date.now() - query.state.errorUpdatedAt > 1000);
+
+const isConsole = () => window.location.pathname.startsWith('/admin');
 
 /** What `lookAgain` is loading, and the failures of that. */
 const lookedAt = new Set<unknown>();
@@ -36,6 +38,8 @@ export const queryClient = new QueryClient({
       // No request has failed, and no screen tells what has.
       if (!(error instanceof ApiError)) console.error(error);
       if (lookedAt.has(query)) echoes.add(error);
+      // A colleague may have signed in over the page of somebody who was allowed to see it.
+      if (statusOf(error) === 403 && isConsole()) query.setState({ data: undefined });
     },
   }),
   defaultOptions: {
@@ -127,5 +131,4 @@ export async function expectUnchanged<T, Key extends QueryKey>(
 }
 
 /** Another user sees nothing of these records: what is on screen loads again, unless it is the operators' console. */
-export const forgetQueries = () =>
-  queryClient.resetQueries(window.location.pathname.startsWith('/admin') ? { type: 'inactive' } : {});
+export const forgetQueries = () => queryClient.resetQueries(isConsole() ? { type: 'inactive' } : {});

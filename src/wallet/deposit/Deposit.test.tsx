@@ -1,6 +1,6 @@
 import { act, cleanup, configure, screen, waitFor } from '@testing-library/react';
 import { http } from 'msw';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import '../../../platform/wallet/paymentElements.js';
 import { queryClient } from '../../core/api/queries';
 import { fails, losesAnswer, platform, server, signInAs } from '../../testing/platform';
@@ -61,6 +61,20 @@ const payCard = async (user: Awaited<ReturnType<typeof chooseAmount>>['user'], t
   await user.type(screen.getByLabelText('Card number'), '4111 1111 1111 1111');
   await user.click(pay);
 };
+
+test('on a phone Return after the name on the card charges nothing', async () => {
+  const phone = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone');
+  onTestFinished(() => phone.mockRestore());
+  const { user } = await chooseAmount('70');
+  await user.click(await button('Continue to payment'));
+  const pay = await button('Pay US$70.00');
+  await user.type(screen.getByLabelText('Card number'), '4111 1111 1111 1111');
+  await user.type(screen.getByLabelText('Cardholder name'), 'Mira{Enter}');
+  await waitFor(() => expect(pay.matches(':enabled')).toBe(true));
+  expect(topUps()).toEqual([]);
+  await user.click(pay);
+  await screen.findByText('Top-up successful');
+});
 
 test('a card payment without an answer is not called failed, and no other order is opened before the balance was looked at', async () => {
   const { user } = await chooseAmount('70');

@@ -5,6 +5,7 @@ import { reload } from '../../core/api/queries';
 import { session, useSession } from '../../core/session/session';
 import { storedLanguage, textIn } from '../../core/session/texts';
 import { userIdOf } from '../../core/session/user';
+import { expectButton } from '../../core/ui/focus/expectButton';
 import { balanceKey } from '../balance';
 import type { Attempt } from './depositState';
 import { type Confirmation, paymentOutcome } from './paymentPath';
@@ -43,6 +44,7 @@ export const noWordYet = () =>
 
 /** Lets the provider charge a card, and gives the page on which its bank asks for more, if it does. */
 export async function charge(attempt: Attempt, confirm: () => Promise<unknown>): Promise<string | undefined> {
+  expectButton();
   const isRepeated = unanswered.getState().attempt === attempt;
   awaitAnswer(attempt);
   let answer: Confirmation | null;

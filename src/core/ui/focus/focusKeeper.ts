@@ -45,6 +45,10 @@ let isMoving = false;
 /** How what has the keyboard, or had it last, was pressed. A screen reader presses as the keys do. */
 let pressedBy: 'keys' | 'pointer' | undefined;
 
+/** The last press was that of Return in a field, which presses the button of the form. */
+let isReturn = false;
+export const wasReturn = () => isReturn;
+
 /** Nothing has the keyboard. */
 export const isLost = () => !document.activeElement || document.activeElement.matches('body, :disabled');
 
@@ -107,6 +111,8 @@ export function keepFocus() {
   let looks = 0;
   /** A mouse or a finger was used last. */
   let isPointed = false;
+  /** Return is down in a field. */
+  let isReturning = false;
 
   function lookLater() {
     if (isLost() && trail.length) timer ??= setTimeout(look, LOOK_MS);
@@ -156,6 +162,7 @@ export function keepFocus() {
       lead.at = performance.now();
       return drop(press);
     }
+    isReturning = key === 'Enter' && isField(target as Element);
     isMoving = key === 'Tab';
     isPointed = false;
     if (key === 'Escape') pressedBy = 'keys';
@@ -169,6 +176,9 @@ export function keepFocus() {
   function click({ target }: MouseEvent) {
     // Nobody presses the link that saves a file.
     if ((target as Element).matches('[download]')) return;
+    isReturn = isReturning;
+    // A question of the browser would swallow the end of the press.
+    isReturning = false;
     pressedBy = isPointed ? 'pointer' : 'keys';
     // A label presses its field with a click of its own, which belongs to this one.
     setTimeout(() => (isPointed = false));
@@ -179,6 +189,7 @@ export function keepFocus() {
   }
   document.addEventListener('focusin', note, listening);
   document.addEventListener('keydown', pressKey, listening);
+  document.addEventListener('keyup', () => (isReturning = false), listening);
   document.addEventListener('mousedown', point, listening);
   document.addEventListener('mouseup', release, listening);
   document.addEventListener('click', click, listening);
