@@ -6,6 +6,9 @@ browserTest('shipped')('a visitor is led to a section and gets a mail draft to s
   await page.goto('/terms#section-2');
   const section = page.locator('#section-2');
   await expect.poll(async () => Math.round((await section.boundingBox())?.y ?? 0)).toBe(28);
+  await page.getByRole('link', { name: 'Using Kovalo' }).press('Enter');
+  await page.keyboard.press('Tab');
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Open my account');
 
   const drafts: string[] = [];
   const browser = await context.newCDPSession(page);

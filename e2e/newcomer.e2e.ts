@@ -86,4 +86,14 @@ bothBrowsersTest('shipped')('a newcomer gets a computer and a space and pays onc
   await page.setViewportSize({ ...phone, height: 500 });
   await page.waitForTimeout(200);
   expect((await greeting.boundingBox())?.y).toBeGreaterThan(0);
+
+  // Whoever corrects the year of a date keeps its day and month.
+  await page.goto('/profile');
+  await press('Verify now');
+  const birth = page.getByLabel('Date of birth');
+  await birth.focus();
+  await page.keyboard.type('01311990');
+  await page.keyboard.press('Backspace');
+  await page.keyboard.type('1985');
+  expect(await birth.inputValue()).toBe('1985-01-31');
 });

@@ -181,6 +181,8 @@ test('somebody else can be followed and written to', async () => {
   await screen.findByText('Please enter a message.');
   await user.type(text, 'ni hao');
   fireEvent.keyDown(text, { key: 'Enter', isComposing: true });
+  // Safari drops the suggestions of an input method after the composition has ended.
+  fireEvent.keyDown(text, { key: 'Escape', keyCode: 229 });
   server.use(fails('/messages/send', 200, { message: 'Theo takes no messages.' }));
   await user.keyboard('{Enter}');
   await screen.findByText('Theo takes no messages.');

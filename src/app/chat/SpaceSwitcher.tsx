@@ -4,6 +4,7 @@ import { useChatPage, useChatPageText, usePageState } from '../../chat/channel/c
 import type { TeamGroup } from '../../chat/model/records';
 import { isPrivateAgentTeam, spaceDisplayName } from '../../chat/model/spaces';
 import { useOpenChat } from '../../chat/view/openChat';
+import { isComposing } from '../../core/ui/controls/inputMethod';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { usePressOutside } from '../../core/ui/controls/usePressOutside';
 import { SpaceList } from './SpaceList';
@@ -21,7 +22,7 @@ export function SpaceSwitcher({ space }: { space: TeamGroup }) {
   useEffect(() => {
     if (!isOpen) return;
     const onKey = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape') return;
+      if (event.key !== 'Escape' || isComposing(event)) return;
       page.show({ switcherOpen: false });
       button.current?.focus();
     };

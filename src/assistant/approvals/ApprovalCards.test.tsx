@@ -21,7 +21,11 @@ const comeBack = () => emitApp('kovalo:resync', { reason: 'visibility_visible' }
 test('a request that is approved goes, and stands among the messages from then on', async () => {
   const approval = platform.approvals.ask(11, mail);
   const { user } = openChat();
-  await user.click(await screen.findByRole('button', { name: 'Approve' }));
+  const approve = await screen.findByRole('button', { name: 'Approve' });
+  // As in Safari, where a button gets no focus from the mouse.
+  approve.addEventListener('mousedown', (event) => event.preventDefault());
+  screen.getByRole('textbox').blur();
+  await user.click(approve);
   const line = await screen.findByRole('button', { name: /Approved, waiting to run：Send an email/ });
   expect(approval.status).toBe('approved');
   expect(screen.queryByRole('region', { name: 'Approval requests' })).toBeNull();

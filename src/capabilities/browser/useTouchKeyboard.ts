@@ -1,5 +1,6 @@
 import { type ComponentProps, type PointerEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { isComposing } from '../../core/ui/controls/inputMethod';
 import { isSpecialKey, readField, restingText, type SpecialKey, specialKey } from './keys';
 import type { TakeoverView } from './vncSession';
 
@@ -21,7 +22,7 @@ interface TouchKeyboardOptions {
 export function useTouchKeyboard({ view, canType, onInput }: TouchKeyboardOptions) {
   const input = useRef<HTMLInputElement>(null);
   const [isOpen, setOpen] = useState(false);
-  const isComposing = useRef(false);
+  const isInWord = useRef(false);
   const leftAt = useRef(0);
   const pressedAt = useRef<{ x: number; y: number }>(undefined);
 
@@ -32,7 +33,7 @@ export function useTouchKeyboard({ view, canType, onInput }: TouchKeyboardOption
     if (input.current === document.activeElement) input.current.setSelectionRange(1, 1);
   };
   const leave = () => {
-    isComposing.current = false;
+    isInWord.current = false;
     leftAt.current = Date.now();
     rest();
     setOpen(false);
@@ -79,17 +80,17 @@ export function useTouchKeyboard({ view, canType, onInput }: TouchKeyboardOption
     inputMode: isOpen ? 'text' : 'none',
     defaultValue: restingText,
     onCompositionStart: () => {
-      isComposing.current = true;
+      isInWord.current = true;
     },
     onCompositionEnd: () => {
-      isComposing.current = false;
+      isInWord.current = false;
       take();
     },
     onInput: ({ nativeEvent }) => {
-      if (!isComposing.current) take((nativeEvent as InputEvent).inputType);
+      if (!isInWord.current) take((nativeEvent as InputEvent).inputType);
     },
     onKeyDown: (event) => {
-      if (isComposing.current || !isSpecialKey(event.key)) return;
+      if (isComposing(event.nativeEvent) || !isSpecialKey(event.key)) return;
       event.preventDefault();
       press(event.key);
     },

@@ -67,7 +67,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           onChange={({ target }) => composer.type(target.value, target.selectionStart)}
           onKeyDown={(event) => {
             const { key, shiftKey } = event;
-            const press = { key, shiftKey, isComposing: isComposing(event) };
+            const press = { key, shiftKey, isComposing: isComposing(event.nativeEvent) };
             // Where nothing can be sent now, Enter makes a new line as well.
             if (conversation.press(press, isTouch || channel.isUpdating, entries, pick))
               event.preventDefault();

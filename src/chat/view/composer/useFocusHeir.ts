@@ -1,4 +1,4 @@
-import { type FocusEvent, useEffect, useEffectEvent, useRef } from 'react';
+import { type FocusEvent, type SyntheticEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { isTouch } from '../../../core/ui/controls/useIsTouch';
 import { useOpenChat } from '../openChat';
 
@@ -10,12 +10,15 @@ export function useFocusHeir() {
     if (hasFocus.current && document.activeElement === document.body && !isTouch()) composer.focus();
   });
   useEffect(() => () => leave(), []);
+  // React reports what happens in a dialog here as well, which is no part of the element. What was typed there for somebody
+  // else must not go on in the text box.
+  const note = ({ target, currentTarget }: SyntheticEvent) => {
+    hasFocus.current = currentTarget.contains(target as Node);
+  };
   return {
-    // React reports the focus of a dialog here as well, which is no part of the element. What was typed there for somebody
-    // else must not go on in the text box.
-    onFocus: ({ target, currentTarget }: FocusEvent) => {
-      hasFocus.current = currentTarget.contains(target);
-    },
+    onFocus: note,
+    // In Safari, a button that is pressed with the mouse doesn't get the focus.
+    onMouseUp: note,
     // Another window may take the focus for a while, and a button has none while its work goes on.
     onBlur: ({ target, currentTarget }: FocusEvent) => {
       hasFocus.current =

@@ -53,7 +53,7 @@ export function TagPicker({
   }, []);
 
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || isComposing(event)) return;
+    if (event.key !== 'Enter' || isComposing(event.nativeEvent)) return;
     // Enter would send the form around it.
     event.preventDefault();
     add();

@@ -1,4 +1,11 @@
-import type { ComponentProps, FocusEvent } from 'react';
+import {
+  type ComponentProps,
+  type FocusEvent,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { newId } from '../../newId';
 import { drawEach } from './Boundary';
 import { mergeClasses } from './mergeClasses';
@@ -50,14 +57,30 @@ interface InputKind {
   type?: 'text' | 'email' | 'password' | 'url' | 'tel' | 'search' | 'date';
 }
 
+/**
+ * React repeats the value of a field in its attribute, whereupon Firefox empties a date that is being written. This one
+ * keeps its first attribute.
+ */
+function DateField({ value, ref, ...rest }: ComponentProps<'input'>) {
+  const field = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => field.current as HTMLInputElement);
+  const [first] = useState(value);
+  useEffect(() => {
+    const { current } = field;
+    if (current && typeof value === 'string' && current.value !== value) current.value = value;
+  }, [value]);
+  return <input ref={field} defaultValue={first} {...rest} />;
+}
+
 export function Input({
   invalid,
   compact,
   className,
   ...rest
 }: ComponentProps<'input'> & LineLook & InputKind) {
+  const Field = rest.type === 'date' ? DateField : 'input';
   return (
-    <input
+    <Field
       onFocus={describe(rest['aria-describedby'])}
       aria-invalid={invalid || undefined}
       className={mergeClasses(look(invalid), height(compact), className)}

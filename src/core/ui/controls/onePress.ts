@@ -1,3 +1,5 @@
+import { isComposing } from './inputMethod';
+
 const DOUBLE_CLICK_MS = 500;
 /** The second tap of a finger lands at most this far from the first one. */
 const SAME_PLACE_PX = 20;
@@ -59,10 +61,10 @@ export function guardPresses() {
   function onKeyDown(press: KeyboardEvent) {
     if (!press.repeat) key = press;
     const place = goesOnIn[press.key];
-    if (!press.repeat || !place || press.isComposing) return;
+    if (!press.repeat || !place || isComposing(press)) return;
     const target = press.target as Element;
     // The Enter that took a word from an input method has done its work.
-    const isWriting = target.matches(place) && !key?.defaultPrevented && key?.keyCode !== 229;
+    const isWriting = target.matches(place) && !key?.defaultPrevented && !(key && isComposing(key));
     if (target !== key?.target || !(isWriting || isRemote(target))) drop(press);
   }
 

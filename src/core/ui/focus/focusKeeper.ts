@@ -182,6 +182,8 @@ export function keepFocus() {
     pressedBy = isPointed ? 'pointer' : 'keys';
     // A label presses its field with a click of its own, which belongs to this one.
     setTimeout(() => (isPointed = false));
+    // Whoever follows a link within the page goes on in the section there, as the browser does by itself.
+    if ((target as Element).closest('a[href^="#"]')) forgetFocus();
   }
   function release() {
     isMoving = false;

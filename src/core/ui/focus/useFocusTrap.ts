@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { isComposing } from '../controls/inputMethod';
 import { forgetFocus, returnFocus } from './focusKeeper';
 import { stopsIn } from './focusStops';
 import { isWriting } from './isWriting';
@@ -58,7 +59,7 @@ export function useFocusTrap<T extends HTMLElement>({
 
     const onKeyDown = (event: KeyboardEvent) => {
       const hasKeyboard = beside ? element.contains(document.activeElement) : open.at(-1) === element;
-      if (!hasKeyboard || event.isComposing || yieldsNow(event)) return;
+      if (!hasKeyboard || isComposing(event) || yieldsNow(event)) return;
       if (event.key === 'Escape') {
         event.preventDefault();
         event.stopPropagation();
