@@ -36,7 +36,7 @@ export interface AdminForm {
   email: string;
   /** Left empty, the password of an account stays as it is. */
   password: string;
-  roleId: number | '';
+  roleId: number | string;
   status: string;
 }
 

@@ -56,6 +56,11 @@ export interface Field<Name extends string = string> extends Limits {
   shown?: ReactNode;
 }
 
+/** What a form hears of its fields: where the record has a number, somebody may have typed a text. */
+type Typed<Values> = {
+  [Name in keyof Values]?: number extends Values[Name] ? Values[Name] | string : Values[Name];
+};
+
 interface FieldTableProps<Values extends object> {
   fields: readonly Field<keyof Values & string>[];
   values: Values;
@@ -63,7 +68,7 @@ interface FieldTableProps<Values extends object> {
    * Hears of the one value that changed, and of its field. What was typed stays a text: the page converts it when it
    * sends.
    */
-  onChange: (change: Partial<Values>, field: Field) => void;
+  onChange: (change: Typed<NoInfer<Values>>, field: Field) => void;
   /** None of the fields can be changed now. */
   disabled?: boolean | undefined;
   className?: string;
@@ -84,7 +89,7 @@ export function FieldTable<Values extends object>({
           key={field.name}
           field={disabled ? { ...field, disabled } : field}
           value={values[field.name]}
-          onChange={(value) => onChange({ [field.name]: value } as Partial<Values>, field)}
+          onChange={(value) => onChange({ [field.name]: value } as Typed<Values>, field)}
         />
       ))}
     </div>
