@@ -1,6 +1,6 @@
 import { ArrowRight, ShieldCheck } from 'lucide-react';
 import { useLocation } from 'react-router';
-import { reason, wasRefused } from '../core/api/errors';
+import { reason, wasDeclined } from '../core/api/errors';
 import { useText } from '../core/session/language';
 import { useSession } from '../core/session/session';
 import { Button } from '../core/ui/controls/Button';
@@ -28,7 +28,7 @@ export function AppAuthAuthorize() {
     failure: (cause) =>
       reason(
         cause,
-        wasRefused(cause)
+        wasDeclined(cause)
           ? t('Authorization failed.', '授权失败。')
           : t('Authorization failed. Please try again.', '授权失败，请重试。'),
       ),

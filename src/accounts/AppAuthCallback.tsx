@@ -1,7 +1,7 @@
 import { CircleAlert } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Link, useLocation, useNavigate } from 'react-router';
-import { reason, wasRefused } from '../core/api/errors';
+import { reason, wasDeclined } from '../core/api/errors';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
 import { buttonClasses } from '../core/ui/controls/Button';
@@ -35,7 +35,7 @@ export function AppAuthCallback() {
       setError(
         reason(
           cause,
-          wasRefused(cause)
+          wasDeclined(cause)
             ? t('Sign-in exchange failed.', '登录交换失败。')
             : t('Sign-in failed. Please try again.', '登录失败，请重试。'),
         ),

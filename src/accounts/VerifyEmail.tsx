@@ -2,7 +2,7 @@ import { ArrowLeft, Check, Mail } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../core/api/clients';
-import { reason, wasRefused } from '../core/api/errors';
+import { reason, wasDeclined } from '../core/api/errors';
 import { serverTime } from '../core/api/serverClock';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
@@ -53,7 +53,7 @@ export function VerifyEmail() {
       failure: (error) =>
         reason(
           error,
-          wasRefused(error)
+          wasDeclined(error)
             ? t('Could not send the code.', '发送失败。')
             : t('Could not send the verification code.', '验证码发送失败。'),
         ),

@@ -1,5 +1,5 @@
 import { apiClient } from '../core/api/clients';
-import { ApiError, wasRefused } from '../core/api/errors';
+import { ApiError, wasDeclined } from '../core/api/errors';
 import { pkceKeys } from '../core/session/pkce';
 import type { SignIn } from '../core/session/session';
 
@@ -45,7 +45,7 @@ export async function exchangeCode(code: string, { verifier, redirect }: ReturnT
     if (!answer.data?.accessToken) throw new ApiError({ status: 200, body: answer });
     return answer.data;
   } catch (error) {
-    if (wasRefused(error)) forgetSignIn();
+    if (wasDeclined(error)) forgetSignIn();
     throw error;
   }
 }

@@ -50,7 +50,7 @@ export function JoinTeam() {
     const failureText = (error: unknown) =>
       reason(
         error,
-        error instanceof ApiError && error.refused
+        error instanceof ApiError && error.declined
           ? t('Could not join.', '加入失败。')
           : t('Could not join. Please try again later.', '加入失败，请稍后重试。'),
       );

@@ -1,6 +1,6 @@
 import type { CommunityComment } from '../community/records';
 import { shellClient } from '../core/api/clients';
-import { reason, wasAnswered, wasRefused } from '../core/api/errors';
+import { isFromPlatform, reason, wasDeclined } from '../core/api/errors';
 import { path } from '../core/api/path';
 import { readList, withoutNulls } from '../core/records';
 import { readDate } from '../core/ui/texts/dates';
@@ -87,7 +87,7 @@ export function ownComments() {
           known[source] = answer;
           return { source, answer };
         } catch (error) {
-          if (!wasRefused(error)) throw error;
+          if (!wasDeclined(error)) throw error;
           refusals.push(error);
           return { source, answer: known[source] };
         }
@@ -107,4 +107,4 @@ export const deleteOwnComment = ({ source, id }: OwnComment) =>
   shellClient.delete(sources[source].address + path`/${id}`);
 
 export const deletionFailure = (error: unknown) =>
-  reason(error, wasAnswered(error) ? 'DeleteFailed' : 'DeleteFailed, PleaseRetry');
+  reason(error, isFromPlatform(error) ? 'DeleteFailed' : 'DeleteFailed, PleaseRetry');

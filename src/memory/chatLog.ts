@@ -1,5 +1,5 @@
 import { shellClient } from '../core/api/clients';
-import { wasAnswered } from '../core/api/errors';
+import { isFromPlatform } from '../core/api/errors';
 import { logBreakdown } from '../core/api/logFailure';
 import { path } from '../core/api/path';
 import { recordsIn } from '../core/records';
@@ -25,7 +25,7 @@ export async function loadChatDates(teamId: string, signal: AbortSignal) {
   const address = path`/team-memories/${teamId}/chat-message-dates`;
   const { dates } = await shellClient
     .get<unknown, { dates?: unknown }>(address, { signal })
-    .catch(logBreakdown('loadChatDates error:', wasAnswered));
+    .catch(logBreakdown('loadChatDates error:', isFromPlatform));
   return recordsIn<ChatDate>(dates);
 }
 
@@ -47,6 +47,6 @@ export async function loadChatLog(
   const address = path`/team-memories/${teamId}/chat-messages`;
   const { items, total } = await shellClient
     .get<unknown, ChatLogAnswer>(address, { params, signal })
-    .catch(logBreakdown('loadChatMessages error:', wasAnswered));
+    .catch(logBreakdown('loadChatMessages error:', isFromPlatform));
   return { rows: recordsIn<ChatLogEntry>(items), total: total || 0 };
 }

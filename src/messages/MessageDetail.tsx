@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { Fragment, useEffect, useRef, useState } from 'react';
 import { useParams } from 'react-router';
-import { reason, wasRefused } from '../core/api/errors';
+import { reason, wasDeclined } from '../core/api/errors';
 import { reload } from '../core/api/queries';
 import { serverTime } from '../core/api/serverClock';
 import { useSession } from '../core/session/session';
@@ -135,7 +135,7 @@ function MessageArea({ threadId, ownId, underWay, problem, onReload, onReply }: 
                 return reload(query.queryKey);
               }}
             >
-              {wasRefused(error) ? reason(error, failure) : failure}
+              {wasDeclined(error) ? reason(error, failure) : failure}
             </LoadFailure>
           )}
           {data && messages.length === 0 && !problem && (

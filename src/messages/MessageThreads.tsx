@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { detailOf, reason, wasRefused } from '../core/api/errors';
+import { detailOf, reason, wasDeclined } from '../core/api/errors';
 import { reload } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { useSession } from '../core/session/session';
@@ -39,7 +39,7 @@ export function MessageThreads() {
   const [dialog, setDialog] = useState<PersonDialog>();
   const markAll = useAction(() => messageAPI.markAllThreadsAsRead(), {
     failure: (error) =>
-      `Failed to mark: ${wasRefused(error) ? reason(error, 'Unknown error') : detailOf(error)}`,
+      `Failed to mark: ${wasDeclined(error) ? reason(error, 'Unknown error') : detailOf(error)}`,
     success: 'All marked as read',
     report: notify,
     reloads: [allThreadsKey],
@@ -83,7 +83,7 @@ function ThreadList({ tab, onDialog }: ThreadListProps) {
     const text = 'Failed to fetch conversation list';
     return (
       <LoadFailure language="en" retryLabel="Reload" onRetry={() => reload(threadsKey(tab))}>
-        {wasRefused(error) ? reason(error, text) : text}
+        {wasDeclined(error) ? reason(error, text) : text}
       </LoadFailure>
     );
   }

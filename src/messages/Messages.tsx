@@ -2,7 +2,7 @@
 
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { reason, wasAnswered } from '../core/api/errors';
+import { isFromPlatform, reason } from '../core/api/errors';
 import { reload } from '../core/api/queries';
 import { messageAPI } from '../core/api/services';
 import { useSession } from '../core/session/session';
@@ -132,7 +132,7 @@ function OpenThread({ thread, ownId }: { thread: MessageThread; ownId: string })
   const [text, setText] = useState('');
   const other = otherParty(thread, ownId);
   const send = useAction(() => sendMessage(thread.id, text.trim()), {
-    failure: (error) => reason(error, wasAnswered(error) ? 'Send failed' : 'Network error, please retry'),
+    failure: (error) => reason(error, isFromPlatform(error) ? 'Send failed' : 'Network error, please retry'),
     report: notify,
     reloads: [conversationKey(thread.id), allThreadsKey],
     done: () => setText(''),

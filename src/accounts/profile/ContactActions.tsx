@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { wasRefused } from '../../core/api/errors';
+import { wasDeclined } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
 import type { Text } from '../../core/session/texts';
@@ -31,7 +31,7 @@ export function ContactActions({ userId, user }: { userId: string; user: UserPro
     (wanted: boolean) => change(wanted).catch(logFailure(wanted ? 'FollowFailed:' : 'CancelFollowFailed:')),
     {
       failure: (error, wanted) => {
-        if (wasRefused(error)) return '';
+        if (wasDeclined(error)) return '';
         return wanted ? t('Could not follow.', '关注失败。') : t('Could not unfollow.', '取消关注失败。');
       },
       // A refusal changes nothing and says nothing.

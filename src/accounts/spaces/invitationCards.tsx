@@ -119,7 +119,7 @@ function Answers({ invitation: { id } }: { invitation: PendingGroupInvitation })
       ask: (action) => `OK to ${action} this group invite?`,
       // A refusal in a good answer changes nothing and says nothing.
       failure: (error, action) =>
-        error instanceof ApiError && error.refused
+        error instanceof ApiError && error.declined
           ? ''
           : `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${reason(error, t('No answer.', '没有响应。'))}`,
       report: notify,

@@ -4,11 +4,11 @@ import { Button } from '../../core/ui/controls/Button';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { failureDetail } from '../kit/consoleFailure';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
 import { LoadingCover } from '../kit/LoadingCover';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useLoadedForm } from '../kit/useLoadedForm';
 import { CallbackKeyPanel } from './observer/CallbackKeyPanel';
@@ -52,7 +52,7 @@ export function ObserverConfig() {
     <LoadingCover loading={form.fetching}>
       <AdminPage title="Observer 配置" line="配置与 Observer 服务器的同步连接">
         <FirstLoadFailure of={form} />
-        <UnsavedNote of={form} />
+        <ConsoleUnsavedNote of={form} />
         <form
           onSubmit={(event) => {
             event.preventDefault();

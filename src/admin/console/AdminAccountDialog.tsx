@@ -1,8 +1,8 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { type Field, FieldTable } from '../../core/ui/controls/FieldTable';
 import { adminsApi } from '../kit/adminServices';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { FormDialog } from '../kit/FormDialog';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useRecordForm } from '../kit/useRecordForm';
 import { type AdminForm, type AdminRow, emptyAdmin, findAccount, formOf, telling } from './admins';
@@ -80,7 +80,7 @@ export function AdminAccountDialog({
         onClose();
       }}
     >
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <FieldTable fields={fields} values={form.values} onChange={form.change} disabled={busy} />
     </FormDialog>
   );

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { wasRefused } from '../../core/api/errors';
+import { wasDeclined } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
 import { recordsIn } from '../../core/records';
 import { Button } from '../../core/ui/controls/Button';
@@ -39,7 +39,7 @@ async function load(query: object) {
     end.status === 'rejected' ? [end.reason] : [],
   );
   if (failures.length > 0) {
-    return logBreakdown('加载数据失败:')(failures.find((error) => !wasRefused(error)) ?? failures[0]);
+    return logBreakdown('加载数据失败:')(failures.find((error) => !wasDeclined(error)) ?? failures[0]);
   }
   const [accounts, roles] = await Promise.all(requests);
   return { data: { ...accounts.data, ...roles.data } };
@@ -74,7 +74,7 @@ export function AdminManagement() {
     }),
     filters,
     keepPage: ['search', 'status', 'roleId'],
-    failed: (error) => wasRefused(error) || tell('加载数据失败'),
+    failed: (error) => wasDeclined(error) || tell('加载数据失败'),
   });
   const choices = useLastKnown(list.stats);
   const { permissions = [] } = choices ?? {};

@@ -3,8 +3,8 @@ import { toggled } from '../../core/records';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
 import { adminsApi } from '../kit/adminServices';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { FormDialog } from '../kit/FormDialog';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { type AdminPermission, emptyRole, groupPermissions, telling } from './admins';
 
@@ -35,7 +35,7 @@ export function AdminRoleDialog({ permissions, list, onClose }: AdminRoleDialogP
       onConfirm={run}
       onClose={onClose}
     >
-      <UnsavedNote of={waiting} />
+      <ConsoleUnsavedNote of={waiting} />
       <FieldTable
         fields={[
           { name: 'name', label: '角色名称', required: true, wide: true },

@@ -1,6 +1,6 @@
 import { Bell, Mail, MessageSquare, Save, Send } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
-import { reason, wasAnswered } from '../../core/api/errors';
+import { isFromPlatform, reason } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
 import { Button } from '../../core/ui/controls/Button';
 import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
@@ -11,9 +11,9 @@ import { Notice } from '../../core/ui/controls/Notice';
 import { useAction } from '../../core/ui/controls/useAction';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { FormSection } from '../kit/FormSection';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { WaitingPage } from '../kit/WaitingPage';
 import { EventChannels } from './EventChannels';
 import { emailFields, smsFields, useNotificationGroups } from './notificationGroups';
@@ -60,9 +60,9 @@ export function NotificationSettings() {
     (address: string) =>
       adminClient
         .act('/notification-settings/test-email', { email: address })
-        .catch(logBreakdown('发送测试邮件失败:', wasAnswered)),
+        .catch(logBreakdown('发送测试邮件失败:', isFromPlatform)),
     {
-      failure: (error) => reason(error, wasAnswered(error) ? '发送失败' : '发送测试邮件失败'),
+      failure: (error) => reason(error, isFromPlatform(error) ? '发送失败' : '发送测试邮件失败'),
       success: '测试邮件已发送',
       report,
     },
@@ -94,7 +94,7 @@ export function NotificationSettings() {
         {message && <Notice tone={message.tone}>{message.text}</Notice>}
       </InSight>
       <FirstLoadFailure of={groups}>加载设置失败</FirstLoadFailure>
-      <UnsavedNote of={groups} />
+      <ConsoleUnsavedNote of={groups} />
       <ChoiceButtons label="设置" options={tabs} value={tab} onChange={setTab} />
       {/* Without the browser's checks: a test address that is half typed would hold back the save. */}
       <form

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { reason, wasAnswered } from '../../core/api/errors';
+import { isFromPlatform, reason } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
 import { tell } from '../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../kit/adminClient';
@@ -19,7 +19,7 @@ const durations = {
 const send = (work: 'ban' | 'unban' | 'delete', userIds: Id[], details = {}) =>
   adminClient
     .act(`/users/batch-${work}`, { userIds, ...details })
-    .catch(logBreakdown(`Batch ${work} error:`, wasAnswered));
+    .catch(logBreakdown(`Batch ${work} error:`, isFromPlatform));
 
 /** Bans, unbans or deletes all ticked accounts with one request. */
 export function UserBatchBar({ selection, done }: { selection: Selection; done: () => void }) {

@@ -1,5 +1,5 @@
 import { keyRotationPhrase } from '../../config';
-import { ApiError, isAnswerLost, statusOf, wasRefused } from '../../core/api/errors';
+import { ApiError, isAnswerLost, statusOf, wasDeclined } from '../../core/api/errors';
 import { textOf } from '../../core/records';
 import { newOperationId } from '../kit/operations';
 
@@ -118,7 +118,7 @@ const receiptErrors: Record<number, string> = {
 function failedRotation(error: unknown): Pick<Rotation, 'phase' | 'error'> {
   if (isAnswerLost(error)) return { phase: 'unknown', error: 'JWT_ROTATION_OUTCOME_UNKNOWN' };
   // Only the status counts, and this one is good: the receipt is what is missing.
-  if (wasRefused(error)) return { phase: 'idle', error: 'JWT_RECEIPT_MISSING' };
+  if (wasDeclined(error)) return { phase: 'idle', error: 'JWT_RECEIPT_MISSING' };
   const code = error instanceof ApiError && textOf(error.body.errorCode);
   return { phase: 'idle', error: code || 'JWT_ROTATION_REJECTED' };
 }

@@ -1,4 +1,4 @@
-import { wasAnswered } from '../../core/api/errors';
+import { isFromPlatform } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
 import type { Field } from '../../core/ui/controls/FieldTable';
 import { adminClient } from '../kit/adminClient';
@@ -123,13 +123,13 @@ function useGroup<Values extends object>(name: string, { defaults, params, prepa
     place: `${name} settings`,
     load: async () => {
       const stored = adminClient.get<Partial<Values>>(address, { params });
-      return (await stored.catch(logBreakdown('加载设置失败:', wasAnswered))).data;
+      return (await stored.catch(logBreakdown('加载设置失败:', isFromPlatform))).data;
     },
     defaults,
     send: (values: Values) =>
       adminClient
         .put(address, { settings: prepare ? prepare(values) : values }, { params })
-        .catch(logBreakdown('保存设置失败:', wasAnswered)),
+        .catch(logBreakdown('保存设置失败:', isFromPlatform)),
   });
 }
 
@@ -158,7 +158,7 @@ export function useNotificationGroups() {
         try {
           await group.save();
         } catch (error) {
-          if (!wasAnswered(error)) throw error;
+          if (!isFromPlatform(error)) throw error;
           refused ??= error;
         }
       }

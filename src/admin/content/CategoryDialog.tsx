@@ -2,8 +2,8 @@ import type { CommunityCategory } from '../../community/records';
 import { readNow } from '../../core/api/queries';
 import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
 import { FieldTable } from '../../core/ui/controls/FieldTable';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { FormDialog } from '../kit/FormDialog';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useRecordForm } from '../kit/useRecordForm';
 import { categories, communityAdminApi, failed } from './communityAdminApi';
@@ -59,7 +59,7 @@ export function CategoryDialog({ category, onClose }: CategoryDialogProps) {
       onConfirm={save.run}
       onClose={cancel}
     >
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <FieldTable
         fields={[{ name: 'name', label: '名称', required: true, wide: true }]}
         values={values}

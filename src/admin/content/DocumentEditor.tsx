@@ -7,8 +7,8 @@ import { Notice } from '../../core/ui/controls/Notice';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
 import { useAction } from '../../core/ui/controls/useAction';
 import { ask } from '../../core/ui/dialogs/browserDialogs';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useLoadedForm } from '../kit/useLoadedForm';
 import {
   type DocumentKey,
@@ -106,7 +106,7 @@ export function DocumentEditor({ documentKey, historyOpen, closeHistory, message
         className="flex min-w-0 flex-1 flex-col gap-4 rounded-2xl border border-kv-line bg-white p-4 sm:p-5"
       >
         <FirstLoadFailure of={form} />
-        <UnsavedNote of={form} />
+        <ConsoleUnsavedNote of={form} />
         <FieldLabel>
           Title
           <Input

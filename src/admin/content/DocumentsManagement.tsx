@@ -13,11 +13,11 @@ import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { tell } from '../../core/ui/dialogs/browserDialogs';
 import { AdminPage } from '../kit/AdminPage';
 import { documentsApi } from '../kit/adminServices';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { FirstLoadFailure } from '../kit/FirstLoadFailure';
 import { LoadingCover } from '../kit/LoadingCover';
 import { refusal } from '../kit/refusal';
 import { SmallSelect } from '../kit/SmallSelect';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { useRecordForm } from '../kit/useRecordForm';
 import { defaultDocumentText, documentKinds } from './defaultDocuments';
@@ -147,7 +147,7 @@ function DocumentForm({ documentKey, documents, report }: DocumentFormProps) {
 
   return (
     <>
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <div className="flex flex-wrap items-center gap-2">
         <Input
           compact

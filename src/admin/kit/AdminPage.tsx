@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScreenLink } from '../../core/ui/controls/ScreenLink';
-import { PageLanguage } from './pageLanguage';
+import { ConsoleLanguage } from './consoleLanguage';
 
 interface AdminPageProps {
   /** For pages whose texts are not Chinese. */
@@ -17,7 +17,7 @@ interface AdminPageProps {
 
 export function AdminPage({ lang, title, line, back, actions, children }: AdminPageProps) {
   return (
-    <PageLanguage value={lang ?? 'zh'}>
+    <ConsoleLanguage value={lang ?? 'zh'}>
       <main lang={lang} className="flex flex-col gap-4">
         <header className="flex flex-wrap items-center justify-between gap-3">
           <div>
@@ -38,6 +38,6 @@ export function AdminPage({ lang, title, line, back, actions, children }: AdminP
         </header>
         {children}
       </main>
-    </PageLanguage>
+    </ConsoleLanguage>
   );
 }

@@ -3,8 +3,8 @@ import { Boundary } from '../../core/ui/controls/Boundary';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ScrollArea } from '../../core/ui/controls/ScrollArea';
 import { GrowingList } from '../../core/ui/lists/GrowingList';
+import { useConsoleText } from './consoleLanguage';
 import { FailedLoad } from './FailedLoad';
-import { useConsoleText } from './pageLanguage';
 import type { Id, Selection } from './useSelection';
 import { WaitingLine } from './WaitingLine';
 

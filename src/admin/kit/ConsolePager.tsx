@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { Pager } from '../../core/ui/lists/Pager';
-import { PageLanguage } from './pageLanguage';
+import { ConsoleLanguage } from './consoleLanguage';
 import { SmallSelect } from './SmallSelect';
 
 interface ConsolePagerProps {
@@ -40,7 +40,7 @@ export function ConsolePager({ list, position, note, sizes, arrows }: ConsolePag
       )}
       <Pager
         position={position}
-        language={useContext(PageLanguage)}
+        language={useContext(ConsoleLanguage)}
         arrows={arrows}
         busy={isFetching}
         onPrevious={page > 1 && (() => open(page - 1))}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { isCalledOff } from '../../core/api/errors';
 import { LoadFailure } from '../../core/ui/loading/LoadFailure';
 import { kindOfFailure } from './consoleFailure';
-import { useConsoleText } from './pageLanguage';
+import { useConsoleText } from './consoleLanguage';
 
 interface FailedLoadProps {
   of: { error?: unknown; refetch: () => unknown };

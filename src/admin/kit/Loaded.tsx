@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { holdsNoRecord } from './consoleFailure';
+import { isNotFound } from '../../core/api/errors';
 import { FailedLoad } from './FailedLoad';
 import { WaitingLine } from './WaitingLine';
 
@@ -18,7 +18,7 @@ export function Loaded<Row>({ of, missing, children }: LoadedProps<Row>) {
   return (
     <>
       {hasFailed && <FailedLoad of={of} missing={missing} />}
-      {data !== undefined && !(missing && hasFailed && holdsNoRecord(error))
+      {data !== undefined && !(missing && hasFailed && isNotFound(error))
         ? children(data)
         : isFetching && <WaitingLine />}
     </>

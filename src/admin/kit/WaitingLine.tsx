@@ -1,5 +1,5 @@
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
-import { useConsoleText } from './pageLanguage';
+import { useConsoleText } from './consoleLanguage';
 
 /** Stands in place of what is being loaded. */
 export function WaitingLine({ className, children }: { className?: string; children?: string }) {

@@ -1,4 +1,4 @@
-import { ApiError, detailOf, isMissing, statusOf, wasRefused } from '../../core/api/errors';
+import { ApiError, detailOf, isNotFound, statusOf } from '../../core/api/errors';
 import { textIn } from '../../core/session/texts';
 
 /**
@@ -21,11 +21,8 @@ export function consoleFailure(
 export const failureDetail = (error: unknown) =>
   error instanceof ApiError && error.lost ? consoleFailure(error) : detailOf(error);
 
-/** The answer, or its lack, says that there is no such record. */
-export const holdsNoRecord = (error: unknown) => isMissing(error) || wasRefused(error);
-
 /** What a load that failed reads, by its kind: only what the server doesn't know is said not to exist. */
 export function kindOfFailure(error: unknown, missing?: string, t = textIn('zh')) {
-  if (missing && holdsNoRecord(error)) return missing;
+  if (missing && isNotFound(error)) return missing;
   return statusOf(error) === 403 ? t('No permission', '权限不足') : t('Failed to load', '加载失败');
 }

@@ -6,7 +6,7 @@ export async function dataAnyhow<T>(load: Promise<Envelope<T>>): Promise<T> {
   try {
     return (await load).data;
   } catch (error) {
-    if (error instanceof ApiError && error.refused && 'data' in error.body) return error.body.data as T;
+    if (error instanceof ApiError && error.declined && 'data' in error.body) return error.body.data as T;
     throw error;
   }
 }

@@ -5,4 +5,4 @@ import { ApiError } from '../../core/api/errors';
  * failure has the page's fixed text.
  */
 export const refusal = (error: unknown, refused: string, failed: string) =>
-  error instanceof ApiError && error.refused ? error.message || refused : failed;
+  error instanceof ApiError && error.declined ? error.message || refused : failed;

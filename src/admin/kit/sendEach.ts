@@ -1,4 +1,4 @@
-import { statusOf, wasRefused } from '../../core/api/errors';
+import { statusOf, wasDeclined } from '../../core/api/errors';
 import type { Id } from './useSelection';
 
 /**
@@ -11,7 +11,7 @@ export async function sendEach(ids: Id[], send: (id: Id) => Promise<unknown>) {
     try {
       await send(id);
     } catch (error) {
-      if (!wasRefused(error)) throw error;
+      if (!wasDeclined(error)) throw error;
       refusal ??= error;
     }
   }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { isCalledOff, wasRefused } from '../../core/api/errors';
+import { isCalledOff, wasDeclined } from '../../core/api/errors';
 import { isEcho } from '../../core/api/queries';
 import { Toaster } from '../../core/ui/dialogs/toasts';
 
@@ -16,5 +16,5 @@ export function useFailedLoad(error: Error | null, tell: (error: Error) => void)
 
 /** The page's own text in a toast, unless the server merely says no: what stands in place of the rows is enough. */
 export function tellFailedLoad(error: unknown, text: string) {
-  if (!wasRefused(error)) Toaster.error(text);
+  if (!wasDeclined(error)) Toaster.error(text);
 }

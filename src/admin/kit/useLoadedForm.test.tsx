@@ -7,9 +7,9 @@ import { fails, server } from '../../testing/platform';
 import { showInConsole } from '../../testing/showInConsole';
 import { adminClient } from './adminClient';
 import { authApi } from './adminServices';
+import { ConsoleUnsavedNote } from './ConsoleUnsavedNote';
 import { FirstLoadFailure } from './FirstLoadFailure';
 import { secretField } from './secretField';
-import { UnsavedNote } from './UnsavedNote';
 import { useAdminAction } from './useAdminAction';
 import { useLoadedForm } from './useLoadedForm';
 
@@ -39,7 +39,7 @@ function MailSettings() {
   return (
     <>
       <FirstLoadFailure of={form} />
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <FieldTable fields={fields} values={values} onChange={form.change} disabled={!ready || save.busy} />
       <button type="button" disabled={!ready || save.busy} onClick={() => save.run()}>
         保存

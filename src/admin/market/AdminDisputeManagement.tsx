@@ -1,4 +1,4 @@
-import { wasAnswered } from '../../core/api/errors';
+import { isFromPlatform } from '../../core/api/errors';
 import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
 import { Toaster } from '../../core/ui/dialogs/toasts';
 import { formatDateTime } from '../../core/ui/texts/dates';
@@ -107,7 +107,7 @@ const columns: Column<AdminDispute>[] = [
 
 /** Where the server merely says no, what stands in place of the rows is enough. */
 const tellFailure = (text: string) => (error: unknown) => {
-  if (!wasAnswered(error)) Toaster.error(text);
+  if (!isFromPlatform(error)) Toaster.error(text);
 };
 
 const hasChanged = 'This dispute has changed meanwhile. Please look at it before you decide.';

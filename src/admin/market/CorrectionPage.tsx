@@ -8,10 +8,10 @@ import { LoadingSpinner } from '../../core/ui/loading/Spinner';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
 import { BottomBar } from '../kit/BottomBar';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import type { FieldName } from '../kit/edits';
 import { FailedLoad } from '../kit/FailedLoad';
 import { FormDialog } from '../kit/FormDialog';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { useLoadedForm } from '../kit/useLoadedForm';
@@ -121,7 +121,7 @@ export function CorrectionPage<Row extends object>({
           void run();
         }}
       >
-        <UnsavedNote of={form} />
+        <ConsoleUnsavedNote of={form} />
         {children({
           record,
           changes,

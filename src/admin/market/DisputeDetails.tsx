@@ -1,5 +1,5 @@
 import type { QueryKey, UseQueryResult } from '@tanstack/react-query';
-import { wasAnswered } from '../../core/api/errors';
+import { isFromPlatform } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { Button } from '../../core/ui/controls/Button';
 import { Badge } from '../../core/ui/controls/Card';
@@ -59,7 +59,7 @@ export function DisputeDetails({ source, of, expectShown, reloads, onClose }: Di
     {
       report: notify,
       success: ({ message = '' }) => message,
-      failure: (error) => (wasAnswered(error) && error.message) || 'Update failed',
+      failure: (error) => (isFromPlatform(error) && error.message) || 'Update failed',
       reloads,
       done: onClose,
     },

@@ -11,8 +11,8 @@ import { notify } from '../../core/ui/dialogs/notify';
 import { Toaster } from '../../core/ui/dialogs/toasts';
 import { AdminPage } from '../kit/AdminPage';
 import { adminClient } from '../kit/adminClient';
+import { ConsoleUnsavedNote } from '../kit/ConsoleUnsavedNote';
 import { FailedLoad } from '../kit/FailedLoad';
-import { UnsavedNote } from '../kit/UnsavedNote';
 import { useAdminAction } from '../kit/useAdminAction';
 import { tellFailedLoad, useFailedLoad } from '../kit/useFailedLoad';
 import { useLoadedForm } from '../kit/useLoadedForm';
@@ -95,7 +95,7 @@ export function PackageForm({ id, tab, onTab }: PackageFormProps) {
         </ScreenLink>
       }
     >
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       {form.ready ? (
         <form
           className="flex flex-col gap-5 rounded-2xl border border-kv-line bg-white p-4 sm:p-5"

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import { useChatPage, usePageLanguage, usePageState } from '../../chat/channel/chatPageContext';
+import { useChatPage, useChatPageLanguage, usePageState } from '../../chat/channel/chatPageContext';
 import { ModerationDialog } from '../../chat/view/ModerationDialog';
 import { useAuth } from '../../core/session/auth';
 
@@ -7,7 +7,7 @@ import { useAuth } from '../../core/session/auth';
 export function Moderation() {
   const page = useChatPage();
   const moderation = usePageState((state) => state.moderation);
-  const language = usePageLanguage();
+  const language = useChatPageLanguage();
   const { logout } = useAuth();
   const navigate = useNavigate();
   if (!moderation) return null;

@@ -2,8 +2,8 @@ import { Check, Pin, Users } from 'lucide-react';
 import { useState } from 'react';
 import {
   useChatPage,
+  useChatPageLanguage,
   useChatPageText,
-  usePageLanguage,
   usePageState,
 } from '../../chat/channel/chatPageContext';
 import type { TeamGroup } from '../../chat/model/records';
@@ -31,7 +31,7 @@ interface SpaceListItemProps {
 /** A space in the list: who it is, what was said last, and what is new. */
 export function SpaceListItem({ id, space: record, isOpen, avatar, onOpen }: SpaceListItemProps) {
   const page = useChatPage();
-  const language = usePageLanguage();
+  const language = useChatPageLanguage();
   const live = usePageState((state) => state.live.get(record.id));
   const unread = usePageState((state) => state.unread.get(record.id) ?? 0);
   const t = useChatPageText();

@@ -31,7 +31,7 @@ export function useChannel(space: TeamGroup, user: ChatUser): ChannelContext {
       assistantName: useAssistantName(space.id, isPrivate),
       assistantAvatar: avatar.url,
       isAvatarLoading: avatar.loading,
-      personaLabel: (pageLanguage) => personaLabel(onboarding, pageLanguage),
+      personaLabel: (language) => personaLabel(onboarding, language),
       computerPlan: useChannelComputer(space.id, isComputerOwner)?.plan,
       isUpdating: isUpgradeActive(useComputerUpdate(space.id, isComputerOwner).data),
     }),

@@ -21,9 +21,9 @@ export const useSpaceRecord = () =>
   usePageState(({ spaces, conversation }) => spaces.find(({ id }) => id === conversation?.spaceId));
 
 /** The language of the open space; without one, the user's own. */
-export function usePageLanguage(): Language {
+export function useChatPageLanguage(): Language {
   const own = useUiLanguage();
   return usePageState(({ conversation, language }) => (conversation ? language : own));
 }
 
-export const useChatPageText = () => textIn(usePageLanguage());
+export const useChatPageText = () => textIn(useChatPageLanguage());

@@ -18,7 +18,7 @@ test.each([
   [
     'success: false',
     http.all('*/api/*', () => HttpResponse.json({ success: false })),
-    { status: 200, refused: true },
+    { status: 200, declined: true },
   ],
   [
     'a page in place of an answer',

@@ -78,7 +78,7 @@ export function createClient(settings: ClientSettings) {
       const { renew } = settings;
       if (statusOf(error) !== 401 || !token || !renew || options.renew === false) throw error;
       await renew(token).catch((failure) => {
-        if (failure instanceof ApiError) failure.wasTurnedAway = true;
+        if (failure instanceof ApiError) failure.wasNotDone = true;
         throw failure;
       });
       if (settings.user?.() !== user) throw error;

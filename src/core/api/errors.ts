@@ -7,15 +7,15 @@ export class ApiError extends Error {
   readonly status: number;
   readonly code: string | undefined;
   /** The answer had a good status but said `success: false`. */
-  readonly refused: boolean;
+  readonly declined: boolean;
   /** The answer's whole body, for screens that read more of it. */
   readonly body: Record<string, unknown>;
   /** Why no answer came. */
   readonly lost: 'network' | 'timeout' | 'cancelled' | undefined;
   /** The request only read something, and there is nothing that it may have done. */
   hasOnlyRead = false;
-  /** The server has refused the request, though something else went wrong after that. */
-  wasTurnedAway = false;
+  /** The server has refused the request's token, and only then an answer got lost: that to the renewal. */
+  wasNotDone = false;
 
   constructor(answer: { status?: number; body?: unknown; lost?: ApiError['lost'] }) {
     const body = (typeof answer.body === 'object' && answer.body !== null ? answer.body : {}) as Record<
@@ -25,7 +25,7 @@ export class ApiError extends Error {
     super(typeof body.message === 'string' ? body.message : '');
     this.status = answer.status ?? 0;
     this.code = typeof body.code === 'string' ? body.code : undefined;
-    this.refused = this.status >= 200 && this.status < 300;
+    this.declined = this.status >= 200 && this.status < 300;
     this.body = body;
     this.lost = answer.lost;
   }
@@ -53,7 +53,7 @@ const lostTexts = { network: 'network error', timeout: 'timeout', cancelled: 'ca
 /** What is known of a failure, for texts that end with it: the server's words, else its code, else the status. */
 export function detailOf(error: unknown): string {
   if (!(error instanceof ApiError)) return (error instanceof Error && error.message) || 'unknown';
-  const outcome = error.refused ? 'unknown' : `HTTP ${error.status}`;
+  const outcome = error.declined ? 'unknown' : `HTTP ${error.status}`;
   return error.message || error.code || (error.lost ? lostTexts[error.lost] : outcome);
 }
 
@@ -64,9 +64,7 @@ export const statusOf = (error: unknown) => (error instanceof ApiError ? error.s
 /** Nobody knows whether it was done: no answer came, or the server broke down, before or after the deed. */
 export const isAnswerLost = (error: unknown) =>
   !(error instanceof ApiError) ||
-  (!error.wasTurnedAway && (error.status >= 500 || (error.status === 0 && error.lost !== undefined)));
-
-export const hasOnlyRead = (error: unknown) => error instanceof ApiError && error.hasOnlyRead;
+  (!error.wasNotDone && (error.status >= 500 || (error.status === 0 && error.lost !== undefined)));
 
 /** Somebody has taken the request back before it was done. */
 export const isCalledOff = (error: unknown) => error instanceof ApiError && error.lost === 'cancelled';
@@ -74,15 +72,15 @@ export const isCalledOff = (error: unknown) => error instanceof ApiError && erro
 /** For `useAction`: the server's words, else these. */
 export const explain = (text: string) => (error: unknown) => reason(error, text);
 
-/** The server knows no such record, unlike one that merely can't be loaded now. */
-export const isMissing = (error: unknown) =>
-  error instanceof ApiError && (error.status === 404 || (error.refused && error.message !== ''));
+/** The server has no such record, or none for this user, unlike one that merely can't be loaded now. */
+export const isNotFound = (error: unknown) =>
+  error instanceof ApiError && (error.status === 404 || error.declined);
 
-/** The server understood and said no, unlike a request that failed. */
-export const wasRefused = (error: unknown): error is ApiError => error instanceof ApiError && error.refused;
+/** The answer came with a good status and says `success: false`, unlike an HTTP error. */
+export const wasDeclined = (error: unknown): error is ApiError => error instanceof ApiError && error.declined;
 
 /** The platform itself has spoken, and no page of some server on the way: a text may rest on its words. */
-export const wasAnswered = (error: unknown): error is ApiError =>
+export const isFromPlatform = (error: unknown): error is ApiError =>
   error instanceof ApiError &&
   (typeof error.body.success === 'boolean' || (error.status >= 400 && error.status < 500));
 

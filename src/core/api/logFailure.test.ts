@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { ApiError, wasAnswered } from './errors';
+import { ApiError, isFromPlatform } from './errors';
 import { logBreakdown, logFailure } from './logFailure';
 
 const answers = {
@@ -13,7 +13,7 @@ const answers = {
 test.each<[string, (error: unknown) => never, (keyof typeof answers)[]]>([
   ['every failure', logFailure('tag'), ['refused', 'forbidden', 'broken', 'lost']],
   ['what is no refusal', logBreakdown('tag'), ['forbidden', 'broken', 'lost']],
-  ['what is no answer', logBreakdown('tag', wasAnswered), ['broken', 'lost']],
+  ['what is no answer', logBreakdown('tag', isFromPlatform), ['broken', 'lost']],
 ])('the console names %s', (_, log, named) => {
   const seen: unknown[] = [];
   vi.spyOn(console, 'error').mockImplementation((_tag, error) => seen.push(error));

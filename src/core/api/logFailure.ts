@@ -1,4 +1,4 @@
-import { detailOf, isCalledOff, wasRefused } from './errors';
+import { detailOf, isCalledOff, wasDeclined } from './errors';
 
 /** Names a failure in the console and passes it on: `.catch(logFailure('FollowFailed:'))`. */
 export const logFailure =
@@ -13,7 +13,7 @@ export const logFailure =
  * says what counts as one.
  */
 export const logBreakdown =
-  (tag: string, isAnswer: (error: unknown) => boolean = wasRefused) =>
+  (tag: string, isAnswer: (error: unknown) => boolean = wasDeclined) =>
   (error: unknown): never => {
     if (isAnswer(error)) throw error;
     return logFailure(tag)(error);

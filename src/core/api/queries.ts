@@ -6,7 +6,7 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { pageText } from '../session/texts';
-import { ApiError, ExplainedError, statusOf, wasAnswered } from './errors';
+import { ApiError, ExplainedError, isFromPlatform, statusOf } from './errors';
 
 /** A single lost answer keeps nobody from a record. What the platform has refused isn't asked for again. */
 const mayBeRead = (failures: number, error: Error) =>
@@ -14,10 +14,10 @@ const mayBeRead = (failures: number, error: Error) =>
   error instanceof ApiError &&
   error.lost !== 'timeout' &&
   error.lost !== 'cancelled' &&
-  !wasAnswered(error);
+  !isFromPlatform(error);
 
 /** Nobody else shows it, or whoever does has been without it for a while. */
-const isMissing = (query: Query) =>
+const isUnread = (query: Query) =>
   query.getObserversCount() === 1 ||
   (query.state.status === 'error' && Date.now() - query.state.errorUpdatedAt > 1000);
 
@@ -49,8 +49,8 @@ export const queryClient = new QueryClient({
       networkMode: 'always',
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
-      refetchOnMount: isMissing,
-      retryOnMount: isMissing,
+      refetchOnMount: isUnread,
+      retryOnMount: isUnread,
       gcTime: 0,
     },
     mutations: { networkMode: 'always' },

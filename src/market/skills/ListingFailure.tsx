@@ -1,4 +1,4 @@
-import { isMissing } from '../../core/api/errors';
+import { isNotFound } from '../../core/api/errors';
 import { buttonClasses } from '../../core/ui/controls/Button';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
 import { PageMain } from '../../core/ui/controls/PageMain';
@@ -21,7 +21,7 @@ interface ListingFailureProps {
 /** Stands in the place of a page whose listing isn't there, or can't be loaded now. */
 export const ListingFailure = ({ error, missing, onRetry }: ListingFailureProps) => (
   <PageMain lang="en" className="max-w-3xl">
-    {isMissing(error) ? (
+    {isNotFound(error) ? (
       <EmptyState title={missing} action={<BackToSkills />} />
     ) : (
       <LoadFailure language="en" onRetry={onRetry}>

@@ -1,4 +1,4 @@
-import { wasRefused } from '../../core/api/errors';
+import { wasDeclined } from '../../core/api/errors';
 import { UploadBox } from '../UploadBox';
 import { type Uploads, useUploads } from '../useUploads';
 
@@ -20,7 +20,7 @@ export const useDeliverableFiles = (place: string) =>
         'Large files, recommend sending via email',
       ].join('\n'),
     failure: (name, error) =>
-      wasRefused(error) ? `File upload failed: ${error.message}` : `File "${name}" upload failed`,
+      wasDeclined(error) ? `File upload failed: ${error.message}` : `File "${name}" upload failed`,
   });
 
 interface DeliverableUploadBoxProps {

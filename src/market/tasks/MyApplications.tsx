@@ -1,4 +1,4 @@
-import { reason, wasAnswered } from '../../core/api/errors';
+import { isFromPlatform, reason } from '../../core/api/errors';
 import { Button, buttonClasses } from '../../core/ui/controls/Button';
 import { Badge, type BadgeTone } from '../../core/ui/controls/Card';
 import { EmptyState } from '../../core/ui/controls/EmptyState';
@@ -16,7 +16,7 @@ import type { TaskApplication } from './records';
 
 /** The server's words, else those of the step, unless it never answered. */
 const explainFailure = (text: string) => (error: unknown) =>
-  reason(error, wasAnswered(error) ? text : 'WebError, Please waitRetry');
+  reason(error, isFromPlatform(error) ? text : 'WebError, Please waitRetry');
 
 const applications: RecordTab<TaskApplication> = {
   key: 'applications',

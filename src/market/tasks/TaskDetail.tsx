@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import { useParams } from 'react-router';
-import { isMissing } from '../../core/api/errors';
+import { isNotFound } from '../../core/api/errors';
 import { SignInAgain, useAuth } from '../../core/session/auth';
 import { userIdOf } from '../../core/session/user';
 import { buttonClasses } from '../../core/ui/controls/Button';
@@ -86,7 +86,7 @@ function TaskPage({ id }: { id: string }) {
   if (!error) return <Loading />;
   return (
     <Page>
-      {isMissing(error) ? (
+      {isNotFound(error) ? (
         <EmptyState
           title="Tasksdoes not exist or has been Delete"
           action={

@@ -1,7 +1,7 @@
 import { ArrowLeft } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useParams } from 'react-router';
-import { isMissing, statusOf } from '../../core/api/errors';
+import { isNotFound, statusOf } from '../../core/api/errors';
 import { tagsIn } from '../../core/records';
 import { buttonClasses } from '../../core/ui/controls/Button';
 import { Badge, Card } from '../../core/ui/controls/Card';
@@ -53,7 +53,7 @@ const isEmpty = (value: unknown) => !value || (Array.isArray(value) && value.len
 export function TemplateDetail() {
   const { id = '' } = useParams();
   const { data: template, isFetched, isFetching, error, refetch } = useTemplate(id);
-  const isNotForUser = isMissing(error) || statusOf(error) === 403;
+  const isNotForUser = isNotFound(error) || statusOf(error) === 403;
   // Whatever the template's kind.
   const categories = useTemplateCategories('skill').data ?? [];
   if (!isFetched) return <LoadingPage language="en">Loading...</LoadingPage>;

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useState } from 'react';
-import { reason, wasRefused } from '../../core/api/errors';
+import { reason, wasDeclined } from '../../core/api/errors';
 import { expectUnchanged } from '../../core/api/queries';
 import { taskTeamAPI } from '../../core/api/services';
 import { useAction } from '../../core/ui/controls/useAction';
@@ -8,7 +8,7 @@ import { formatDateTime } from '../../core/ui/texts/dates';
 import { contextKey, type TeamContext } from './teamContext';
 
 const explain = (error: unknown) =>
-  reason(error, wasRefused(error) ? 'Extension failed' : 'Extension failed, Please Retry');
+  reason(error, wasDeclined(error) ? 'Extension failed' : 'Extension failed, Please Retry');
 
 /** More days for a chat space, for a dollar each. */
 export function useExtension(teamId: string, { data: context, refetch }: UseQueryResult<TeamContext>) {

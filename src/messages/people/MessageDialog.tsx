@@ -1,6 +1,6 @@
 import { SendHorizontal } from 'lucide-react';
 import type { KeyboardEvent } from 'react';
-import { ExplainedError, reason, wasRefused } from '../../core/api/errors';
+import { ExplainedError, reason, wasDeclined } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { reload } from '../../core/api/queries';
 import { messageAPI } from '../../core/api/services';
@@ -51,7 +51,7 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
 
   /** A refusal has words of its own, unlike a request that failed. */
   const explained = (fallback: string) => (error: unknown) => {
-    if (wasRefused(error)) throw new ExplainedError(reason(error, fallback), error);
+    if (wasDeclined(error)) throw new ExplainedError(reason(error, fallback), error);
     return logFailure('Send MessageFailed:')(error);
   };
   const send = useAction(

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { reason, wasRefused } from '../../core/api/errors';
+import { reason, wasDeclined } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { storedLanguage, textIn } from '../../core/session/texts';
 import { notify } from '../../core/ui/dialogs/notify';
@@ -68,5 +68,5 @@ export function createVisit(start: DepositState) {
 }
 
 const refusal = (error: unknown): PaymentPath => ({
-  error: wasRefused(error) ? noPath : reason(error, '创建订单失败'),
+  error: wasDeclined(error) ? noPath : reason(error, '创建订单失败'),
 });

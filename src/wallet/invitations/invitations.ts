@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
-import { wasRefused } from '../../core/api/errors';
+import { wasDeclined } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { withoutNulls } from '../../core/records';
 import type { PacReward } from './rewardStatus';
@@ -40,7 +40,7 @@ const read = <T>(address: string, params?: object) =>
   apiClient.get<T | null>(address, { params }).then(
     ({ data }) => withoutNulls(data ?? {}) as Partial<T>,
     (error) => {
-      if (wasRefused(error)) return undefined;
+      if (wasDeclined(error)) return undefined;
       throw error;
     },
   );

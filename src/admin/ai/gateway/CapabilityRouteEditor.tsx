@@ -6,10 +6,10 @@ import { Button } from '../../../core/ui/controls/Button';
 import { Input } from '../../../core/ui/controls/fields';
 import { AdminTable } from '../../kit/AdminTable';
 import { adminClient } from '../../kit/adminClient';
+import { ConsoleUnsavedNote } from '../../kit/ConsoleUnsavedNote';
 import { FormSection } from '../../kit/FormSection';
 import { RowButton } from '../../kit/RowButton';
 import { SmallSelect } from '../../kit/SmallSelect';
-import { UnsavedNote } from '../../kit/UnsavedNote';
 import { useAdminAction } from '../../kit/useAdminAction';
 import { useRecordForm } from '../../kit/useRecordForm';
 import { type CapabilityGatewaySnapshot, changeGateway, gatewayErrorText, gatewayQuery } from './gateway';
@@ -83,7 +83,7 @@ export function CapabilityRouteEditor({ kind, gateway }: CapabilityRouteEditorPr
   return (
     <FormSection title={title}>
       <p className="text-[13px] text-kv-muted">{line}</p>
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <AdminTable
         stacked
         rows={rows}

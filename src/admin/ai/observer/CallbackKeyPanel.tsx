@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { callbackService } from '../../../config';
-import { wasRefused } from '../../../core/api/errors';
+import { wasDeclined } from '../../../core/api/errors';
 import { Button } from '../../../core/ui/controls/Button';
 import { FieldTable } from '../../../core/ui/controls/FieldTable';
 import { Notice } from '../../../core/ui/controls/Notice';
@@ -108,7 +108,7 @@ export function CallbackKeyPanel() {
         {isBusy && <WaitingLine />}
       </div>
       {status.data && <KeyStatusRows status={status.data} />}
-      {status.isError && !(status.data && wasRefused(status.error)) && (
+      {status.isError && !(status.data && wasDeclined(status.error)) && (
         <FailedLoad of={status}>加载状态失败：{failureDetail(status.error)}</FailedLoad>
       )}
       {error && <Notice>{error}</Notice>}

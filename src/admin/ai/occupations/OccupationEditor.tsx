@@ -7,7 +7,7 @@ import { useAction } from '../../../core/ui/controls/useAction';
 import { ask } from '../../../core/ui/dialogs/browserDialogs';
 import { DialogActions, Modal } from '../../../core/ui/dialogs/Dialog';
 import { adminClient } from '../../kit/adminClient';
-import { UnsavedNote } from '../../kit/UnsavedNote';
+import { ConsoleUnsavedNote } from '../../kit/ConsoleUnsavedNote';
 import { useRecordForm } from '../../kit/useRecordForm';
 import { BasicTab } from './BasicTab';
 import { draftOf, newTemplate, templateOf } from './draft';
@@ -97,7 +97,7 @@ export function OccupationEditor({ template, library, onSaved, onClose }: Occupa
           ? `${template.titleEn} · slug: ${template.slug} · ${template.isCustomized ? '已人工定制' : '默认内置模板'}`
           : '新职业保存后立即生效，可供用户选择与 Observer 调教使用'}
       </p>
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <ChoiceButtons look="tabs" options={tabs} value={tab} onChange={setTab} className="mt-3" />
       <fieldset disabled={busy} className="mt-5 flex min-w-0 flex-col gap-5">
         {tab === 'basic' ? (

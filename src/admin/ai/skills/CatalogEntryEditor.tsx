@@ -2,7 +2,7 @@ import { Button } from '../../../core/ui/controls/Button';
 import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
-import { UnsavedNote } from '../../kit/UnsavedNote';
+import { ConsoleUnsavedNote } from '../../kit/ConsoleUnsavedNote';
 import { useRecordForm } from '../../kit/useRecordForm';
 import {
   type CatalogSkill,
@@ -64,7 +64,7 @@ export function CatalogEntryEditor({ scan, entry, onSaved, onClose }: CatalogEnt
 
   return (
     <>
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <FieldTable
         fields={fields}
         values={form.values}

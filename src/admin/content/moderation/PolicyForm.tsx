@@ -1,9 +1,9 @@
 import { Button } from '../../../core/ui/controls/Button';
 import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
 import { useAction } from '../../../core/ui/controls/useAction';
+import { ConsoleUnsavedNote } from '../../kit/ConsoleUnsavedNote';
 import { FormSection } from '../../kit/FormSection';
 import type { ModerationSettings } from '../../kit/moderationSummary';
-import { UnsavedNote } from '../../kit/UnsavedNote';
 import { durations, failureOf } from './records';
 import type { Moderation } from './useModeration';
 import type { Policy } from './usePolicy';
@@ -64,7 +64,7 @@ export function PolicyForm({ moderation, policy, mayAct }: PolicyFormProps) {
         }}
         className="flex flex-col gap-5"
       >
-        <UnsavedNote of={policy} />
+        <ConsoleUnsavedNote of={policy} />
         <FieldTable fields={fields} values={policy.values} onChange={policy.change} disabled={saving} />
         {mayAct && (
           <Button type="submit" size="sm" loading={saving} disabled={saving} className="self-end">

@@ -8,8 +8,8 @@ import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { AdminPage } from '../../kit/AdminPage';
 import { adminClient } from '../../kit/adminClient';
+import { ConsoleUnsavedNote } from '../../kit/ConsoleUnsavedNote';
 import { FirstLoadFailure } from '../../kit/FirstLoadFailure';
-import { UnsavedNote } from '../../kit/UnsavedNote';
 import { useLoadedForm } from '../../kit/useLoadedForm';
 import { WaitingPage } from '../../kit/WaitingPage';
 import { PaymentProviderSection } from './PaymentProviderSection';
@@ -73,7 +73,7 @@ export function PaymentSettings() {
         {message && <Notice tone={message.tone}>{message.text}</Notice>}
       </InSight>
       <FirstLoadFailure of={form} />
-      <UnsavedNote of={form} />
+      <ConsoleUnsavedNote of={form} />
       <form noValidate onSubmit={submit} className="flex flex-col gap-4">
         {drawEach(providers, (provider) => (
           <PaymentProviderSection

@@ -114,7 +114,7 @@ const isList = (choices: Choices): choices is Exclude<Choices, Record<string, st
 /** What a `Select` offers. What is chosen but not offered stays chosen until somebody changes it. */
 export function Options({ of, chosen }: { of: Choices; chosen?: unknown }) {
   const offered = isList(of) ? of : Object.entries(of);
-  const isMissing = !!chosen && !offered.some(([value]) => String(value) === String(chosen));
+  const isOldChoice = !!chosen && !offered.some(([value]) => String(value) === String(chosen));
   return (
     <>
       {drawEach(offered, ([value, label]) => (
@@ -122,7 +122,7 @@ export function Options({ of, chosen }: { of: Choices; chosen?: unknown }) {
           {label}
         </option>
       ))}
-      {isMissing && <option>{String(chosen)}</option>}
+      {isOldChoice && <option>{String(chosen)}</option>}
     </>
   );
 }

@@ -1,6 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
-import { ApiError, ExplainedError, hasOnlyRead, isAnswerLost, isCalledOff, statusOf } from '../../api/errors';
+import { ApiError, ExplainedError, isAnswerLost, isCalledOff, statusOf } from '../../api/errors';
 import { lookAgain, reload } from '../../api/queries';
 import { confirmAction } from '../dialogs/confirmation';
 import { type Report, useReport } from './useReport';
@@ -100,13 +100,14 @@ export function useAction<Args extends unknown[], Result>(
   function fail(cause: unknown, args: Args, tell: Report<Args>) {
     // Somebody has called it off, and nothing follows.
     if (isCalledOff(cause)) return;
-    if (!(cause instanceof ApiError)) console.error(cause);
+    const isOwnFault = !(cause instanceof ApiError);
+    if (isOwnFault) console.error(cause);
     const text = typeof failure === 'string' ? failure : failure(cause, ...args);
     tell(cause instanceof ExplainedError ? cause.message : text, 'error', args);
     if (isPresent()) failed?.(cause, ...args);
     // Where the session has ended, no record has changed. Else a refusal may have its reason in one.
     if (statusOf(cause) === 401) return;
-    const isUnclear = isAnswerLost(cause) && !hasOnlyRead(cause) && isPresent();
+    const isUnclear = isAnswerLost(cause) && (isOwnFault || !cause.hasOnlyRead) && isPresent();
     void lookAgain(isUnclear && reloads.length === 0 ? [[]] : reloads);
   }
 

@@ -1,5 +1,5 @@
 import { shellClient } from '../../../core/api/clients';
-import { wasRefused } from '../../../core/api/errors';
+import { wasDeclined } from '../../../core/api/errors';
 import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { skillAPI } from '../../../core/api/services';
@@ -105,7 +105,7 @@ export const publishListing = (form: SkillListingForm) =>
   });
 
 /** For people: a refusal brings its own words, while those of a failed request may be about a database. */
-export const notDone = (text: string) => (error: unknown) => (wasRefused(error) && error.message) || text;
+export const notDone = (text: string) => (error: unknown) => (wasDeclined(error) && error.message) || text;
 
 export const saveListing = (id: SkillListing['id'], form: SkillListingForm) =>
   shellClient.put(path`/skills/${id}`, listingFor(form));

@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { useParams } from 'react-router';
-import { reason, wasRefused } from '../../../core/api/errors';
+import { reason, wasDeclined } from '../../../core/api/errors';
 import { logBreakdown } from '../../../core/api/logFailure';
 import { path } from '../../../core/api/path';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
@@ -54,7 +54,7 @@ function HireRequest({ listing }: { listing: SkillListing }) {
       forget();
     },
     {
-      failure: (error) => reason(error, wasRefused(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
+      failure: (error) => reason(error, wasDeclined(error) ? 'SubmitFailed' : 'SubmitFailed, PleaseRetry'),
       success: 'HireApplySubmit!',
       done: () => setSent(true),
     },

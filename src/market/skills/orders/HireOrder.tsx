@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useNavigate, useParams } from 'react-router';
-import { isMissing, wasRefused } from '../../../core/api/errors';
+import { isNotFound } from '../../../core/api/errors';
 import { path } from '../../../core/api/path';
 import { useAuth } from '../../../core/session/auth';
 import { userIdOf } from '../../../core/session/user';
@@ -48,7 +48,7 @@ function OrderPage({ id }: { id: string }) {
   if (!error) return <LoadingPage language="en" />;
   return (
     <PageMain lang="en" className="flex max-w-5xl flex-col gap-5">
-      {isMissing(error) || wasRefused(error) ? (
+      {isNotFound(error) ? (
         <EmptyState
           title="Order not found"
           action={

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { reason, wasRefused } from '../../../core/api/errors';
+import { reason, wasDeclined } from '../../../core/api/errors';
 import { apply } from '../../../core/api/queries';
 import { skillHireReviewAPI } from '../../../core/api/services';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
@@ -43,7 +43,7 @@ function HireReviewDialog({ order: { id, skill } }: { order: SkillHireRequest })
     },
     {
       failure: (error) =>
-        reason(error, wasRefused(error) ? 'Submission failed' : 'Submission failed, please try again'),
+        reason(error, wasDeclined(error) ? 'Submission failed' : 'Submission failed, please try again'),
       reloads: [reviewKey(id)],
     },
   );
