@@ -9,6 +9,18 @@ const textBox = (page: Page) => page.getByRole('textbox');
 const sendButton = (page: Page) => page.getByRole('button', { name: /^Send/ });
 const sent = (requests: string[]) => requests.filter((one) => /^POST \/team-chat\/\d+\/messages$/.test(one));
 
+/** Shows the letters that an input method makes a word from. */
+async function openInputMethod(page: Page) {
+  const keyboard = await page.context().newCDPSession(page);
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', {
+      text,
+      selectionStart: text.length,
+      selectionEnd: text.length,
+    });
+  return { keyboard, compose };
+}
+
 const textFile = (name: string, text: string) => ({
   name,
   mimeType: 'text/plain',
@@ -59,13 +71,7 @@ test('Enter that confirms a Chinese candidate never sends', async ({ app }) => {
   const { page, requests } = app;
   await app.signIn('Mira');
   await textBox(page).focus();
-  const keyboard = await page.context().newCDPSession(page);
-  const compose = (text: string) =>
-    keyboard.send('Input.imeSetComposition', {
-      text,
-      selectionStart: text.length,
-      selectionEnd: text.length,
-    });
+  const { keyboard, compose } = await openInputMethod(page);
   await compose('ni hao');
   await page.keyboard.press('Enter');
   await keyboard.send('Input.insertText', { text: '你好' });
@@ -80,6 +86,24 @@ test('Enter that confirms a Chinese candidate never sends', async ({ app }) => {
   await page.keyboard.press('Enter');
   await page.locator('[data-kovalo-message=self]', { hasText: '你好' }).waitFor();
   await expect.poll(() => sent(requests)).toHaveLength(1);
+});
+
+test('a message that comes back breaks no word, and leaves the caret where it is', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('Mira');
+  const { keyboard, compose } = await openInputMethod(page);
+  app.next('POST /team-chat/11/messages', { delay: 500, status: 500 });
+  await textBox(page).fill('first');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('today !');
+  await page.keyboard.press('ArrowLeft');
+  await compose('ni');
+  await page.waitForResponse((response) => response.status() === 500);
+  await compose('nihao');
+  await keyboard.send('Input.insertText', { text: '你好' });
+  await expect.poll(() => textBox(page).inputValue()).toBe('first\ntoday 你好!');
+  await page.keyboard.type(', Weni');
+  expect(await textBox(page).inputValue()).toBe('first\ntoday 你好, Weni!');
 });
 
 test('speech becomes text behind what was typed, and the microphone goes off', async ({ app }) => {

@@ -140,7 +140,7 @@ it('has room for the next message while the files of the last one are on their w
 
   composer.takeBack(false);
   const returned = () => composer.store.getState().returned;
-  expect([states().length, returned()]).toEqual([5, [message]]);
+  expect([states().length, returned()]).toEqual([5, [{ ...message, at: 0 }]]);
   // The message may have arrived: its file stays with the service, and without it this is another message.
   attachments.remove(message.files[0]?.localId ?? '');
   expect(returned()[0]?.files).toEqual(message.files.slice(1));

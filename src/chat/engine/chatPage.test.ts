@@ -118,6 +118,22 @@ describe('sending', () => {
     expect(tell).toHaveBeenCalledWith('This attachment cannot be used in this chat. Upload it here again.');
   });
 
+  it('gives a failed text back when the word that is being composed has ended, or rests', async () => {
+    await open('1');
+    fake.server.answer = lost;
+    const { composer } = here();
+    for (const compose of [() => composer.type('你好', 2), () => pass(5000)]) {
+      write('first');
+      composer.type('ni', 2, true);
+      await pass(1000);
+      expect(box()).toBe('ni');
+      await compose();
+      await pass();
+      expect(box()).toMatch(/^first\n(你好|ni)$/);
+      composer.type('', 0);
+    }
+  });
+
   it('takes a lost answer for a success when the message has arrived', async () => {
     await open('1');
     fake.server.answer = ({ method, body }) => {
@@ -855,16 +871,22 @@ describe('what the user does with a message', () => {
     expect(texts()).toEqual(['This message was recalled', 'there']);
   });
 
-  it('dictates into the box', async () => {
-    await open('1');
-    here().composer.type('Dear', 4);
-    here().composer.setVoiceMode(true);
-    fake.server.answer = ({ path }) => (path === '/media/transcribe' ? { text: ' Ann ' } : undefined);
-    await here().dictate(new File(['x'], 'r.webm'));
-    expect(here().composer.store.getState()).toMatchObject({
-      text: 'Dear Ann',
-      voiceMode: false,
-      transcribing: false,
-    });
+  it.each([
+    ['Dear, how are', 'Dear Ann, how are'],
+    ['How are', 'Ann How are'],
+  ])('puts what was said before what was typed since: %j', async (typed, expected) => {
+    const { composer, dictate, send } = await open('1');
+    composer.type('Dear', 4);
+    composer.setVoiceMode(true);
+    let answer = (_: Raw) => {};
+    fake.server.answer = ({ path }) =>
+      path === '/media/transcribe' ? new Promise((resolve) => (answer = resolve)) : undefined;
+    const work = dictate(new File(['x'], 'r.webm'));
+    expect(composer.store.getState()).toMatchObject({ voiceMode: false, speechAt: 4 });
+    if (!typed.startsWith('Dear')) send();
+    composer.type(typed, typed.length);
+    answer({ text: ' Ann ' });
+    await work;
+    expect(composer.store.getState()).toMatchObject({ text: expected, speechAt: undefined });
   });
 });

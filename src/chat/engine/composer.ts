@@ -1,28 +1,33 @@
 import { createStore } from 'zustand/vanilla';
-import { newId } from '../../core/newId';
 import { CLOSED, type ComposerMenu, insertText, menuFor, type TextChange } from '../model/composerInput';
 import { filterIfChanged, mapIfChanged } from '../model/lists';
 import type { ComposerAttachment } from '../model/media';
-import { type Box, cutOut, type Outgoing, putBack, wentOut } from '../model/outgoing';
+import {
+  type Box,
+  type Outgoing,
+  placeToWrite,
+  putBack,
+  renamed,
+  rewrite,
+  takeOut,
+  unchanged,
+  wentOut,
+} from '../model/outgoing';
 
-type ComposerState = {
-  text: string;
+type ComposerState = Box & {
   menu: ComposerMenu;
   /** The text box takes the focus and puts the caret there. Each wish is an object of its own. */
   focus?: { caret: number };
-  /** The files of the next message. */
-  attachments: readonly ComposerAttachment[];
   /** Messages on their way, in the order in which they go. */
   sending: readonly Outgoing[];
   /** Messages that go out one by one as soon as the assistant is free. */
   queue: readonly Outgoing[];
   /** A message could not be sent: what is queued waits until one gets through. */
   queueRests: boolean;
-  /** Messages that came back. Their texts stand in the box. */
-  returned: readonly Outgoing[];
   /** Speech is being recorded: the text box is out of sight and keeps its text. */
   voiceMode: boolean;
-  transcribing: boolean;
+  /** An input method is putting a word together, which breaks when the text changes. */
+  isComposing: boolean;
   /** What came of the last dictation, for a moment. */
   notice: string;
   /** Something is back because it could not be sent; until the text changes, the user is told so. */
@@ -36,8 +41,8 @@ export type Composer = ReturnType<typeof createComposer>;
 const isEmpty = ({ text, attachments, returned }: Box) =>
   !text.trim() && !attachments.length && returned.every(({ files }) => !files.length);
 
-/** What somebody has changed is another message. */
-const renamed = ({ text, files }: Outgoing): Outgoing => ({ id: newId('cm'), text, files });
+/** A word that somebody has left half done may break. */
+const LONGEST_PAUSE_MS = 4000;
 
 /**
  * What somebody writes in one space, and what they have sent there and the server may not have. It lasts as long as they
@@ -51,17 +56,19 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     queue: [],
     queueRests: false,
     voiceMode: false,
-    transcribing: false,
+    isComposing: false,
     notice: '',
-    isReturned: cutOut(left.text, left.returned).found.some(wentOut),
+    isReturned: unchanged(left).some(wentOut),
     isRefused: false,
   }));
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
+  let wordTimer: ReturnType<typeof setTimeout> | undefined;
 
   /** The user changes what the box holds. Emptied, it has nothing left that came back, and the queue goes on. */
-  const changeBox = (change: Partial<ComposerState>) =>
+  const changeBox = ({ text, ...change }: Partial<ComposerState>, caret?: number) =>
     store.setState((before) => {
-      const state = { ...before, ...change, isReturned: false };
+      const changed = { ...before, ...change, isReturned: false };
+      const state = { ...changed, ...rewrite(changed, text ?? before.text, caret) };
       return isEmpty(state) ? { ...state, returned: [], queueRests: false } : state;
     });
 
@@ -77,13 +84,25 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
   return {
     store,
     /** The user typed. */
-    type: (text: string, caret: number) =>
-      changeBox({ text, menu: menuFor(text.slice(0, caret), isPrivate, store.getState().menu) }),
+    type(text: string, caret: number, isComposing = false) {
+      clearTimeout(wordTimer);
+      if (isComposing) wordTimer = setTimeout(() => store.setState({ isComposing: false }), LONGEST_PAUSE_MS);
+      const menu = menuFor(text.slice(0, caret), isPrivate, store.getState().menu);
+      changeBox({ text, menu, isComposing }, caret);
+    },
+    /** Whoever changes the text by themselves waits for the end of a word that is being put together. */
+    async wordEnd() {
+      while (store.getState().isComposing) {
+        await new Promise<void>((resolve) => {
+          const stop = store.subscribe(() => resolve(stop()));
+        });
+      }
+    },
     /** The one way for everybody else to put a text into the box. It leaves the focus where it is. */
-    insert: (added: string, where: 'replace' | 'before' | 'after') =>
+    insert: (added: string, where: 'replace' | 'before') =>
       changeBox({ text: insertText(store.getState().text, added, where), menu: CLOSED }),
     /** The user has chosen something for the text, and goes on writing behind it. */
-    write: ({ text, caret, menu }: TextChange) => changeBox({ text, menu, focus: { caret } }),
+    write: ({ text, caret, menu }: TextChange) => changeBox({ text, menu, focus: { caret } }, caret),
     /** The user goes on writing at the end of the text. */
     focus: () => store.setState(({ text }) => ({ focus: { caret: text.length } })),
     highlight: (index: number) =>
@@ -104,9 +123,10 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
 
     /** What the box held leaves it: some of it goes out now, the rest waits in the queue. */
     submit: (now: readonly Outgoing[], later: readonly Outgoing[]) =>
-      store.setState(({ sending, queue }) => ({
-        ...{ text: '', menu: CLOSED, attachments: [], returned: [], isReturned: false },
-        ...{ sending: [...sending, ...now], queue: [...queue, ...later], queueRests: false },
+      store.setState((state) => ({
+        ...rewrite(state, ''),
+        ...{ menu: CLOSED, attachments: [], returned: [], isReturned: false, queueRests: false },
+        ...{ sending: [...state.sending, ...now], queue: [...state.queue, ...later] },
       })),
     /** The turn of a queued message has come. */
     start: (message: Outgoing) =>
@@ -121,9 +141,9 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
         (state): Partial<ComposerState> => ({
           ...{ queue: unqueued(state, message), menu: CLOSED, isReturned: false },
           ...(wentOut(message)
-            ? putBack(state, [], [message])
+            ? putBack(state, [message])
             : {
-                text: insertText(state.text, message.text, 'before'),
+                ...rewrite(state, insertText(state.text, message.text, 'before')),
                 attachments: [...message.files, ...state.attachments],
               }),
         }),
@@ -136,40 +156,48 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     /** What is on its way could not be sent, and comes back. */
     takeBack: (isRefused: boolean) =>
       store.setState((state) => ({
-        ...putBack(state, state.sending, []),
+        ...putBack(state, state.sending, 0),
         ...{ sending: [], menu: CLOSED, queueRests: true, isReturned: true, isRefused },
       })),
     /** The server has these messages. What the user has made of one meanwhile stays. */
     settle(ids: readonly string[]) {
       const isOpen = ({ id }: Outgoing) => !ids.includes(id);
       store.setState((state) => {
-        const settled = state.returned.filter((message) => !isOpen(message));
-        const { found, rest } = cutOut(state.text, settled);
-        const changed = settled.filter((message) => !found.includes(message) && message.files.length);
-        const returned = [...state.returned.filter(isOpen), ...changed.map(renamed)];
+        const box = takeOut(state, (message) => !isOpen(message));
         return {
-          text: rest,
+          ...box,
           sending: filterIfChanged(state.sending, isOpen),
           queue: filterIfChanged(state.queue, isOpen),
-          returned,
           queueRests: false,
-          isReturned: state.isReturned && returned.length > 0,
+          isReturned: state.isReturned && box.returned.length > 0,
         };
       });
     },
 
     setVoiceMode: (voiceMode: boolean) => store.setState({ voiceMode }),
-    setTranscribing: (transcribing: boolean) => store.setState({ transcribing }),
+    /** Speech is being made into text, which belongs behind what has been written so far. */
+    setTranscribing: (isTranscribing: boolean) =>
+      store.setState(({ text }) => ({ speechAt: isTranscribing ? text.length : undefined })),
+    /** What was said stands before what was typed since. */
+    say(said: string) {
+      const state = store.getState();
+      const place = Math.max(state.speechAt ?? 0, placeToWrite(state));
+      const since = state.text.slice(place);
+      const before =
+        insertText(state.text.slice(0, place), said, 'after') + (/^[\p{L}\p{N}]/u.test(since) ? ' ' : '');
+      changeBox({ text: before + since, menu: CLOSED }, before.length);
+    },
     showNotice,
     /** The space is left, and its queue with it: what waited there stands in the box. */
     leave() {
       showNotice('', 0);
-      store.setState((state) => ({ ...putBack(state, [], state.queue), queue: [], menu: CLOSED }));
+      store.setState((state) => ({ ...putBack(state, state.queue), queue: [], menu: CLOSED }));
     },
     /** Forgets everything. */
     close() {
       clearTimeout(noticeTimer);
-      store.setState({ text: '', attachments: [], sending: [], queue: [], returned: [] });
+      clearTimeout(wordTimer);
+      store.setState({ isComposing: false, text: '', attachments: [], sending: [], queue: [], returned: [] });
     },
   };
 }

@@ -1,4 +1,5 @@
 import { reason } from '../../core/api/errors';
+import { isLost } from '../../core/ui/focus/focusKeeper';
 import type { Engine } from './engine';
 
 /** Makes a recording into text and puts it into the box of its space, whichever is open by then. */
@@ -17,8 +18,10 @@ export async function dictate({ api, composer, host, signal }: Engine, recording
     });
     const text = String(answer.text ?? '').trim();
     if (text) {
-      composer.insert(text, 'after');
-      composer.focus();
+      await composer.wordEnd();
+      composer.say(text);
+      // Whoever writes there or elsewhere goes on.
+      if (isLost()) composer.focus();
     } else tell(t('No speech detected, please try again', '未识别到语音内容，请重试'), 3500);
   } catch (error) {
     console.warn('[TeamChat] voice dictation failed:', reason(error, String(error)));

@@ -50,6 +50,7 @@ async function send(engine: Engine, message: Outgoing) {
     composer.settle([message.id]);
   } catch (error) {
     console.error('Send failed', error instanceof ApiError ? (error.code ?? error.status) : error);
+    await composer.wordEnd();
     const messageIds = composer.store.getState().sending.map(({ id }) => id);
     host.engineOf(spaceId)?.dispatch({ type: 'send-failed', messageIds });
     composer.takeBack(explain(host, error));
@@ -141,9 +142,9 @@ const findStored = (messages: readonly TeamMessage[], id: string) =>
 /** Lets go of messages that turn up in the list after all, wherever they wait. */
 export function settleArrived({ composer, store }: Engine): () => void {
   const settle = () => {
-    const { queue, returned } = composer.store.getState();
+    const { queue, returned, isComposing } = composer.store.getState();
     const waiting = [...queue, ...returned].filter(wentOut);
-    if (!waiting.length) return;
+    if (!waiting.length || isComposing) return;
     const { messages } = store.getState();
     const arrived = waiting.filter(({ id }) => findStored(messages, id)).map(({ id }) => id);
     if (arrived.length) composer.settle(arrived);

@@ -5,7 +5,9 @@ import { type Raw, recordsIn } from '../../core/records';
 import { forgetUnsentTexts } from '../../core/session/unsentTexts';
 import { allFates, createBadLine, type Fate } from '../../testing/badLine';
 import { openBrowser, openTab, signInHere } from '../../testing/fakeBrowser';
+import type { Box, Outgoing } from '../model/outgoing';
 import { openChatPage } from './chatPage';
+import type { Composer } from './composer';
 import { unsentOf } from './unsent';
 
 /** As many as an ordinary run of the tests has time for. Whoever changes how messages are sent tries 50,000. */
@@ -16,6 +18,10 @@ const spaces = [
   { id: 2, name: 'Friends' },
   { id: 3, name: 'Studio' },
 ];
+
+/** For each line another word, and one that may stand in many. */
+const ownWord = (index: number) => `(${String.fromCharCode(97 + index)})`;
+const shortWord = (index: number) => (index % 3 ? 'yes' : 'hm?');
 
 /** A line that somebody has written, or the name of a picture. */
 type Part = {
@@ -36,8 +42,8 @@ const partsOf = ({ text = '', files = [] }: { text?: string; files?: readonly { 
 ];
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
-/** Two people who use the chat in one tab, one after the other. */
-function createStory(fates: readonly Fate[]) {
+/** Two people who use the chat in one tab, one after the other. `wordFor` gives the words of each line. */
+function createStory(fates: readonly Fate[], wordFor: (index: number) => string) {
   openBrowser('7');
   const server = createBadLine(spaces, fates);
   const { api, socket } = server;
@@ -72,14 +78,26 @@ function createStory(fates: readonly Fate[]) {
     for (const part of parts) Object.assign(part, change);
   }
 
-  /** Writes at the end of the box without a look at it: whoever writes a line ends it, too. */
-  async function write(text: string) {
+  /** The user changes the text. A message in the box whose lines part is another one from then on. */
+  function change(composer: Composer, text: string, caret: number) {
+    const isWhole = (message: Outgoing) => `\n${text}\n`.includes(`\n${message.text.trimEnd()}\n`);
+    const { returned } = composer.store.getState();
+    mark(writtenIn(...returned.filter((message) => message.text && !isWhole(message))), { isMoved: true });
+    composer.type(text, caret);
+  }
+
+  /** The words come first, and then the end of the line: for a moment they stand in one with those behind them. */
+  async function writeLine(placeIn = ({ text }: Box) => text.length) {
     const { composer } = await open();
-    composer.type(composer.store.getState().text + text, 0);
+    const box = composer.store.getState();
+    const [{ text }, place, words] = [box, placeIn(box), note(wordFor(written.length))];
+    for (const line of [words, `${words}\n`])
+      change(composer, text.slice(0, place) + line + text.slice(place), place + line.length);
   }
   async function endLine() {
-    const { text } = (await open()).composer.store.getState();
-    if (/[^\n]$/.test(text)) await write('\n');
+    const { composer } = await open();
+    const { text } = composer.store.getState();
+    if (/[^\n]$/.test(text)) change(composer, `${text}\n`, text.length + 1);
   }
 
   async function pressEnter() {
@@ -100,9 +118,17 @@ function createStory(fates: readonly Fate[]) {
   }
 
   const steps = {
-    write: () => write(`${note(`(${written.length})`)}\n`),
+    write: () => writeLine(),
+    'write at the top': () => writeLine(() => 0),
+    'write below the first message': () =>
+      writeLine(({ text, returned: [first] }) =>
+        first ? text.indexOf('\n', first.at + first.text.trimEnd().length - 1) + 1 : 0,
+      ),
     async dictate() {
-      (await open()).composer.insert(note(`(${written.length})`), 'after');
+      const { composer } = await open();
+      composer.setTranscribing(true);
+      composer.say(note(wordFor(written.length)));
+      composer.setTranscribing(false);
       await endLine();
     },
     'press Enter': pressEnter,
@@ -134,18 +160,13 @@ function createStory(fates: readonly Fate[]) {
       });
       composer.type('', 0);
     },
-    async 'correct the first message'() {
+    async 'correct the first line'() {
       const { composer } = await open();
-      const { text, returned } = composer.store.getState();
-      const [first = ''] = partsOf({ text });
-      const message = returned.find((one) => partsOf(one).includes(first));
-      mark(writtenIn({ files: message?.files ?? [] }), { isMoved: true });
-      const lines = writtenIn({ text: message?.text ?? first });
-      mark(lines, { isGivenUp: true });
-      composer.type(
-        lines.reduce((all, { name }) => all.replace(name, note(`${name}!`)), text),
-        0,
-      );
+      const { text } = composer.store.getState();
+      const [first] = partsOf({ text });
+      if (!first) return;
+      mark(writtenIn({ text: first }), { isGivenUp: true });
+      change(composer, text.replace(first, note(`${first}!`)), text.indexOf(first) + first.length + 1);
     },
     'send a queued message now': () => withQueued('sendNow'),
     'edit a queued message': () => withQueued('editQueued'),
@@ -214,7 +235,13 @@ function createStory(fates: readonly Fate[]) {
     }
     page.close();
     unsentOf('nobody');
-    return [...wrong, ...written.filter((part) => !isRight(part))];
+    const told = [...server.messages.values()].map((messages) =>
+      messages.map(({ content, mediaAttachments }) => [
+        content,
+        recordsIn<Raw>(mediaAttachments).map(({ fileName }) => fileName),
+      ]),
+    );
+    return { wrong: [...wrong, ...written.filter((part) => !isRight(part))], told: JSON.stringify(told) };
   }
 
   return { steps, end };
@@ -223,13 +250,15 @@ function createStory(fates: readonly Fate[]) {
 type Step = keyof ReturnType<typeof createStory>['steps'];
 
 const howOften: Record<Step, number> = {
-  write: 5,
+  write: 4,
+  'write at the top': 1,
+  'write below the first message': 1,
   'press Enter': 5,
   dictate: 1,
   'add a picture': 3,
   'remove a picture': 1,
   'empty the box': 1,
-  'correct the first message': 1,
+  'correct the first line': 1,
   'send a queued message now': 1,
   'edit a queued message': 1,
   'delete a queued message': 1,
@@ -260,9 +289,16 @@ it(
     vi.spyOn(console, 'error').mockImplementation(() => {});
     setMaxListeners(100);
     const story = fc.asyncProperty(fates, fc.array(step, { maxLength: 20 }), async (line, steps) => {
-      const { steps: take, end } = createStory(line);
-      for (const name of steps) await take[name]();
-      expect(await end()).toEqual([]);
+      async function tell(wordFor: (index: number) => string) {
+        const { steps: take, end } = createStory(line, wordFor);
+        for (const name of steps) await take[name]();
+        return end();
+      }
+      const { wrong, told } = await tell(ownWord);
+      expect(wrong).toEqual([]);
+      // In other words, the story is the same.
+      const inShort = told.replace(/\((.)\)/g, (_, letter) => shortWord(letter.charCodeAt() - 97));
+      expect((await tell(shortWord)).told).toBe(inShort);
     });
     await fc.assert(story, { numRuns: STORIES });
   },

@@ -17,7 +17,7 @@ export function createWriting(space: TeamGroup, files: Api, texts: ReturnType<ty
   const left = { text: kept.text, ...fromTab(kept.rest) };
   const composer = createComposer(isPrivateAgentTeam(space), left);
   const stop = composer.store.subscribe((state) => {
-    const { text, returned } = putBack(state, state.sending, state.queue);
+    const { text, returned } = putBack(putBack(state, state.sending, 0), state.queue);
     const latest = { text, rest: toTab({ ...state, returned }) };
     for (const part of ['text', 'rest'] as const) {
       if (latest[part] !== kept[part]) texts.set(places[part], latest[part]);

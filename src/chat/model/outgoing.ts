@@ -1,4 +1,6 @@
 import { newId } from '../../core/newId';
+import { changeBetween } from './composerInput';
+import { mapIfChanged } from './lists';
 import type { ComposerAttachment } from './media';
 
 /**
@@ -16,54 +18,109 @@ export type Outgoing = {
 
 export const wentOut = ({ sentAfter }: Outgoing) => sentAfter !== undefined;
 
-/** What the text box and the files beside it hold. The texts of `returned` stand in `text`. */
-export type Box = { text: string; attachments: readonly ComposerAttachment[]; returned: readonly Outgoing[] };
+/**
+ * A message that came back. Its lines begin at this letter of the text box, unless somebody has changed them: what reads
+ * the same elsewhere is something else.
+ */
+export type Returned = Outgoing & { at: number };
 
-/** Cuts messages out of a text, in which each has lines of its own unless somebody has changed it. */
-export function cutOut(text: string, messages: readonly Outgoing[]) {
-  const found: Outgoing[] = [];
-  let rest = text;
+/** The text box, and what has its place in it. */
+type Written = {
+  text: string;
+  /** From top to bottom. */
+  returned: readonly Returned[];
+  /** Where the words will stand that are being made from speech. */
+  speechAt?: number | undefined;
+};
+
+/** What the text box and the files beside it hold. */
+export type Box = Written & { attachments: readonly ComposerAttachment[] };
+
+const endOf = ({ at, text }: Returned) => at + text.trimEnd().length + 1;
+
+const isWhole = (text: string, message: Returned) =>
+  message.text !== '' && `\n${text}\n`.startsWith(`\n${message.text.trimEnd()}\n`, message.at);
+
+/** The messages that came back and are as they were. Of one that was deleted, the next has taken the place. */
+export const unchanged = ({ text, returned }: Written) =>
+  returned.filter((message, index) => isWhole(text, message) && returned[index + 1]?.at !== message.at);
+
+/** Another text for the box, in which everything keeps its place. */
+export function rewrite({ text: before, returned, speechAt }: Written, text: string, caret?: number) {
+  const { start, move } = changeBetween(before, text, caret);
+  return {
+    text,
+    returned: mapIfChanged(returned, (message) => {
+      const at = move(message.at);
+      return at === message.at ? message : { ...message, at };
+    }),
+    // What is typed from now on stands behind it.
+    speechAt: speechAt && (speechAt > start ? move(speechAt) : speechAt),
+  };
+}
+
+/** Below what came back, and above what is being written. */
+export const placeToWrite = (written: Written) => Math.max(0, ...unchanged(written).map(endOf));
+
+/** Puts messages into the box. Whoever goes on writing does so in a line of their own. */
+export function putBack(written: Written, messages: readonly Outgoing[], place = placeToWrite(written)) {
+  let [box, at] = [written, place];
   for (const message of messages) {
     const lines = message.text.trimEnd();
-    const start = lines ? `\n${rest}\n`.indexOf(`\n${lines}\n`) : 0;
-    if (start < 0) continue;
-    found.push(message);
-    if (lines) rest = rest.slice(0, start) + rest.slice(start + lines.length + 1);
+    const above = box.text.slice(0, at).padEnd(at, '\n') + (lines && `${lines}\n`);
+    const { returned, ...rest } = rewrite(box, above + box.text.slice(at), above.length);
+    const index = returned.findLastIndex((one) => one.at <= at) + 1;
+    box = { ...rest, returned: returned.toSpliced(index, 0, { ...message, at }) };
+    at = above.length;
   }
-  return { found, rest };
+  return box;
 }
 
-/**
- * Puts messages into the box: above and below those that came back before, and all above what is being written. Whoever
- * goes on writing does so in a line of their own.
- */
-export function putBack(
-  { text, returned }: Omit<Box, 'attachments'>,
-  above: readonly Outgoing[],
-  below: readonly Outgoing[],
-) {
-  if (!above.length && !below.length) return { text, returned };
-  const { found, rest } = cutOut(text, returned);
-  const lines = [...above, ...found, ...below].flatMap((message) => message.text.trimEnd() || []);
-  return { text: [...lines, rest.trim() && rest].join('\n'), returned: [...above, ...returned, ...below] };
-}
+/** What somebody has changed is another message. */
+export const renamed = ({ sentAfter: _, ...message }: Returned): Returned => ({
+  ...message,
+  id: newId('cm'),
+});
 
-const firstLine = (text: string) => text.trim().split('\n', 1).join().trim();
+/** Takes messages out of the box. What somebody has made of one meanwhile stays. */
+export function takeOut(written: Written, isSettled: (message: Outgoing) => boolean) {
+  const settled = unchanged(written).filter(isSettled);
+  const { returned, ...rest } = settled.reduceRight<Written>(
+    (box, message) =>
+      rewrite(box, box.text.slice(0, message.at) + box.text.slice(endOf(message)), message.at),
+    written,
+  );
+  const hasFiles = ({ id, text, files }: Outgoing) =>
+    text && files.length && settled.every((message) => message.id !== id);
+  const left = returned.filter((message) => !isSettled(message) || hasFiles(message));
+  return { ...rest, returned: left.map((message) => (isSettled(message) ? renamed(message) : message)) };
+}
 
 /** What the next Enter sends, in its order: each message that came back under its own id, and what was written since. */
 export function messagesIn({ text, attachments, returned }: Box): Outgoing[] {
-  const { found, rest } = cutOut(text, returned);
-  const changed = returned.filter((message) => !found.includes(message));
-  const added = [...changed.flatMap((message) => message.files), ...attachments];
-  const typed = returned.length || !rest.trim() ? rest.trim() : rest;
-  // Files that were added to what came back go with it.
-  const old = added.length && !typed ? found.findLast((message) => message.text) : undefined;
-  const written = { id: newId('cm'), text: old?.text ?? typed, files: [...(old?.files ?? []), ...added] };
-  const lines = text.split('\n').map((line) => line.trim());
-  const placeOf = (message: Outgoing) => (message.text ? lines.indexOf(firstLine(message.text)) : -1);
-  return [...found.filter((message) => message !== old), written]
-    .filter((message) => message.text || message.files.length)
-    .sort((one, other) => placeOf(one) - placeOf(other));
+  const old = unchanged({ text, returned });
+  // Files that were added go with the last words, even if these came back.
+  if (attachments.length && !text.slice(placeToWrite({ text, returned })).trim()) old.pop();
+  const messages: Outgoing[] = [];
+  let [end, files]: [number, ComposerAttachment[]] = [0, []];
+  function addWritten(until?: number) {
+    const typed = text.slice(end, until);
+    const words = returned.length || !typed.trim() ? typed.trim() : typed;
+    if (words || files.length) messages.push({ id: newId('cm'), text: words, files });
+    files = [];
+  }
+  for (const message of returned) {
+    if (!message.text) messages.push(message);
+    else if (!old.includes(message)) files.push(...message.files);
+    else {
+      addWritten(message.at);
+      messages.push(message);
+      end = endOf(message);
+    }
+  }
+  files.push(...attachments);
+  addWritten();
+  return messages;
 }
 
 /** Of a file the tab keeps what the media service calls it, which is all that a message needs. */
@@ -95,7 +152,7 @@ export function fromTab(text: string): Omit<Box, 'text'> {
     const { files = [], messages = [] }: Kept = JSON.parse(text || '{}');
     return {
       attachments: files.map(asFile),
-      returned: messages.map((message) => ({ ...message, files: message.files.map(asFile) })),
+      returned: messages.map((message) => ({ at: 0, ...message, files: message.files.map(asFile) })),
     };
   } catch {
     return { attachments: [], returned: [] };

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/texts';
 import { isComposing } from '../../../core/ui/controls/inputMethod';
 import { useIsTouch } from '../../../core/ui/controls/useIsTouch';
+import { changeBetween } from '../../model/composerInput';
 import { useChatText, useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';
 import type { Suggestions } from './useSuggestions';
@@ -37,6 +38,20 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
     box.current?.setSelectionRange(focus.caret, focus.caret);
   }, [focus, past, box]);
 
+  // What others put into the text leaves the caret with its words.
+  useEffect(
+    () =>
+      composer.store.subscribe(({ text: after }, before) => {
+        const { current: area } = box;
+        if (!area || area !== document.activeElement || [before.text, area.value].includes(after)) return;
+        const { move } = changeBetween(area.value, after);
+        const selected = [move(area.selectionStart), move(area.selectionEnd)] as const;
+        area.value = after;
+        area.setSelectionRange(...selected);
+      }),
+    [composer, box],
+  );
+
   // Whoever has a keyboard at hand can write as soon as the box is open; on a phone, half the screen would go. After an
   // update the box waits to be asked: by then somebody may type for another place.
   useEffect(() => {
@@ -64,7 +79,12 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
           aria-autocomplete="list"
           aria-controls={isSuggesting ? suggestListId : undefined}
           aria-activedescendant={isSuggesting && index >= 0 ? suggestionId(index) : undefined}
-          onChange={({ target }) => composer.type(target.value, target.selectionStart)}
+          onChange={({ target, nativeEvent }) =>
+            composer.type(target.value, target.selectionStart, (nativeEvent as InputEvent).isComposing)
+          }
+          onCompositionEnd={({ currentTarget: { value, selectionStart } }) =>
+            composer.type(value, selectionStart)
+          }
           onKeyDown={(event) => {
             const { key, shiftKey } = event;
             const press = { key, shiftKey, isComposing: isComposing(event.nativeEvent) };

@@ -51,7 +51,7 @@ export function MediaComposer({ capability, quotaBlocked, onTopup, skills, child
 function DictationState() {
   const { composer, recorder } = useOpenChat().conversation;
   const t = useChatText();
-  const isTranscribing = useStore(composer.store, (state) => state.transcribing);
+  const isTranscribing = useStore(composer.store, (state) => state.speechAt !== undefined);
   const notice = useStore(composer.store, (state) => state.notice);
   const { denied, error } = useStore(recorder.store);
   const trouble = denied
@@ -73,7 +73,7 @@ const transcribing = (t: Text) => t('Transcribing…', '正在转文字…');
 function Dictation({ quotaBlocked }: { quotaBlocked: boolean }) {
   const { composer, recorder } = useOpenChat().conversation;
   const t = useChatText();
-  const isTranscribing = useStore(composer.store, (state) => state.transcribing);
+  const isTranscribing = useStore(composer.store, (state) => state.speechAt !== undefined);
   const label = t('Voice to text', '语音转文字输入');
   return (
     <IconButton
