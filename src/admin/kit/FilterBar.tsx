@@ -1,7 +1,8 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { Button } from '../../core/ui/controls/Button';
 import { ChoiceButtons } from '../../core/ui/controls/ChoiceButtons';
-import { type Choices, Input } from '../../core/ui/controls/fields';
+import { Input } from '../../core/ui/controls/fields';
+import type { Choices } from '../../core/ui/controls/Options';
 import { SmallSelect } from './SmallSelect';
 import type { Filters } from './useAdminList';
 

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
-import { type Choices, Options, Select } from '../../core/ui/controls/fields';
+import { Select } from '../../core/ui/controls/fields';
+import { type Choices, Options } from '../../core/ui/controls/Options';
 
 interface SmallSelectProps extends ComponentProps<'select'> {
   /** The values with their labels. */

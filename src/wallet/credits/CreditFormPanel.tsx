@@ -1,8 +1,9 @@
 import { type FormEvent, useState } from 'react';
 import { explain } from '../../core/api/errors';
 import { Button } from '../../core/ui/controls/Button';
-import { FieldLabel, Input, Options, Select, Textarea } from '../../core/ui/controls/fields';
+import { FieldLabel, Input, Select, Textarea } from '../../core/ui/controls/fields';
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
+import { Options } from '../../core/ui/controls/Options';
 import { useAction } from '../../core/ui/controls/useAction';
 import { notify } from '../../core/ui/dialogs/notify';
 import { type CreditForm, emptyCreditForm, isComplete, sendCredits } from './creditForms';

@@ -1,8 +1,9 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
-import { Input, Options, Select, Textarea } from './fields';
+import { Input, Select, Textarea } from './fields';
 import { MoneyInput } from './MoneyInput';
 import { mergeClasses } from './mergeClasses';
 import { NumberInput } from './NumberInput';
+import { Options } from './Options';
 import { Switch } from './Switch';
 
 type Choice = string | number | boolean;
