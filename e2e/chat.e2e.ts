@@ -204,6 +204,23 @@ both('whoever reads back by keyboard keeps the place while older messages come a
   expect(Math.abs((after.top ?? 0) - (before.top ?? 0))).toBeLessThan(4);
 });
 
+test('on a slow phone, too, whoever goes to the very top at once keeps the place', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page, context } = app;
+  const earlier = page.getByRole('button', { name: /earlier messages/ });
+  const browser = await context.newCDPSession(page);
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  for (const _ of [1, 2]) {
+    await page.getByText('That works beautifully').waitFor();
+    await page.waitForTimeout(500);
+    await earlier.evaluate((button) => button.closest('.overflow-y-auto')?.scrollTo(0, 0));
+    // A hundred older messages are above.
+    const place = () => earlier.evaluate((button) => button.closest('.overflow-y-auto')?.scrollTop);
+    await expect.poll(place).toBeGreaterThan(10_000);
+    await page.getByRole('button', { name: 'Jump to latest message' }).click();
+  }
+});
+
 test('for the keyboard the history is one stop, and the arrows lead from message to message', async ({
   app,
 }) => {
@@ -303,4 +320,19 @@ test('nothing lies on the text box of a group, neither its panels nor a toast', 
     await page.getByRole('status').getByText('Saved with').waitFor();
     await page.getByRole('button', { name: 'Send', exact: true }).click({ trial: true, timeout: 3000 });
   }
+});
+
+test('a letter that is typed leaves the styles of the page alone', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  // Some styles look for what surrounds the focus, and remember where it was.
+  await page.getByRole('button', { name: 'Copy message' }).last().focus();
+  await page.getByRole('textbox').focus();
+  const browser = page.context().browser();
+  await browser?.startTracing(page, { categories: ['devtools.timeline'] });
+  await page.keyboard.type('Please look for a lamp', { delay: 50 });
+  const { traceEvents } = JSON.parse(String(await browser?.stopTracing()));
+  const isLarge = ({ name, args }: { name: string; args: { elementCount?: number } }) =>
+    name === 'UpdateLayoutTree' && Number(args.elementCount) > 20;
+  expect(traceEvents.filter(isLarge).length).toBeLessThan(10);
 });

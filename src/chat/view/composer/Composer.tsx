@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { useStore } from 'zustand';
+import { mergeClasses } from '../../../core/ui/controls/mergeClasses';
 import { isAwaitingAnswer } from '../../model/questions';
 import type { TeamMember } from '../../model/records';
 import { composerRun } from '../../model/runs';
@@ -57,12 +58,13 @@ export function Composer({
   const suggestions = useSuggestions(textBox, sources, members);
   return (
     <div className="kovalo-chat-composer @container flex min-h-0 flex-col justify-end px-3 pt-1 pb-[max(10px,env(safe-area-inset-bottom))] md:px-6 md:pb-5">
-      <div className="kovalo-writing-place group/place mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
+      <div className="kovalo-writing-place mx-auto flex min-h-0 w-full max-w-[872px] flex-col justify-end">
         {/*
          * However much stands here, the text box stays in sight, and some of the history: less of it where a strip asks for
-         * a decision (`data-asks`), which nobody can take without its text. What is nearest is seen first.
+         * a decision (`data-asks`), which nobody can take without its text, and less of the text box. What is nearest is
+         * seen first.
          */}
-        <div className="-m-1 flex max-h-(--strips-height) min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1 [--strips-height:min(0.45*var(--chat-height),max(var(--strips-least),var(--chat-height)-20rem))] [--strips-least:8rem] has-data-asks:[--strips-least:11rem]">
+        <div className="peer/strips -m-1 flex max-h-(--strips-height) min-h-0 shrink-99 flex-col-reverse overflow-y-auto overscroll-contain p-1 [--strips-height:min(0.45*var(--chat-height),max(var(--strips-least),var(--chat-height)-20rem))] [--strips-least:8rem] has-data-asks:[--strips-least:11rem]">
           <div className="shrink-0">
             <RunLine approvals={approvals} />
             {children}
@@ -73,7 +75,13 @@ export function Composer({
         {isArchived && (
           <p className="pb-2 text-center text-sm">🔚 This group has been disbanded, cannot send messages</p>
         )}
-        <div inert={isArchived} className={isArchived ? 'opacity-50' : undefined}>
+        <div
+          inert={isArchived}
+          className={mergeClasses(
+            'peer-has-data-asks/strips:[--left-to-strips:4rem]',
+            isArchived && 'opacity-50',
+          )}
+        >
           <QueueBar />
           <ReturnedNotice />
           <div

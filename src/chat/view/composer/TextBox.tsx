@@ -64,7 +64,7 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
       {/* The copy of the text behind the box gives it its height, without measuring. It ends where the box is full. */}
       <div
         data-text={text.slice(0, FULL_BOX)}
-        className="col-start-1 row-start-2 grid group-data-tools/box:col-span-full max-h-[max(44px,min(240px,0.3*var(--chat-height)))] group-has-data-asks/place:max-h-[max(44px,min(240px,0.3*var(--chat-height)-4rem))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
+        className="col-start-1 row-start-2 grid group-data-tools/box:col-span-full max-h-[max(44px,min(240px,0.3*var(--chat-height)-var(--left-to-strips,0px)))] min-h-11 grid-rows-[minmax(0,1fr)] overflow-hidden text-base leading-6 after:invisible after:col-start-1 after:row-start-1 after:px-2 after:py-2.5 after:wrap-anywhere after:whitespace-pre-wrap after:content-[attr(data-text)_'_']"
       >
         <textarea
           ref={box}

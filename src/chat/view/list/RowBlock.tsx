@@ -24,8 +24,11 @@ export const RowBlock = memo(function RowBlock({ rows, above, views, place }: Ro
   const [gap, setGap] = useState(startsDrawn ? undefined : rows.length * ROW_PX);
 
   useEffect(() => {
-    // There is time until the reader gets here: drawing in small steps doesn't disturb the scrolling.
-    const draw = (height: number | undefined) => startTransition(() => setGap(height));
+    const draw = (height: number | undefined, isInView = false) => {
+      if (isInView) setGap(height);
+      // There is time until the reader gets here: drawing in small steps doesn't disturb the scrolling.
+      else startTransition(() => setGap(height));
+    };
     return block.current ? place.addBlock(block.current, startsDrawn, draw) : undefined;
   }, [place, startsDrawn]);
 

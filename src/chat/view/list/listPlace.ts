@@ -7,8 +7,8 @@ const DRAWN_AROUND_PX = 3000;
 const FIRST_LINES_PX = 120;
 
 type ElementRef = { readonly current: HTMLElement | null };
-/** Hears that a block shall be drawn, or that only its height shall be left of it. */
-type Draw = (gap: number | undefined) => void;
+/** Hears that a block shall be drawn, at once if it is in view, or that only its height shall be left of it. */
+type Draw = (gap: number | undefined, isInView?: boolean) => void;
 
 export type ListPlace = ReturnType<typeof createListPlace>;
 
@@ -54,8 +54,10 @@ export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (i
       if (Math.abs(shift) >= 1) element.scrollTop += shift;
     }
     const block = list.current ? firstBelow(list.current.children, top) : undefined;
-    // A block that isn't drawn yet grows upwards, away from what is read below it.
-    const row = block && (firstBelow(block.children, top) ?? block.nextElementSibling?.firstElementChild);
+    // A block that isn't drawn yet grows upwards, away from what is read below it. Where nothing is read yet, it is held
+    // itself.
+    const row =
+      block && (firstBelow(block.children, top) ?? block.nextElementSibling?.firstElementChild ?? block);
     held = row ? { row, offset: row.getBoundingClientRect().top - top } : undefined;
   }
 
@@ -73,7 +75,12 @@ export function createListPlace(box: ElementRef, list: ElementRef, tellAtEnd: (i
     for (const one of drawn) if (one.contains(activeElement)) near.add(one);
     const heights = [...drawn].filter((one) => !near.has(one)).map((one) => [one, heightOf(one)] as const);
     for (const [one, height] of heights) blocks.get(one)?.(height);
-    for (const one of near) if (!drawn.has(one)) blocks.get(one)?.(undefined);
+    for (const one of near) {
+      const place = one.getBoundingClientRect();
+      // The reader may be there before it was drawn.
+      const isMissed = !one.firstElementChild && place.bottom > top && place.top < bottom;
+      if (isMissed || !drawn.has(one)) blocks.get(one)?.(undefined, isMissed);
+    }
     drawn = near;
   }
 

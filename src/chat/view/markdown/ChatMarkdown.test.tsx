@@ -24,6 +24,17 @@ test('bold text beside Chinese punctuation is bold', () => {
   expect(container.querySelector('strong')?.textContent).toContain('「你好」');
 });
 
+test('a footnote leads to the note of its own text, and the note back', async () => {
+  const text = 'Two lamps[^1].\n\n[^1]: Atelier Sol.';
+  render([1, 2].map((key) => <ChatMarkdown key={key} content={text} />));
+  const [, number] = screen.getAllByRole('link', { name: '1' });
+  const [, note] = screen.getAllByRole('listitem');
+  await userEvent.click(number as HTMLElement);
+  expect(document.activeElement).toBe(note);
+  await userEvent.keyboard('{Tab}{Enter}');
+  expect(document.activeElement).toBe(number);
+});
+
 const code = (lines: number) => `\`\`\`ts\n${'const a = 1;\n'.repeat(lines)}\`\`\``;
 
 test('a code block has its language, its colours and a button for the rest of a long one', async () => {

@@ -5,6 +5,7 @@ import { path } from '../../../core/api/path';
 import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
 import { useAction } from '../../../core/ui/controls/useAction';
+import { watchRest } from '../../../core/ui/controls/watchRest';
 import { isWriting } from '../../../core/ui/focus/isWriting';
 import { useFocusTrap } from '../../../core/ui/focus/useFocusTrap';
 import {
@@ -108,24 +109,24 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
           {t('Collapse', '收起')}
         </button>
       </div>
-      <div className="min-h-0 flex-1 space-y-3 overflow-y-auto overscroll-contain px-5 py-2">
-        <h2 id={titleId} className="text-[15px] font-semibold wrap-anywhere whitespace-pre-wrap">
-          {question.question || question.header}
-        </h2>
-        <QuestionFields
-          key={question.questionId}
-          question={question}
-          answer={answer}
-          disabled={isBusy}
-          onChange={change}
-        />
-        {note && (
-          <p role="status" className="text-[13px] text-kv-warn">
-            {note}
-          </p>
-        )}
+      <div
+        key={question.questionId}
+        ref={watchRest}
+        className="peer min-h-0 flex-1 overflow-y-auto overscroll-contain px-5 py-2 data-more-below:mask-b-from-[calc(100%-2rem)]"
+      >
+        <div className="space-y-3">
+          <h2 id={titleId} className="text-[15px] font-semibold wrap-anywhere whitespace-pre-wrap">
+            {question.question || question.header}
+          </h2>
+          <QuestionFields question={question} answer={answer} disabled={isBusy} onChange={change} />
+          {note && (
+            <p role="status" className="text-[13px] text-kv-warn">
+              {note}
+            </p>
+          )}
+        </div>
       </div>
-      <div className="flex items-center gap-2 px-4 pt-2 pb-4">
+      <div className="flex items-center gap-2 rounded-b-3xl px-4 pt-2 pb-4 peer-data-more-below:border-t peer-data-more-below:border-kv-line peer-data-more-below:shadow-[0_-8px_8px_-8px_rgb(7_17_38/0.25)]">
         <Button
           size="sm"
           variant="ghost"

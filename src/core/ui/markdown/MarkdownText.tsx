@@ -1,6 +1,8 @@
+import { useContext, useId } from 'react';
 import Markdown, { type Components, defaultUrlTransform } from 'react-markdown';
 import remarkGfm from 'remark-gfm';
-import { markdownElements } from './markdownElements';
+import { textIn } from '../../session/texts';
+import { CodeSetting, markdownElements } from './markdownElements';
 
 const remarkPlugins = [remarkGfm];
 
@@ -22,13 +24,22 @@ interface MarkdownTextProps {
 }
 
 /** A Markdown text that somebody else wrote. HTML in it stays text. */
-export const MarkdownText = ({ elements = markdownElements, children }: MarkdownTextProps) => (
-  <Markdown
-    remarkPlugins={remarkPlugins}
-    rehypePlugins={rehypePlugins}
-    components={elements}
-    urlTransform={keepLinks}
-  >
-    {children}
-  </Markdown>
-);
+export function MarkdownText({ elements = markdownElements, children }: MarkdownTextProps) {
+  const t = textIn(useContext(CodeSetting).language);
+  return (
+    <Markdown
+      remarkPlugins={remarkPlugins}
+      remarkRehypeOptions={{
+        // Each text has footnotes of its own.
+        clobberPrefix: useId(),
+        footnoteLabel: t('Footnotes', '脚注'),
+        footnoteBackLabel: t('Back to the text', '返回正文'),
+      }}
+      rehypePlugins={rehypePlugins}
+      components={elements}
+      urlTransform={keepLinks}
+    >
+      {children}
+    </Markdown>
+  );
+}

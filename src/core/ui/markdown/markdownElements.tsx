@@ -1,4 +1,4 @@
-import { createContext, type ElementType, useContext, useId } from 'react';
+import { createContext, type ElementType, type MouseEvent, useContext, useId } from 'react';
 import type { Components } from 'react-markdown';
 import { safeLinkHref } from '../../links';
 import { type Language, textIn } from '../../session/texts';
@@ -50,8 +50,10 @@ export const markdownElements: Components = {
       <ItemContext value={id}>
         <li
           id={id}
+          // A footnote: the link to it brings the keyboard along.
+          tabIndex={rest.id ? -1 : undefined}
           className={mergeClasses(
-            'marker:text-kv-faint [.task-list-item]:-ms-4.5 [.task-list-item]:list-none',
+            'marker:text-kv-faint focus:bg-kv-accent-bg [.task-list-item]:-ms-4.5 [.task-list-item]:list-none',
             className,
           )}
           {...rest}
@@ -104,15 +106,23 @@ export const markdownElements: Components = {
     );
   },
 
-  a({ href, children }) {
+  a({ node, href, children, ...rest }) {
     const target = safeLinkHref(href);
     if (!target) return children;
+    const isInside = target.startsWith('#');
+    /** From the text to a footnote, or back. */
+    function goThere(event: MouseEvent) {
+      event.preventDefault();
+      document.getElementById(target?.slice(1) ?? '')?.focus();
+    }
     return (
       <a
         href={target}
-        target="_blank"
-        rel="noopener noreferrer"
-        className="text-kv-accent underline decoration-kv-accent/40 underline-offset-2 hover:decoration-kv-accent"
+        {...(isInside ? { ...rest, onClick: goThere } : { target: '_blank', rel: 'noopener noreferrer' })}
+        className={mergeClasses(
+          'text-kv-accent underline decoration-kv-accent/40 underline-offset-2 hover:decoration-kv-accent',
+          isInside && 'kovalo-reach',
+        )}
       >
         {children}
       </a>
