@@ -96,15 +96,15 @@ function AddSkillDialog({
   const t = useText();
   const { form, change, forget } = useWaitingForm('new skill of the profile', {
     skill: '',
-    // The list as it was sent, if no answer came.
-    unanswered: [] as string[],
+    // How often it should be there by now, if no answer came.
+    unanswered: { skill: '', times: 0 },
   });
   const add = useAction(
     async (skill: string) => {
-      const isThere = skills.at(-1) === skill && skills.join('\n') === form.unanswered.join('\n');
-      const list = isThere ? skills : [...skills, skill];
-      await editor.save(list).catch((error) => {
-        if (isAnswerLost(error)) change({ unanswered: list });
+      const times = skills.filter((one) => one === skill).length;
+      const isThere = skill === form.unanswered.skill && times >= form.unanswered.times;
+      await editor.save(isThere ? skills : [...skills, skill]).catch((error) => {
+        if (isAnswerLost(error) && !isThere) change({ unanswered: { skill, times: times + 1 } });
         return logFailure('Add SkillFailed:')(error);
       });
       forget();

@@ -44,6 +44,32 @@ export function openWishes(step: unknown, name?: string) {
   return { place, read, change };
 }
 
+/** For so long the same wish means the same request, without a question. */
+const SAME_WISH_MS = 600_000;
+/** Who wants the same later than that wants another one: the server would only repeat its old answer. */
+const ID_LASTS_MS = 86_400_000;
+
+/** How a wish goes out, whose last try is known unless it has ended. */
+export function nextTry(last: OpenWish | undefined, newId: OpenWish['id'], now: number) {
+  const lost = last?.state === 'refused' ? undefined : last;
+  const age = now - (last?.sentAt ?? 0);
+  const isOld = age >= ID_LASTS_MS;
+  // Whoever has agreed to another price wants another order, unless the first one may have been done.
+  const isRepriced = !lost && last?.id?.expectedAmount !== newId?.expectedAmount;
+  const keepsId = !!last?.id && !isOld && !isRepriced;
+  const repeated = keepsId ? lost : undefined;
+  return {
+    id: keepsId ? last.id : newId,
+    /** The last try, if nobody knows what has become of it. */
+    lost,
+    /** The same, if the server gets that request again. */
+    repeated,
+    isOld,
+    /** The person has to see how things stand. */
+    asks: repeated?.state !== 'unclear' || age > SAME_WISH_MS,
+  };
+}
+
 /** Tells things apart without keeping them: what somebody sends has no place in the browser's storage. */
 export function signOf(thing: unknown) {
   const text = JSON.stringify(thing instanceof FormData ? [...thing].map(entryOf) : thing) ?? '';

@@ -29,7 +29,7 @@ export async function order<Result>(
   address: string,
   fields: object,
   { amount, requote, ...wish }: Order,
-): Promise<Result> {
+): Promise<Result | undefined> {
   const body = { ...fields, expectedCurrency: 'USD' };
   // An order that got no answer is the same at another price: what it has bought may have changed that.
   const id = { idempotencyKey: newId('order'), expectedAmount: amount };

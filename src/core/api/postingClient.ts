@@ -25,8 +25,8 @@ export function createPostingClient(settings: ClientSettings) {
     body: unknown,
     wish: Wish,
     options: RequestOptions = {},
-  ): Promise<Envelope<T, More>> {
-    const answer = sendOnce(
+  ): Promise<Envelope<T | undefined, Partial<More>>> {
+    return sendOnce(
       () => settings.user?.(),
       settings.base + path,
       body,
@@ -37,8 +37,7 @@ export function createPostingClient(settings: ClientSettings) {
         if (!isDone) throw new ApiError({ lost: 'network' });
         return answer;
       },
-    );
-    return answer as Promise<Envelope<T, More>>;
+    ) as Promise<Envelope<T | undefined, Partial<More>>>;
   }
 
   return {

@@ -5,7 +5,7 @@ import { formatDateTime } from '../ui/texts/dates';
 import { startOf } from '../ui/texts/wording';
 import { ApiError, codeOf, ExplainedError, isAnswerLost, reason } from './errors';
 import type { Trace } from './newest';
-import { type OpenWish, openWishes, signOf } from './openWishes';
+import { nextTry, type OpenWish, openWishes, signOf } from './openWishes';
 import { serverTime } from './serverClock';
 
 /** Something that the server must not get twice, as the person would tell it. */
@@ -34,18 +34,12 @@ const endsId = (error: unknown) =>
     codeOf(error) ?? '',
   );
 
-/** For so long the same wish means the same request, without a question. */
-const SAME_WISH_MS = 600_000;
-/** Who asks for the same later than that wants another one: the server would only repeat its old answer. */
-const ID_LASTS_MS = 86_400_000;
 const PATIENCE_MS = 10_000;
 
 const underWay = new Map<string, { sign: string; outcome: Promise<unknown> }[]>();
 
 /** What the person has seen to be there is done, though its answer never came. */
-export interface SeenToBeDone {
-  success: true;
-}
+const seenToBeDone = { success: true, data: undefined } as const;
 
 /**
  * Sends what the server must not get twice. A wish whose answer got lost goes out again with its id; without one, or when
@@ -58,7 +52,7 @@ export function sendOnce<Answer>(
   body: unknown,
   wish: Wish,
   send: (id: Wish['id']) => Promise<Answer>,
-): Promise<Answer | SeenToBeDone> {
+): Promise<Answer | typeof seenToBeDone> {
   const user = who();
   const wishes = openWishes([user, address, wish.of], wish.keptAs);
   const sign = signOf(body);
@@ -75,22 +69,16 @@ export function sendOnce<Answer>(
     expectUser();
     const open = wishes.read();
     const own = open.find((one) => one.sign === sign);
-    const lost = own?.state === 'refused' ? undefined : own;
-    const age = Date.now() - (own?.sentAt ?? 0);
-    const isRepriced = !lost && own?.id?.expectedAmount !== wish.id?.expectedAmount;
-    const keepsId = !!own?.id && age < ID_LASTS_MS && !isRepriced;
+    const { id, lost, repeated, asks, isOld } = nextTry(own, wish.id, Date.now());
     if (!lost) await askWhetherToo(open.filter((one) => one.state === 'unclear'));
-    else if (!keepsId || lost.state === 'seen' || age > SAME_WISH_MS) {
-      if ((await askWhetherAgain(lost, keepsId)) === 'other') {
-        end();
-        return { success: true } as const;
-      }
+    else if (asks && (await askWhetherAgain(lost, isOld, !!repeated)) === 'other') {
+      end();
+      return seenToBeDone;
     }
 
     await wish.prepare?.();
     expectUser();
-    const id = keepsId ? own.id : wish.id;
-    const sentAt = keepsId && lost ? lost.sentAt : Date.now();
+    const sentAt = repeated?.sentAt ?? Date.now();
     // Whoever reloads the page now never sees the answer.
     keep({ id, state: 'unclear', sentAt });
     try {
@@ -99,9 +87,8 @@ export function sendOnce<Answer>(
       return answer;
     } catch (error) {
       if (isAnswerLost(error)) throw id ? error : new ExplainedError(inDoubt(error), error);
-      const mayBeDone = keepsId && lost;
-      if (!id || endsId(error) || !(mayBeDone || wish.isPayment)) end();
-      else keep({ id, state: mayBeDone ? lost.state : 'refused', sentAt });
+      if (!id || endsId(error) || !(repeated || wish.isPayment)) end();
+      else keep({ id, state: repeated?.state ?? 'refused', sentAt });
       throw error;
     }
   }
@@ -117,22 +104,29 @@ export function sendOnce<Answer>(
   }
 
   async function ask(unclear: OpenWish[], ways: Ways, more?: string) {
+    const { href } = window.location;
     const question = await howItStands(unclear, wish);
     expectUser();
+    // Nobody is asked about a page that they have left.
+    if (window.location.href !== href) throw new ApiError({ lost: 'cancelled' });
     return chooseWay([question, more].filter(Boolean).join('\n\n'), { ...ways, mayBeDone: true });
   }
 
-  const askWhetherAgain = (own: OpenWish, isRepeated: boolean) =>
-    ask(
-      [own],
-      { yes: pageText('Send again', '再次提交'), other: pageText('It is there', '已经有了') },
-      isRepeated
-        ? pageText(
-            '“Send again” repeats that request, which is done and paid only once. If you want another one, choose “It is there” first.',
-            '「再次提交」会重复同一请求，只会执行和扣款一次。如果想再要一个，请先选择「已经有了」。',
-          )
-        : undefined,
+  /** Of an old one, "It is there" would say nothing about the one that is wanted now. */
+  function askWhetherAgain(lost: OpenWish, isOld: boolean, isRepeated: boolean) {
+    const yes = pageText('Send again', '再次提交');
+    if (isOld)
+      return ask([lost], { yes }, pageText(`“${yes}” is a new request.`, `「${yes}」是一次新的请求。`));
+    const other = pageText('It is there', '已经有了');
+    const once = wish.isPayment
+      ? pageText('order, which is paid only once', '订单，只会扣款一次')
+      : pageText('request, which is done only once', '请求，只会执行一次');
+    const meaning = pageText(
+      `“${yes}” repeats that ${once}. If you want another one, choose “${other}” first.`,
+      `「${yes}」会重复同一${once}。如果想再要一个，请先选择「${other}」。`,
     );
+    return ask([lost], { yes, other }, isRepeated ? meaning : undefined);
+  }
 
   async function askWhetherToo(unclear: OpenWish[]) {
     if (unclear.length === 0) return;

@@ -102,7 +102,10 @@ export async function saveAccount(form: AccountForm, id?: number): Promise<'save
     ? shellClient.put(path`/wallet/accounts/${id}`, account)
     : shellClient.post('/wallet/accounts', account, {
         // The browser remembers the name, and no whole number.
-        name: accountSummary({ ...form, accountNumber: numberTail(form.accountNumber) }, pageText),
+        name: accountSummary(
+          { ...account, bankName: account.bankName ?? '', accountNumber: numberTail(account.accountNumber) },
+          pageText,
+        ),
         newest: ownAccounts,
       });
   try {

@@ -95,8 +95,10 @@ export function GrantToAll({
       return `给所有可用的 ${plan} 空间（当前 ${spaces} 个）每个发放 ${count} 张「${window}」重置卡？共 ${spaces * count} 张。`;
     },
     failure,
-    success: ({ replayed, spaces, cards }) =>
-      replayed ? '这批已经发放过，没有重复发放。' : `已给 ${spaces ?? 0} 个空间发放，共 ${cards ?? 0} 张。`,
+    success({ replayed, spaces, cards }) {
+      if (replayed) return '这批已经发放过，没有重复发放。';
+      return spaces === undefined ? '已发放。' : `已给 ${spaces} 个空间发放，共 ${cards ?? 0} 张。`;
+    },
     done: () => change({ note: '' }),
   });
 

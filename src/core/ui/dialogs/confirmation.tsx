@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useReducer, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { ApiError } from '../../api/errors';
 import { pageText } from '../../session/texts';
@@ -40,29 +40,32 @@ function answerConfirmation(answer: Answer) {
   first?.resolve(answer);
 }
 
-/** How long nobody may have pressed anything before something goes out that may have been done, in reading times. */
-const LONG_PAUSE = 3.4;
+/** Tells whether nobody has pressed anything for a while; each press begins it anew. */
+function usePause(ms: number) {
+  const [presses, press] = useReducer((count: number) => count + 1, 0);
+  const [quietAfter, setQuietAfter] = useState(ms === 0 ? 0 : -1);
+  useEffect(() => {
+    const timer = setTimeout(() => setQuietAfter(presses), ms);
+    return () => clearTimeout(timer);
+  }, [presses, ms]);
+  return [quietAfter === presses, press] as const;
+}
 
 function Confirmation({ request: { text, danger, ways } }: { request: ConfirmRequest }) {
   const { readingMs } = confirmations.getState();
-  const pauseMs = ways?.mayBeDone ? readingMs * LONG_PAUSE : 0;
-  const initial = useRef<HTMLButtonElement>(null);
-  const [quietSince, setQuietSince] = useState(() => performance.now());
-  const [isCalm, setCalm] = useState(pauseMs === 0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each press begins the pause anew
-  useEffect(() => {
-    if (pauseMs === 0) return;
-    setCalm(false);
-    const timer = setTimeout(() => setCalm(true), pauseMs);
-    return () => clearTimeout(timer);
-  }, [pauseMs, quietSince]);
+  const [isRead, press] = usePause(readingMs * (ways ? 1.5 : 1));
+  const [isCalm, pressAgain] = usePause(ways?.mayBeDone ? readingMs * 3.4 : 0);
+  const ok = useRef<HTMLButtonElement>(null);
 
   function answer(given: Answer) {
-    const pause = performance.now() - quietSince;
+    if (isRead && (isCalm || !given)) return answerConfirmation(given);
+    if (!ways) return;
     // Whoever goes on pressing steadily hasn't read between which ways they choose.
-    if (ways) setQuietSince(performance.now());
-    if (pause >= readingMs * (ways ? 1.5 : 1) && (isCalm || !given)) answerConfirmation(given);
+    press();
+    pressAgain();
   }
+  // Without a wish the keyboard is on "Cancel".
+  const initial = ways?.mayBeDone ? undefined : ok;
   const panel = useFocusTrap<HTMLDivElement>({ initial, onEscape: () => answer(false) });
   return createPortal(
     <DialogBackdrop className="z-[10000]" onPress={() => answer(false)}>
@@ -91,7 +94,7 @@ function Confirmation({ request: { text, danger, ways } }: { request: ConfirmReq
             </Button>
           )}
           <Button
-            ref={ways?.mayBeDone ? undefined : initial}
+            ref={ok}
             variant={danger ? 'danger' : 'primary'}
             aria-disabled={!isCalm}
             onClick={() => answer(true)}
