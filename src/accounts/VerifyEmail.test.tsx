@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { RequireAuth } from '../core/session/auth';
 import { session } from '../core/session/session';
 import { readStored } from '../core/session/storage';
-import { breaks, fails, server, signInAs } from '../testing/platform';
+import { breaks, fails, losesAnswer, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { VerifyEmail } from './VerifyEmail';
 
@@ -55,6 +55,15 @@ test('a verification whose answer got lost is one', async () => {
   theo.emailVerified = true;
   await user.click(await button('Verify'));
   await screen.findByText('Your email is verified.');
+});
+
+test('a code whose answer got lost can be typed, and another one asked for', async () => {
+  server.use(losesAnswer('/auth/send-verification-email'));
+  signInAs('Theo');
+  const { user } = open();
+  await user.click(await button('Send verification code'));
+  expect((await button('Resend code')).disabled).toBe(false);
+  screen.getByPlaceholderText('000000');
 });
 
 test.each([

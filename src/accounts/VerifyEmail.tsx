@@ -2,7 +2,7 @@ import { ArrowLeft, Check, Mail } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../core/api/clients';
-import { reason, wasDeclined } from '../core/api/errors';
+import { reason, statusOf, wasDeclined } from '../core/api/errors';
 import { serverTime } from '../core/api/serverClock';
 import { useAuth } from '../core/session/auth';
 import { useText } from '../core/session/language';
@@ -45,7 +45,11 @@ export function VerifyEmail() {
   const sending = useAction(
     async () => {
       setNotice(undefined);
-      const { message } = await apiClient.act('/auth/send-verification-email', {});
+      const { message } = await apiClient.act('/auth/send-verification-email', {}).catch((error) => {
+        // The mail may be there all the same. Whoever has none asks for another one at once.
+        if (statusOf(error) === 0) change({ sentAt: serverTime() - resendAfter * 1000 });
+        throw error;
+      });
       change({ sentAt: serverTime() });
       return message;
     },

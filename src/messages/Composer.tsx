@@ -9,8 +9,8 @@ interface ComposerProps {
   box: RefObject<HTMLTextAreaElement | null>;
   text: string;
   onType: (text: string) => void;
-  /** An input method begins a word, or has ended it. */
-  onCompose: (isComposing: boolean) => void;
+  /** Whether an input method is putting a word together. */
+  isComposing: RefObject<boolean>;
   replyTo: DirectMessage | undefined;
   onCancelReply: () => void;
   /** Why the other one gets no messages. */
@@ -20,7 +20,7 @@ interface ComposerProps {
 
 /** Where a message is written, below what it answers. */
 export function Composer(props: ComposerProps) {
-  const { box, text, onType, onCompose, replyTo, onCancelReply, blocked, onSend } = props;
+  const { box, text, onType, isComposing, replyTo, onCancelReply, blocked, onSend } = props;
   const isEmpty = text.trim() === '';
   const placeholder = 'Type a message... (Shift+Enter for new line)';
   return (
@@ -59,9 +59,12 @@ export function Composer(props: ComposerProps) {
             aria-label={placeholder}
             onChange={({ target }) => onType(target.value)}
             onKeyDown={submitOnSendKey}
-            onCompositionStart={() => onCompose(true)}
-            // Firefox tells the word only after its end.
-            onCompositionEnd={() => setTimeout(onCompose, 0, false)}
+            onCompositionStart={() => {
+              isComposing.current = true;
+            }}
+            onCompositionEnd={() => {
+              isComposing.current = false;
+            }}
             className="col-start-1 row-start-1 size-full min-h-0 resize-none bg-transparent px-3.5 py-2 wrap-anywhere [unicode-bidi:plaintext] outline-none placeholder:truncate placeholder:text-kv-faint max-sm:placeholder:text-xs max-sm:placeholder:leading-6"
           />
         </div>

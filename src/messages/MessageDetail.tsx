@@ -37,10 +37,15 @@ function OpenConversation({ threadId }: { threadId: string }) {
     void markAsRead(threadId);
   }, [threadId]);
 
-  const { text, replyTo, underWay, change, send, setComposing } = useOutgoing(threadId, ownId, (refusal) => {
-    setProblem(refusal);
-    setBlocked(blockNotice(refusal));
-  });
+  const { text, replyTo, sending, change, send, isComposing } = useOutgoing(
+    threadId,
+    ownId,
+    box,
+    (refusal) => {
+      setProblem(refusal);
+      setBlocked(blockNotice(refusal));
+    },
+  );
 
   function reply(message: DirectMessage) {
     change({ replyTo: message });
@@ -56,7 +61,7 @@ function OpenConversation({ threadId }: { threadId: string }) {
         <MessageArea
           threadId={threadId}
           ownId={ownId}
-          underWay={underWay}
+          sending={sending}
           problem={problem}
           onReload={() => setProblem('')}
           onReply={reply}
@@ -64,11 +69,8 @@ function OpenConversation({ threadId }: { threadId: string }) {
         <Composer
           box={box}
           text={text}
-          onType={(text) => {
-            change({ text });
-            setProblem('');
-          }}
-          onCompose={setComposing}
+          onType={(text) => change({ text })}
+          isComposing={isComposing}
           replyTo={replyTo}
           onCancelReply={() => change({ replyTo: undefined })}
           blocked={blocked}
@@ -87,17 +89,17 @@ interface MessageAreaProps {
   threadId: string;
   ownId: string;
   /** What has been sent, and not answered yet. */
-  underWay: DirectMessage[];
+  sending: DirectMessage[];
   /** Why the last message could not be sent. */
   problem: string;
   onReload: () => void;
   onReply: (message: DirectMessage) => void;
 }
 
-function MessageArea({ threadId, ownId, underWay, problem, onReload, onReply }: MessageAreaProps) {
+function MessageArea({ threadId, ownId, sending, problem, onReload, onReply }: MessageAreaProps) {
   const query = conversationQuery(threadId);
   const { data, error, isFetching } = useQuery(query);
-  const messages = [...(data?.messages ?? []), ...underWay];
+  const messages = [...(data?.messages ?? []), ...sending];
   const other = data?.thread && otherParty(data.thread, ownId);
   const area = useRef<HTMLDivElement>(null);
 
@@ -156,7 +158,7 @@ function MessageArea({ threadId, ownId, underWay, problem, onReload, onReply }: 
                   message={message}
                   author={message.sender ?? other}
                   ownId={ownId}
-                  isUnderWay={underWay.includes(message)}
+                  isUnderWay={sending.includes(message)}
                   onReply={onReply}
                 />
               </Fragment>

@@ -1,11 +1,13 @@
-import { useEffect, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { reason } from '../core/api/errors';
+import { reload } from '../core/api/queries';
 import { serverTime } from '../core/api/serverClock';
 import { useWaitingForm } from '../core/session/useWaitingForm';
 import { useAction } from '../core/ui/controls/useAction';
 import type { Report } from '../core/ui/controls/useReport';
+import { rewriteBox } from '../core/ui/focus/rewriteBox';
 import { sendMessage } from './conversation';
-import { allThreadsKey, conversationKey, type DirectMessage } from './threads';
+import { allThreadsKey, type DirectMessage } from './threads';
 
 /** A message on its way, as the conversation shows it. */
 interface Outgoing extends DirectMessage {
@@ -16,47 +18,68 @@ interface Outgoing extends DirectMessage {
 const emptyBox = {
   text: '',
   replyTo: undefined as DirectMessage | undefined,
-  underWay: [] as Outgoing[],
+  sending: [] as Outgoing[],
 };
 
-/** For each conversation, whether the last message went out: the next one waits for that. A failure ends the line. */
-const lines = new Map<string, Promise<boolean>>();
+/** The text boxes whose messages go out right now. */
+const busy = new Set<string>();
+
+/** A word that somebody has left half done may break. */
+const LONGEST_WORD_MS = 4000;
 
 /**
- * The text box of a conversation. What is sent leaves it at once and goes out in its order. Where one message fails, it
- * comes back with all that were to follow, before what was typed since.
+ * The text box of a conversation. What is sent leaves it at once, and goes out one message after the other, also when the
+ * page is left. Where one fails, it comes back with all that were to follow, before what was typed since.
  */
-export function useOutgoing(threadId: string, ownId: string, report: Report) {
-  const { form, change } = useWaitingForm(`conversation ${threadId}`, emptyBox);
+export function useOutgoing(
+  threadId: string,
+  ownId: string,
+  box: RefObject<HTMLTextAreaElement | null>,
+  report: Report,
+) {
+  const { form, latest, change } = useWaitingForm(`conversation ${threadId}`, emptyBox);
+  const place = `${ownId} ${threadId}`;
   /** An input method is putting a word together, which would break if the text around it changed. */
-  const [isComposing, setComposing] = useState(false);
+  const isComposing = useRef(false);
 
-  // Also after a reload, which has cut them off.
-  useEffect(() => {
-    if (form.underWay.length === 0 || lines.has(threadId) || isComposing) return;
-    change(({ text, replyTo, underWay }) => ({
-      text: [...underWay.map(({ content }) => content), text].filter(Boolean).join('\n'),
-      replyTo: underWay.find((message) => message.replyToSnapshot)?.replyToSnapshot ?? replyTo,
-      underWay: [],
-    }));
-  });
+  function takeBack() {
+    const { sending, ...typed } = latest();
+    const text = [...sending.map(({ content }) => content), typed.text].filter(Boolean).join('\n');
+    const answer = sending.find(({ replyToSnapshot }) => replyToSnapshot);
+    rewriteBox(box.current, text);
+    change({ text, replyTo: answer?.replyToSnapshot ?? typed.replyTo, sending: [] });
+  }
 
   const { run } = useAction(
-    async ({ content, replyToSnapshot }: Outgoing) => {
+    async () => {
+      if (busy.has(place)) return;
+      busy.add(place);
       try {
-        await sendMessage(threadId, content, replyToSnapshot?.id);
+        // Whoever signs out leaves none behind.
+        for (let [next] = latest().sending; next; [next] = latest().sending) {
+          const { id, content, replyToSnapshot } = next;
+          await sendMessage(threadId, content, replyToSnapshot?.id);
+          change(({ sending }) => ({ sending: sending.filter((one) => one.id !== id) }));
+        }
+        void reload(allThreadsKey);
       } catch (error) {
-        lines.delete(threadId);
+        const until = Date.now() + LONGEST_WORD_MS;
+        while (isComposing.current && Date.now() < until)
+          await new Promise((resolve) => setTimeout(resolve, 100));
+        takeBack();
         throw error;
+      } finally {
+        busy.delete(place);
       }
-      change(({ underWay }) => ({ underWay: underWay.slice(1) }));
     },
-    {
-      failure: (error) => reason(error, 'Send MessageFailed'),
-      report,
-      reloads: [conversationKey(threadId), allThreadsKey],
-    },
+    { failure: (error) => reason(error, 'Send MessageFailed'), report },
   );
+
+  const takeUp = useEffectEvent(() => {
+    if (latest().sending.length > 0 && !busy.has(place)) takeBack();
+  });
+  // A reload has cut them off.
+  useEffect(() => takeUp(), []);
 
   function send() {
     const { text, replyTo } = form;
@@ -68,13 +91,9 @@ export function useOutgoing(threadId: string, ownId: string, report: Report) {
       createdAt,
       ...(replyTo && { replyToSnapshot: replyTo }),
     };
-    const before = lines.get(threadId) ?? Promise.resolve(true);
-    lines.set(
-      threadId,
-      before.then((wentOut) => wentOut && run(message)),
-    );
-    change(({ underWay }) => ({ ...emptyBox, underWay: [...underWay, message] }));
+    change(({ sending }) => ({ ...emptyBox, sending: [...sending, message] }));
+    void run();
   }
 
-  return { ...form, change, send, setComposing };
+  return { ...form, change, send, isComposing };
 }

@@ -872,19 +872,24 @@ describe('what the user does with a message', () => {
   });
 
   it.each([
-    ['Dear, how are', 'Dear Ann, how are'],
-    ['How are', 'Ann How are'],
-  ])('puts what was said before what was typed since: %j', async (typed, expected) => {
+    ['Dear', ['Dear, how are'], 'Dear Ann, how are'],
+    ['Deat', ['Dea', 'Dear'], 'Dear Ann'],
+    ['alpha', ['D', 'Dear'], 'Dear Ann'],
+    ['你好', ['你好，再'], '你好 Ann，再'],
+    ['Dear', ['', 'How are'], 'Ann How are'],
+  ])('puts what was said behind %j and before what was typed since: %j', async (text, typed, expected) => {
     const { composer, dictate, send } = await open('1');
-    composer.type('Dear', 4);
+    composer.type(text, text.length);
     composer.setVoiceMode(true);
     let answer = (_: Raw) => {};
     fake.server.answer = ({ path }) =>
       path === '/media/transcribe' ? new Promise((resolve) => (answer = resolve)) : undefined;
     const work = dictate(new File(['x'], 'r.webm'));
-    expect(composer.store.getState()).toMatchObject({ voiceMode: false, speechAt: 4 });
-    if (!typed.startsWith('Dear')) send();
-    composer.type(typed, typed.length);
+    expect(composer.store.getState()).toMatchObject({ voiceMode: false, speechAt: text.length });
+    for (const now of typed) {
+      if (now) composer.type(now, now.length);
+      else send();
+    }
     answer({ text: ' Ann ' });
     await work;
     expect(composer.store.getState()).toMatchObject({ text: expected, speechAt: undefined });

@@ -41,6 +41,13 @@ export type Composer = ReturnType<typeof createComposer>;
 const isEmpty = ({ text, attachments, returned }: Box) =>
   !text.trim() && !attachments.length && returned.every(({ files }) => !files.length);
 
+/** Whoever has corrected a word there is in it still. Chinese and Japanese put no blanks between their words. */
+function endOfWord(text: string, at: number) {
+  if (!/[\p{L}\p{N}]$/u.test(text.slice(0, at))) return at;
+  const [rest = ''] = /^((?!\p{sc=Han}|\p{sc=Hira}|\p{sc=Kana})[\p{L}\p{N}])+/u.exec(text.slice(at)) ?? [];
+  return at + rest.length;
+}
+
 /** A word that somebody has left half done may break. */
 const LONGEST_PAUSE_MS = 4000;
 
@@ -181,10 +188,10 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
     /** What was said stands before what was typed since. */
     say(said: string) {
       const state = store.getState();
-      const place = Math.max(state.speechAt ?? 0, placeToWrite(state));
-      const since = state.text.slice(place);
-      const before =
-        insertText(state.text.slice(0, place), said, 'after') + (/^[\p{L}\p{N}]/u.test(since) ? ' ' : '');
+      const { text } = state;
+      const place = endOfWord(text, Math.max(state.speechAt ?? 0, placeToWrite(state)));
+      const [head, since] = [text.slice(0, place), text.slice(place)];
+      const before = head + (/\S$/.test(head) ? ' ' : '') + said + (/^[\p{L}\p{N}]/u.test(since) ? ' ' : '');
       changeBox({ text: before + since, menu: CLOSED }, before.length);
     },
     showNotice,

@@ -118,8 +118,6 @@ it.each([
   ['typed', '', 'before', 'typed'],
   ['typed', 'failed', 'before', 'failed\ntyped'],
   ['  typed', '/goal ', 'before', '/goal typed'],
-  ['hello', 'said', 'after', 'hello said'],
-  ['hello\n', 'said', 'after', 'hello\nsaid'],
 ] as const)('into %j goes %j (%s): %j', (text, added, where, result) =>
   expect(insertText(text, added, where)).toBe(result),
 );

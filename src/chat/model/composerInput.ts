@@ -106,24 +106,11 @@ export function removeText(text: string, added: string): string | undefined {
 }
 
 /**
- * Puts a text into the box without losing what it holds: "before" with a line break unless the new text ends with
- * white space, as a command does; "after" with one blank.
+ * Puts a text into the box, "before" what it holds: with a line break unless the new text ends with white space, as a
+ * command does.
  */
-export function insertText(text: string, added: string, where: 'replace' | 'before' | 'after'): string {
+export function insertText(text: string, added: string, where: 'replace' | 'before'): string {
   if (where !== 'replace' && !added) return text;
   if (where === 'replace' || !text.trim()) return added;
-  if (where === 'after') return text + (/\s$/.test(text) ? '' : ' ') + added;
   return /\s$/.test(added) ? added + text.trimStart() : `${added}\n${text}`;
-}
-
-/** How places move when a text changes. What stands behind the caret has stayed as it was. */
-export function changeBetween(before: string, after: string, caret = 0) {
-  const shorter = Math.min(before.length, after.length);
-  const behind = Math.min(shorter, after.length - caret);
-  let [start, rest] = [0, 0];
-  while (rest < behind && before.at(-1 - rest) === after.at(-1 - rest)) rest += 1;
-  while (start < shorter - rest && before[start] === after[start]) start += 1;
-  const move = (at: number) =>
-    at < before.length - rest ? Math.min(at, start) : at + after.length - before.length;
-  return { start, move };
 }

@@ -1,5 +1,5 @@
+import { changeBetween } from '../../core/changeBetween';
 import { newId } from '../../core/newId';
-import { changeBetween } from './composerInput';
 import { mapIfChanged } from './lists';
 import type { ComposerAttachment } from './media';
 
@@ -90,10 +90,15 @@ export function takeOut(written: Written, isSettled: (message: Outgoing) => bool
       rewrite(box, box.text.slice(0, message.at) + box.text.slice(endOf(message)), message.at),
     written,
   );
-  const hasFiles = ({ id, text, files }: Outgoing) =>
-    text && files.length && settled.every((message) => message.id !== id);
-  const left = returned.filter((message) => !isSettled(message) || hasFiles(message));
-  return { ...rest, returned: left.map((message) => (isSettled(message) ? renamed(message) : message)) };
+  const isGone = ({ id, text, files }: Outgoing) =>
+    !text || !files.length || settled.some((message) => message.id === id);
+  return {
+    ...rest,
+    returned: returned.flatMap((message) => {
+      if (!isSettled(message)) return message;
+      return isGone(message) ? [] : renamed(message);
+    }),
+  };
 }
 
 /** What the next Enter sends, in its order: each message that came back under its own id, and what was written since. */

@@ -80,12 +80,15 @@ export function filterSlashCommands(
 
 const labelIn = (item: SlashItem, language: Language) => (language === 'zh' ? item.labelZh : item.labelEn);
 
+/** The menu may have lost these two while somebody was choosing. */
+const capabilityLack: TextPair = [
+  'Enter the name of a skill or tool after the command',
+  '请在命令后输入技能或工具的名称',
+];
+
 /** What to ask for when a command stands alone that means nothing by itself. */
-export function lackOf(text: string): TextPair | undefined {
-  const word = text.trim();
-  // The menu may have lost these two while somebody was choosing.
-  if (word === '/skill' || word === '/tool')
-    return ['Enter the name of a skill or tool after the command', '请在命令后输入技能或工具的名称'];
-  return PRIVATE_AGENT_SLASH_COMMANDS.find(({ command, aliases }) => [command, ...aliases].includes(word))
-    ?.lack;
-}
+export const lackOf = (text: string): TextPair | undefined =>
+  /^\/(skill|tool)$/.test(text.trim())
+    ? capabilityLack
+    : PRIVATE_AGENT_SLASH_COMMANDS.find(({ command, aliases }) => [command, ...aliases].includes(text.trim()))
+        ?.lack;

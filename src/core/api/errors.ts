@@ -33,7 +33,7 @@ export class ApiError extends Error {
 
 /** An answer that lacks the record it was asked for says that there is none. */
 export function expectRecord(record: unknown): asserts record is Raw {
-  if (!isRecord(record)) throw new ApiError({ status: 404 });
+  if (!isRecord(record)) throw new ApiError({ status: 200, body: { success: false } });
 }
 
 /** A failure that says itself what people have to know: no screen has a better text for it. */

@@ -51,6 +51,8 @@ export function useWaitingForm<Form extends object>(place: string, empty: Form &
 
   return {
     form,
+    /** The values of this moment, for work that goes on longer than a page is drawn. */
+    latest: (): Form => ({ ...empty, ...typed() }),
     /** What somebody changed, for a save that sends nothing else. */
     changes,
     isChanged: count(changes) > 0,
@@ -58,7 +60,7 @@ export function useWaitingForm<Form extends object>(place: string, empty: Form &
     isFound: count(changesTo(opened.changes, changes)) < count(changes),
     /** What builds on the present values is a function. */
     change(next: Partial<Form> | ((form: Form) => Partial<Form>)) {
-      const now = { ...empty, ...typed() };
+      const now: Form = { ...empty, ...typed() };
       write(changesTo<Form>(empty, { ...now, ...(typeof next === 'function' ? next(now) : next) }));
     },
     /**

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/texts';
 import { isComposing } from '../../../core/ui/controls/inputMethod';
 import { useIsTouch } from '../../../core/ui/controls/useIsTouch';
-import { changeBetween } from '../../model/composerInput';
+import { rewriteBox } from '../../../core/ui/focus/rewriteBox';
 import { useChatText, useOpenChat } from '../openChat';
 import { suggestionId, suggestListId } from './SuggestList';
 import type { Suggestions } from './useSuggestions';
@@ -41,14 +41,9 @@ export function TextBox({ box, isRunning, suggestions }: TextBoxProps) {
   // What others put into the text leaves the caret with its words.
   useEffect(
     () =>
-      composer.store.subscribe(({ text: after }, before) => {
-        const { current: area } = box;
-        if (!area || area !== document.activeElement || [before.text, area.value].includes(after)) return;
-        const { move } = changeBetween(area.value, after);
-        const selected = [move(area.selectionStart), move(area.selectionEnd)] as const;
-        area.value = after;
-        area.setSelectionRange(...selected);
-      }),
+      composer.store.subscribe(
+        (now, before) => now.text !== before.text && rewriteBox(box.current, now.text),
+      ),
     [composer, box],
   );
 
