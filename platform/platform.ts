@@ -10,7 +10,7 @@ import { features } from './features.ts';
  */
 const harmless = ({ type }: File) => ({
   'Content-Security-Policy':
-    "default-src 'none'; img-src 'self'; media-src 'self'; style-src 'unsafe-inline'; form-action 'none'",
+    "sandbox allow-same-origin; default-src 'none'; img-src data:; media-src 'self'; style-src 'unsafe-inline'; form-action 'none'",
   'X-Content-Type-Options': 'nosniff',
   'Content-Type': type,
   ...(type.includes('pdf') && { 'Content-Disposition': 'attachment' }),

@@ -260,7 +260,9 @@ test('a renewal is sent again with its key, and paid once', async () => {
   // The card shows by the new end that it was paid, and has nothing to complain about.
   await waitFor(() => expect(card.queryByRole('button', { name: 'Confirm and pay' })).toBeNull());
   expect(card.queryByRole('alert')).toBeNull();
+  // Whoever renews then may want one more month.
   await pay();
+  await user.click(await button('Send again'));
   await waitFor(() => expect(orders).toEqual([orders[0], orders[0], orders[0]]));
   expect(balance()).toBe(40.1);
 });

@@ -50,7 +50,11 @@ const SAME_WISH_MS = 600_000;
 const ID_LASTS_MS = 86_400_000;
 
 /** How a wish goes out, whose last try is known unless it has ended. */
-export function nextTry(last: OpenWish | undefined, newId: OpenWish['id'], now: number) {
+export function nextTry(
+  last: OpenWish | undefined,
+  { name, id: newId }: Pick<OpenWish, 'name' | 'id'>,
+  now: number,
+) {
   const lost = last?.state === 'refused' ? undefined : last;
   const age = now - (last?.sentAt ?? 0);
   const isOld = age >= ID_LASTS_MS;
@@ -65,8 +69,8 @@ export function nextTry(last: OpenWish | undefined, newId: OpenWish['id'], now: 
     /** The same, if the server gets that request again. */
     repeated,
     isOld,
-    /** The person has to see how things stand. */
-    asks: repeated?.state !== 'unclear' || age > SAME_WISH_MS,
+    /** The person has to see how things stand. Another name tells that they have changed, maybe by the last try. */
+    asks: repeated?.state !== 'unclear' || repeated.name !== name || age > SAME_WISH_MS,
   };
 }
 

@@ -69,7 +69,7 @@ export function sendOnce<Answer>(
     expectUser();
     const open = wishes.read();
     const own = open.find((one) => one.sign === sign);
-    const { id, lost, repeated, asks, isOld } = nextTry(own, wish.id, Date.now());
+    const { id, lost, repeated, asks, isOld } = nextTry(own, { ...wish, name: nameOf(wish) }, Date.now());
     if (!lost) await askWhetherToo(open.filter((one) => one.state === 'unclear'));
     else if (asks && (await askWhetherAgain(lost, isOld, !!repeated)) === 'other') {
       end();
