@@ -86,15 +86,15 @@ browserTest('full')('the full build has every feature open', async ({ app }) => 
   expect(await app.page.getByRole('heading', { name: notice }).count()).toBe(0);
 });
 
-test('what people upload is shown, but no script in it runs, and no form sends anything', async ({ app }) => {
+test('what people upload is shown, but nothing in it runs, sends or leads away', async ({ app }) => {
   const report =
-    '<h1>Report</h1><script>document.querySelector("h1").remove()</script><form action="https://elsewhere.test"><button>';
+    '<h1>Report</h1><meta http-equiv="refresh" content="0;url=/login"><script>document.querySelector("h1").remove()</script><form action="/login"><button>';
   app.platform.files.set('/uploads/report.html', new File([report], 'report.html', { type: 'text/html' }));
   await app.page.goto('/uploads/report.html');
-  await app.page.getByRole('heading', { name: 'Report' }).waitFor();
-  expect(app.faults.splice(0)).toEqual([expect.stringContaining('inline script')]);
   await app.page.getByRole('button').click({ noWaitAfter: true });
-  await expect.poll(() => app.faults.splice(0).join()).toContain('form-action');
+  await app.page.waitForTimeout(500);
+  await app.page.getByRole('heading', { name: 'Report' }).waitFor();
+  expect(app.page.url()).toContain('/uploads/report.html');
 });
 
 test('a program that gets lost on its way leaves nobody with the logo alone', async ({ app }) => {
