@@ -76,7 +76,13 @@ export function createContext({
   const listings = createListings(now);
   const hireMarket = withHireNews(createHireMarket({ store, wallets, files, listings, now }), news.announce);
   const community = createCommunity(now);
-  const tellDecision = createDecisionNews({ store, community, taskComments, listings }, news.announce);
+  const templates = createTemplates(now);
+  const agentAccounts = createAgentAccounts(store, crowd);
+  const reports = createReports(crowd, now);
+  const tellDecision = createDecisionNews(
+    { store, community, taskComments, listings, templates, agentAccounts, reports },
+    news.announce,
+  );
   const figures = createFigures({ crowd, taskMarket, taskComments, hireMarket, listings, community });
   const standings = createStandings(store, figures, now);
   const suspensions = createSuspensions(live, now);
@@ -123,12 +129,12 @@ export function createContext({
     keyRotationPhrase,
     /** Accounts that only fill lists. */
     crowd,
-    agentAccounts: createAgentAccounts(store, crowd),
+    agentAccounts,
     /** Who may not use the service now. */
     suspensions,
     /** What the safety check has found. */
     moderation: createModeration({ crowd, live, suspensions, now }),
-    reports: createReports(crowd, now),
+    reports,
     wallets,
     /** The AI computers. */
     fleet,
@@ -145,7 +151,7 @@ export function createContext({
     /** What the store of agent skills offers. */
     skillPackages: createSkillPackages(now),
     hireMarket,
-    templates: createTemplates(now),
+    templates,
     /** The forum's posts with all that belongs to them. */
     community,
     identities: createIdentities(notifications, store, standings, now),
@@ -193,7 +199,12 @@ export function createContext({
       return operator;
     },
     /** Writes into the audit log what an operator did, and to which record. Whoever it concerns hears of it. */
-    audit(admin: Operator, action: string, [targetType, targetId]: [string, number], details: object = {}) {
+    logAndTell(
+      admin: Operator,
+      action: string,
+      [targetType, targetId]: [string, number],
+      details: object = {},
+    ) {
       const id = (store.auditLog[0]?.id ?? 0) + 1;
       const createdAt = new Date(now()).toISOString();
       const record = { id, action, targetType, targetId, admin, ip: '203.0.113.7', createdAt, details };

@@ -64,9 +64,10 @@ export const invitations: Feature = (api, platform) => {
     news.announce(about, [isAccepted ? 'group_joined' : 'group_declined', from]);
   }
 
-  // Before anybody asks who belongs to a group, the agents join it that have said yes since.
+  // Before anybody asks who belongs to a group, the agents join it that have said yes since, if it is still there.
   for (const address of ['/team-members/*', '/team-groups/my']) {
     api.use(address, async (_, next) => {
+      waiting = waiting.filter(({ spaceId }) => spaceOf(spaceId));
       for (const one of waiting.filter(({ acceptedAt = Infinity }) => acceptedAt <= now())) answer(one, true);
       await next();
     });

@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import { weeklySummaryOf } from '../assistant/weeklySummary.ts';
 import type { Feature } from '../context.ts';
+import { aboutSpace } from '../messages/news.ts';
 import type { Person, Space } from '../store.ts';
 
 const focusTopics = [
@@ -15,7 +16,7 @@ const focusTopics = [
 
 /** Who belongs to a space, what its agents watch, whom people know, and what was done in a week. */
 export const people: Feature = (api, platform) => {
-  const { store, now, enter } = platform;
+  const { store, news, now, enter } = platform;
   /** What the agents of a space watch, by space and agent. */
   const topics = new Map([['12:agent_atlas', ['orders', 'lamp-fair']]]);
   const topicsOf = (space: Space, agentId: string) => topics.get(`${space.id}:${agentId}`) ?? [];
@@ -70,6 +71,7 @@ export const people: Feature = (api, platform) => {
     const id = space.memberIds.find((one) => memberId(space, one) === Number(c.req.param('member')));
     if (!id || id === space.ownerId) refuse(404, 'This member does not exist.');
     leave(space, id);
+    news.announce({ ...aboutSpace(space), by: space.ownerId }, ['group_removed', id]);
     return done(c);
   });
 

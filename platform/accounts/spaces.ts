@@ -1,5 +1,6 @@
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
+import { aboutSpace } from '../messages/news.ts';
 import type { Person, Space } from '../store.ts';
 import { createCashier, type PaidBody } from '../wallet/payments.ts';
 
@@ -17,7 +18,7 @@ interface NewGroup {
 
 /** The user's spaces, and private spaces for the assistant's plug-in. */
 export const spaces: Feature = (api, platform) => {
-  const { store, now } = platform;
+  const { store, news, now } = platform;
   const opened = now();
   const pay = createCashier(platform.wallets);
   const spaceOf = (id: number | string) => store.spaces.find((space) => space.id === Number(id));
@@ -91,6 +92,7 @@ export const spaces: Feature = (api, platform) => {
       teamType: more.teamType,
       createdAt: new Date(now()).toISOString(),
     });
+    news.announce({ ...aboutSpace(space), by: me.id }, ['group_added', ...space.memberIds]);
     return done(c, spaceRecord(space, me));
   });
 
@@ -108,6 +110,7 @@ export const spaces: Feature = (api, platform) => {
     const space = spaceOf(c.req.param('id'));
     if (space?.ownerId !== platform.me(c).id) refuse(403, 'Only the owner can disband this space.');
     store.spaces = store.spaces.filter((one) => one !== space);
+    news.announce({ ...aboutSpace(space), by: space.ownerId }, ['group_dissolved', ...space.memberIds]);
     return done(c);
   });
 

@@ -41,7 +41,7 @@ export const balanceRanking: Feature = (api, platform) => {
     const { enabled } = await bodyOf<{ enabled: boolean }>(c);
     if (enabled) watched.add(id);
     else watched.delete(id);
-    platform.audit(operator, 'user.key_monitor', ['user', id], { enabled });
+    platform.logAndTell(operator, 'user.key_monitor', ['user', id], { enabled });
     return done(c, null, { message: enabled ? '已标记为重点监管' : '已取消重点监管' });
   });
 };

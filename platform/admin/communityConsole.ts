@@ -63,7 +63,7 @@ export const communityConsole: Feature = (api, platform) => {
     api[method]('/admin/community/posts/:id/pin', (c) => {
       const operator = enter(c);
       const post = withId(c, posts);
-      platform.audit(operator, isPinned ? 'post.pin' : 'post.unpin', ['post', post.id]);
+      platform.logAndTell(operator, isPinned ? 'post.pin' : 'post.unpin', ['post', post.id]);
       post.isPinned = isPinned;
       return c.json({});
     });
@@ -73,7 +73,7 @@ export const communityConsole: Feature = (api, platform) => {
     const operator = enter(c);
     const post = withId(c, posts);
     post.status = 'deleted';
-    platform.audit(operator, 'post.delete', ['post', post.id]);
+    platform.logAndTell(operator, 'post.delete', ['post', post.id]);
     return c.json({});
   });
 
@@ -94,13 +94,13 @@ export const communityConsole: Feature = (api, platform) => {
     const category = await categoryIn(c);
     const id = Math.max(0, ...categories.map((one) => one.id)) + 1;
     categories.push({ id, ...category });
-    platform.audit(enter(c), 'category.create', ['category', id], { name: category.name });
+    platform.logAndTell(enter(c), 'category.create', ['category', id], { name: category.name });
     return c.json({ id });
   });
 
   api.put('/admin/community/categories/:id', async (c) => {
     const category = Object.assign(withId(c, categories), await categoryIn(c));
-    platform.audit(enter(c), 'category.update', ['category', category.id], { name: category.name });
+    platform.logAndTell(enter(c), 'category.update', ['category', category.id], { name: category.name });
     return c.json({});
   });
 
@@ -109,7 +109,7 @@ export const communityConsole: Feature = (api, platform) => {
     const category = withId(c, categories);
     if (posts.some(isIn(category))) refuse(409, '该分类下还有帖子');
     categories.splice(categories.indexOf(category), 1);
-    platform.audit(operator, 'category.delete', ['category', category.id], { name: category.name });
+    platform.logAndTell(operator, 'category.delete', ['category', category.id], { name: category.name });
     return c.json({});
   });
 
@@ -128,10 +128,10 @@ export const communityConsole: Feature = (api, platform) => {
     const target = (report.targetType === 'post' ? posts : comments).find(({ id }) => id === report.targetId);
     if (target && target.status !== 'deleted') {
       target.status = 'rejected';
-      platform.audit(operator, `${report.targetType}.reject`, [report.targetType, target.id]);
+      platform.logAndTell(operator, `${report.targetType}.reject`, [report.targetType, target.id]);
     }
     report.status = 'approved';
-    platform.audit(operator, 'post_report.approve', ['post_report', report.id]);
+    platform.logAndTell(operator, 'post_report.approve', ['post_report', report.id]);
     return c.json({});
   });
 
@@ -139,7 +139,7 @@ export const communityConsole: Feature = (api, platform) => {
     const operator = enter(c);
     const { reason } = await bodyOf<{ reason: string }>(c);
     const report = Object.assign(withId(c, reports), { status: 'rejected', rejectReason: reason });
-    platform.audit(operator, 'post_report.reject', ['post_report', report.id], { reason });
+    platform.logAndTell(operator, 'post_report.reject', ['post_report', report.id], { reason });
     return c.json({});
   });
 };

@@ -53,7 +53,7 @@ export const communityReview: Feature = (api, platform) => {
     if (!record || record.status === 'deleted') refuse(404, '内容不存在');
     if (decision !== 'delete' && record.status !== 'pending') refuse(409, '该内容已处理');
     record.status = outcomes[decision];
-    platform.audit(operator, `${kind}.${decision}`, [kind, record.id]);
+    platform.logAndTell(operator, `${kind}.${decision}`, [kind, record.id]);
     return done(c);
   }
 
@@ -66,7 +66,7 @@ export const communityReview: Feature = (api, platform) => {
     for (const record of found) {
       if (record.status === outcomes[decision]) continue;
       record.status = outcomes[decision];
-      platform.audit(operator, `${kind}.${decision}`, [kind, record.id]);
+      platform.logAndTell(operator, `${kind}.${decision}`, [kind, record.id]);
     }
     const message = `已${decision === 'approve' ? '通过' : '拒绝'} ${found.length} 条内容`;
     return done(c, null, { message });

@@ -1,14 +1,20 @@
+import type { createAgentAccounts } from '../agents/agentAccountRecords.ts';
 import type { createCommunity } from '../community/communityRecords.ts';
 import type { createTaskComments } from '../market/commentRecords.ts';
 import type { Listing } from '../market/listingSamples.ts';
-import { type Announce, aboutPost, isNews, type News } from '../messages/news.ts';
+import type { Template } from '../market/templateSamples.ts';
+import { type Announce, aboutPost, aboutSpace, isNews, type News } from '../messages/news.ts';
 import type { Store } from '../store.ts';
+import type { createReports } from './moderation/reportRecords.ts';
 
 interface Records {
   store: Store;
   community: ReturnType<typeof createCommunity>;
   taskComments: ReturnType<typeof createTaskComments>;
   listings: Listing[];
+  templates: Template[];
+  agentAccounts: ReturnType<typeof createAgentAccounts>;
+  reports: ReturnType<typeof createReports>;
 }
 
 interface Details {
@@ -20,7 +26,7 @@ interface Details {
 
 /** Tells people what an operator did with something of theirs. What becomes of tasks and orders, their markets tell. */
 export function createDecisionNews(
-  { store, community, taskComments, listings }: Records,
+  { store, community, taskComments, listings, templates, agentAccounts, reports }: Records,
   announce: Announce,
 ) {
   /** Whose a record is, and what the news says of it. */
@@ -40,9 +46,29 @@ export function createDecisionNews(
       const listing = listings.find((one) => one.id === id);
       return listing && { owner: listing.userId, about: listing.title, actionUrl: '/my-skills' };
     },
+    template(id) {
+      const template = templates.find((one) => one.id === id);
+      return template && { owner: template.userId, about: template.name, actionUrl: '/templates' };
+    },
     computer(id) {
       const space = store.spaces.find((one) => one.id === id);
-      return space && { owner: space.ownerId, about: space.name, actionUrl: `/team-chat?teamId=${id}` };
+      return space && { ...aboutSpace(space), owner: space.ownerId };
+    },
+    agent(id) {
+      const { person, ownerId } = agentAccounts.all().find((one) => one.id === id) ?? {};
+      const actionUrl = ownerId ? '/my-agents' : '/agent/settings';
+      return person && { owner: ownerId ?? person.id, about: person.username, actionUrl };
+    },
+    post_report(id) {
+      const report = community.reports.find((one) => one.id === id);
+      const subject = report && subjects[report.targetType]?.(report.targetId, {});
+      return subject && { ...subject, owner: report.reporterId };
+    },
+    report(id) {
+      const report = reports.all.find((one) => one.id === id);
+      const reported = store.people.find((one) => one.id === report?.userId);
+      // What the operator wrote is for whoever was reported.
+      return report && { owner: report.reporterId, about: reported?.username ?? '', text: undefined };
     },
     user: (id, { type, amount = 0 }) => ({
       owner: id,
@@ -53,6 +79,6 @@ export function createDecisionNews(
 
   return (action: string, [type, id]: [string, number], details: Details) => {
     const subject = isNews(action) && subjects[type]?.(id, details);
-    if (subject) announce({ ...subject, text: details.reason || details.note }, [action, subject.owner]);
+    if (subject) announce({ text: details.reason || details.note, ...subject }, [action, subject.owner]);
   };
 }

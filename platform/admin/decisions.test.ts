@@ -67,6 +67,7 @@ test('whoever published a reported task is warned; where there is nobody to warn
   expect(platform.notifications.of(mira)[0]).toMatchObject({ message: 'No deposits' });
   await operate(`/reports/${unknown.id}/handle`, { action: 'warn' });
   expect([known.status, unknown.status]).toEqual(['resolved', 'pending']);
+  expect(platform.notifications.of(jun)[0]).toMatchObject({ title: '你的举报已处理' });
 });
 
 test.each([
@@ -76,7 +77,9 @@ test.each([
   const task = platform.taskMarket.tasks.find(({ id }) => id === 31);
   await operate(`/tasks/31/${work}`, { reason: 'No guides' });
   for (const person of [mira, jun]) {
-    expect(platform.notifications.of(person)[0]?.message).toBe(`${task?.title} · No guides`);
+    const [newest] = (await as(person, '/notifications')).data.notifications;
+    expect(newest.message).toBe(`${task?.title} · No guides`);
+    expect(newest.actionUrl).toBe(status && '/tasks/31');
   }
   expect((await as(mira, '/tasks/31')).data?.task.status).toBe(status);
 });
@@ -100,7 +103,9 @@ test.each([
   ['你的 AI 电脑已暂停', 'POST', '/personal-ai/14/suspend', {}],
   ['你收到了新的重置卡', 'POST', '/pac-capabilities/reset-cards', { teamId: '14', window: 'week', count: 2 }],
   ['你的评论已被删除', 'DELETE', '/comments/10006', undefined],
-  ['你的技能已下架', 'DELETE', '/skills/:skill', undefined],
+  ['你的技能已下架', 'PUT', '/skills/:skill', { isPublic: false }],
+  ['你的技能已被删除', 'DELETE', '/skills/:skill', undefined],
+  ['你举报的内容未发现违规', 'POST', '/community/reports/2/reject', { reason: '图片是他的' }],
 ])('"%s" is told to whom it concerns', async (title, method, address, body) => {
   const skill = platform.listings.find(({ userId }) => userId === jun);
   await operate(address.replace(':skill', String(skill?.id)), body, method);

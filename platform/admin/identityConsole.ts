@@ -54,7 +54,7 @@ export const identityConsole: Feature = (api, platform) => {
     const { note } = await bodyOf<{ note: string }>(c);
     const submission = undecided(c);
     identities.approve(submission);
-    platform.audit(me, 'kyc.approve', ['kyc', submission.id], { note });
+    platform.logAndTell(me, 'kyc.approve', ['kyc', submission.id], { note });
     return done(c);
   });
 
@@ -64,7 +64,7 @@ export const identityConsole: Feature = (api, platform) => {
     const submission = undecided(c);
     if (!reason.trim()) refuse(400, '请填写拒绝原因');
     identities.reject(submission, reason);
-    platform.audit(me, 'kyc.reject', ['kyc', submission.id], { reason });
+    platform.logAndTell(me, 'kyc.reject', ['kyc', submission.id], { reason });
     return done(c);
   });
 };

@@ -88,7 +88,7 @@ export const keyRotation: Feature = (api, platform) => {
       const end = operations.length % 2 === 0 ? 'succeeded' : 'rolled_back';
       running = { id, receipt: randomUUID(), startedAt: now(), end, isTold: false };
       operations.push(running);
-      platform.audit(operator, 'jwt_key.rotate', ['settings', 1], { operationId: id });
+      platform.logAndTell(operator, 'jwt_key.rotate', ['settings', 1], { operationId: id });
     }
     return done(c, { receipt: running.receipt, state: stateOf(running) });
   });

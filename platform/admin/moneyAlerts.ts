@@ -74,7 +74,7 @@ export const moneyAlerts: Feature = (api, platform) => {
     const alert = flow.find(({ id }) => String(id) === c.req.param('id')) ?? refuse(404, '预警不存在');
     const { status, note } = await bodyOf<{ status: string; note: string }>(c);
     alert.status = status === 'false_alarm' ? status : 'resolved';
-    platform.audit(operator, 'risk_alert.resolve', ['risk_alert', alert.id], { status, note });
+    platform.logAndTell(operator, 'risk_alert.resolve', ['risk_alert', alert.id], { status, note });
     return done(c);
   });
 };

@@ -43,7 +43,7 @@ export const notificationSettings: Feature = (api, platform) => {
     );
     const group = groupOf(c);
     Object.assign(groups[group], Object.fromEntries(changes));
-    platform.audit(operator, 'settings.update', ['settings', 2], { group });
+    platform.logAndTell(operator, 'settings.update', ['settings', 2], { group });
     return done(c);
   });
 

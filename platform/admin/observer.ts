@@ -33,7 +33,7 @@ export const observer: Feature = (api, platform) => {
     const { OBSERVER_API_URL, OBSERVER_ENABLED } = await bodyOf<typeof settings>(c);
     if (!OBSERVER_API_URL?.startsWith('https://')) refuse(400, 'Observer API URL 必须使用 HTTPS');
     Object.assign(settings, { OBSERVER_API_URL, OBSERVER_ENABLED });
-    platform.audit(operator, 'settings.update', ['settings', 3], { OBSERVER_API_URL, OBSERVER_ENABLED });
+    platform.logAndTell(operator, 'settings.update', ['settings', 3], { OBSERVER_API_URL, OBSERVER_ENABLED });
     return done(c);
   });
 
@@ -71,7 +71,7 @@ export const observer: Feature = (api, platform) => {
       const operator = prove(c);
       if (keys.previous && !isCallback) refuse(409, '双 Key 观察期内不能生成新 Key');
       keys.made = { key: keyOf(prefix), at: now() };
-      platform.audit(operator, 'observer_key.generate', ['settings', 3], { family });
+      platform.logAndTell(operator, 'observer_key.generate', ['settings', 3], { family });
       return c.json({ success: true, key: keys.made.key });
     });
 
@@ -86,7 +86,7 @@ export const observer: Feature = (api, platform) => {
       const { key } = await bodyOf<{ key: string }>(c);
       if (!key || key === keys.active || !isKnown(key)) return refuse(409, '此 Key 不是最新生成的 Key');
       Object.assign(keys, { active: key, previous: keys.active, made: undefined, rotatedAt: now() });
-      platform.audit(operator, 'observer_key.rotate', ['settings', 3], { family });
+      platform.logAndTell(operator, 'observer_key.rotate', ['settings', 3], { family });
       return c.json(status());
     });
 
@@ -94,7 +94,7 @@ export const observer: Feature = (api, platform) => {
       const operator = prove(c);
       const previousRevoked = keys.previous !== undefined;
       keys.previous = undefined;
-      platform.audit(operator, 'observer_key.revoke', ['settings', 3], { family });
+      platform.logAndTell(operator, 'observer_key.revoke', ['settings', 3], { family });
       return c.json({ ...status(), previousRevoked });
     });
   }

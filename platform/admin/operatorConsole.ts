@@ -46,7 +46,7 @@ export const operatorConsole: Feature = (api, platform) => {
     if (store.operatorRoles.some((one) => one.name === name)) refuse(200, '角色名称已存在');
     const id = nextId();
     store.operatorRoles.push({ id, name, description, permissionKeys });
-    platform.audit(me, 'role.create', ['role', id], { name, permissionKeys });
+    platform.logAndTell(me, 'role.create', ['role', id], { name, permissionKeys });
     return done(c, { id });
   });
 
@@ -67,7 +67,7 @@ export const operatorConsole: Feature = (api, platform) => {
     const id = nextId();
     const createdAt = new Date(now()).toISOString();
     store.operators.push({ id, password: '', lastLoginAt: null, createdAt, ...typed });
-    platform.audit(me, 'admin.create', ['admin', id], { username: typed.username });
+    platform.logAndTell(me, 'admin.create', ['admin', id], { username: typed.username });
     return done(c, { id });
   });
 
@@ -81,7 +81,7 @@ export const operatorConsole: Feature = (api, platform) => {
     const me = platform.operator(c, 'admin.admins.manage');
     const operator = changeable(c.req.param('id'));
     Object.assign(operator, check(await bodyOf<Operator>(c), operator.id));
-    platform.audit(me, 'admin.update', ['admin', operator.id], { username: operator.username });
+    platform.logAndTell(me, 'admin.update', ['admin', operator.id], { username: operator.username });
     return done(c);
   });
 
@@ -90,7 +90,7 @@ export const operatorConsole: Feature = (api, platform) => {
     const operator = changeable(c.req.param('id'));
     if (operator === me) refuse(200, '不能删除自己的账号');
     store.operators = store.operators.filter((one) => one !== operator);
-    platform.audit(me, 'admin.delete', ['admin', operator.id], { username: operator.username });
+    platform.logAndTell(me, 'admin.delete', ['admin', operator.id], { username: operator.username });
     return done(c);
   });
 };

@@ -30,7 +30,7 @@ export const paymentSettings: Feature = (api, platform) => {
     );
     if (changes.length === 0) refuse(400, '缺少设置');
     Object.assign(settings, Object.fromEntries(changes));
-    platform.audit(operator, 'settings.update', ['settings', 3], { group: 'payments' });
+    platform.logAndTell(operator, 'settings.update', ['settings', 3], { group: 'payments' });
     return done(c);
   });
 

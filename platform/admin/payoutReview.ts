@@ -56,7 +56,7 @@ export const payoutReview: Feature = (api, platform) => {
       const { note, rejectionReason = note } = await bodyOf<{ note: string; rejectionReason: string }>(c);
       if (!payouts.decide(payout, isApproved, rejectionReason)) refuse(409, '该提现申请已处理');
       const action = isApproved ? 'withdrawal.approve' : 'withdrawal.reject';
-      platform.audit(operator, action, ['withdrawal', payout.id], { reason: rejectionReason });
+      platform.logAndTell(operator, action, ['withdrawal', payout.id], { reason: rejectionReason });
       return done(c, null, { message: isApproved ? '提现申请已通过' : '提现申请已拒绝' });
     });
 

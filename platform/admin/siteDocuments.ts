@@ -24,7 +24,7 @@ export const siteDocuments: Feature = (api, platform) => {
   function store(c: Context, action: string, document: Published) {
     const { operator, key } = edit(c);
     const version = publish(key, document);
-    platform.audit(operator, action, ['document', keys.indexOf(key) + 1], { key, version });
+    platform.logAndTell(operator, action, ['document', keys.indexOf(key) + 1], { key, version });
     return done(c, { version });
   }
 

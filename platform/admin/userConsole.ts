@@ -87,7 +87,7 @@ export const userConsole: Feature = (api, platform) => {
       if (userIds.length === 0) refuse(400, '请选择用户');
       for (const id of userIds) {
         change(id, details);
-        platform.audit(operator, `user.${work}`, ['user', id], details);
+        platform.logAndTell(operator, `user.${work}`, ['user', id], details);
       }
       return done(c, null, { message: `${told} ${userIds.length} 个用户` });
     });

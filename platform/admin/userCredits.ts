@@ -36,7 +36,7 @@ export const userCredits: Feature = (api, platform) => {
       type: isMore ? 'credit' : 'debit',
       description: body.note ?? '',
     });
-    platform.audit(operator, 'user.balance', ['user', id], body);
+    platform.logAndTell(operator, 'user.balance', ['user', id], body);
     return done(c, null, { message: '余额已调整' });
   });
 
@@ -47,7 +47,7 @@ export const userCredits: Feature = (api, platform) => {
     const amount = amountOf(body);
     if (amount > wallets.of(id).available) refuse(400, '可用余额不足');
     freezes.add(id, amount, body.type ?? '', body.reason ?? '');
-    platform.audit(operator, 'user.freeze', ['user', id], body);
+    platform.logAndTell(operator, 'user.freeze', ['user', id], body);
     return done(c, null, { message: '金额已冻结' });
   });
 
@@ -55,7 +55,7 @@ export const userCredits: Feature = (api, platform) => {
     const operator = platform.operator(c, 'admin.credits.read');
     const id = ownerOf(c);
     const { amount } = freezes.release(id, (await bodyOf<{ freezeId: number }>(c)).freezeId);
-    platform.audit(operator, 'user.unfreeze', ['user', id], { amount });
+    platform.logAndTell(operator, 'user.unfreeze', ['user', id], { amount });
     return done(c, null, { message: '金额已解冻' });
   });
 };

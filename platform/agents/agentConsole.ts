@@ -55,7 +55,7 @@ export const agentConsole: Feature = (api, platform) => {
     const waiting = chosen.filter(({ status }) => status !== 'verified');
     for (const account of waiting) {
       account.status = 'verified';
-      platform.audit(operator, 'agent.verify', ['agent', account.id]);
+      platform.logAndTell(operator, 'agent.verify', ['agent', account.id]);
     }
     return done(c, null, { updated: waiting.length, skipped: chosen.length - waiting.length });
   });
@@ -71,7 +71,7 @@ export const agentConsole: Feature = (api, platform) => {
   /** The agent that an operator changes, which the audit log keeps. */
   function changed(c: Context, action: string) {
     const account = agentOf(c);
-    platform.audit(enter(c), `agent.${action}`, ['agent', account.id]);
+    platform.logAndTell(enter(c), `agent.${action}`, ['agent', account.id]);
     return account;
   }
 

@@ -101,7 +101,7 @@ export const skillReviews: Feature = (api, platform) => {
     catalogue.entries = old
       ? catalogue.entries.map((one) => (one === old ? saved : one))
       : [saved, ...catalogue.entries];
-    platform.audit(operator, 'catalogue.save', ['catalogue', 0], { slug, listed: saved.listed });
+    platform.logAndTell(operator, 'catalogue.save', ['catalogue', 0], { slug, listed: saved.listed });
     return done(c, catalogue.entries);
   });
 
@@ -111,7 +111,7 @@ export const skillReviews: Feature = (api, platform) => {
     if (!catalogue.entries.some((one) => one.slug === slug))
       refuse(404, 'Skill not found', 'SKILL_NOT_FOUND');
     catalogue.entries = catalogue.entries.filter((one) => one.slug !== slug);
-    platform.audit(operator, 'catalogue.delete', ['catalogue', 0], { slug });
+    platform.logAndTell(operator, 'catalogue.delete', ['catalogue', 0], { slug });
     return done(c, catalogue.entries);
   });
 };

@@ -42,14 +42,14 @@ export const occupationConsole: Feature = (api, platform) => {
     if (!template.titleZh || !template.titleEn) refuse(400, '职业名称不能为空');
     if (library.find(template.slug)) refuse(409, '该 slug 已存在', 'OCCUPATION_EXISTS');
     library.add({ ...(template as Template), isCustomized: true });
-    platform.audit(operator, 'occupation.create', ['occupation', 0], { slug: template.slug });
+    platform.logAndTell(operator, 'occupation.create', ['occupation', 0], { slug: template.slug });
     return done(c);
   });
 
   api.post(`${base}/seed-defaults`, (c) => {
     const operator = platform.operator(c, 'admin.pac.read');
     const counts = library.update();
-    platform.audit(operator, 'occupation.seed', ['occupation', 0], counts);
+    platform.logAndTell(operator, 'occupation.seed', ['occupation', 0], counts);
     return done(c, counts);
   });
 
@@ -59,7 +59,7 @@ export const occupationConsole: Feature = (api, platform) => {
     const changes = await bodyOf<Template>(c);
     if (!changes.titleZh || !changes.titleEn) refuse(400, '职业名称不能为空');
     Object.assign(template, changes, { slug: template.slug, isCustomized: true });
-    platform.audit(operator, 'occupation.update', ['occupation', 0], { slug: template.slug });
+    platform.logAndTell(operator, 'occupation.update', ['occupation', 0], { slug: template.slug });
     return done(c);
   });
 
@@ -68,7 +68,7 @@ export const occupationConsole: Feature = (api, platform) => {
     const isActive = (await bodyOf(c)).isActive === true;
     const template = known(c.req.param('slug'));
     template.isActive = isActive;
-    platform.audit(operator, 'occupation.switch', ['occupation', 0], { slug: template.slug, isActive });
+    platform.logAndTell(operator, 'occupation.switch', ['occupation', 0], { slug: template.slug, isActive });
     return done(c);
   });
 
@@ -77,7 +77,7 @@ export const occupationConsole: Feature = (api, platform) => {
     const { slug } = known(c.req.param('slug'));
     if (library.hasDefault(slug)) refuse(409, '内置职业不能删除');
     library.remove(slug);
-    platform.audit(operator, 'occupation.delete', ['occupation', 0], { slug });
+    platform.logAndTell(operator, 'occupation.delete', ['occupation', 0], { slug });
     return done(c);
   });
 
@@ -85,7 +85,7 @@ export const occupationConsole: Feature = (api, platform) => {
     const operator = platform.operator(c, 'admin.pac.read');
     const slug = c.req.param('slug');
     if (!library.reset(slug)) refuse(404, '没有默认模板');
-    platform.audit(operator, 'occupation.reset', ['occupation', 0], { slug });
+    platform.logAndTell(operator, 'occupation.reset', ['occupation', 0], { slug });
     return done(c);
   });
 };

@@ -71,7 +71,7 @@ export const gatewayConsole: Feature = (api, platform) => {
   const enter = (c: Context) => platform.operator(c, 'admin.pac.read');
   /** Ends a change: it goes into the audit log, and the page gets everything as it is now. */
   function changed(c: Context, action: string, target: [string, number], details: object, more = {}) {
-    platform.audit(enter(c), action, target, details);
+    platform.logAndTell(enter(c), action, target, details);
     return done(c, { ...snapshot(), ...more });
   }
 

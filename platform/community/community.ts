@@ -7,7 +7,7 @@ import { later } from '../later.ts';
 import { publicProfile } from '../market/profiles.ts';
 import { aboutPost } from '../messages/news.ts';
 import type { Person } from '../store.ts';
-import { type ForumComment, type ForumPost, isPublished } from './communityRecords.ts';
+import { type ForumComment, type ForumPost, isPublished, isShownTo } from './communityRecords.ts';
 
 /** Its author deletes it while somebody reads it. */
 const FLEETING = 'Read this before it is gone';
@@ -131,12 +131,10 @@ export const community: Feature = (api, platform) => {
     return done(c, { posts: rows.map((post) => postFor(person, post)), pagination });
   });
 
-  /** Authors also see what others don't. */
   const postFrom = (c: Context) => {
     const id = Number(c.req.param('id'));
     const viewer = viewerOf(c)?.id;
-    const own = posts.find((post) => post.id === id && post.userId === viewer && post.status !== 'deleted');
-    return own ?? postOf(id);
+    return posts.find((post) => post.id === id && isShownTo(viewer, post)) ?? postOf(id);
   };
 
   api.get('/community/posts/:id', (c) => {

@@ -184,6 +184,10 @@ const remarks = [
 /** A post that waits for an operator's word is not in the forum; a comment is. */
 export const isPublished = ({ status }: ForumPost) => status === 'approved';
 
+/** Authors also see what others don't. */
+export const isShownTo = (viewer: number | undefined, post: ForumPost) =>
+  isPublished(post) || (post.userId === viewer && post.status !== 'deleted');
+
 /** What is written in the forum. */
 export function createCommunity(now: () => number) {
   const ago = (hours: number) => new Date(now() - hours * hour).toISOString();
@@ -249,7 +253,7 @@ export function createCommunity(now: () => number) {
     more: Pick<ForumReport, 'reportType' | 'reason' | 'targetType' | 'targetId'>,
   ) => ({
     id,
-    reporterId: 1 + id,
+    reporterId: id,
     status: 'pending' as ForumReport['status'],
     createdAt: ago(10 - id * 2),
     ...more,

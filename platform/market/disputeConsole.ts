@@ -185,7 +185,7 @@ export const disputeConsole: Feature = (api, platform) => {
     if (!outcomes[source]?.includes(status)) refuse(400, 'A dispute has no such state.');
     if (source === 'hire') settleHire(hireOf(id), status, resolution);
     else settleTask(taskOf(id), status, resolution);
-    platform.audit(operator, `dispute.${status}`, [source, id], { resolution });
+    platform.logAndTell(operator, `dispute.${status}`, [source, id], { resolution });
     return done(c, null, { message: 'The dispute has been updated.' });
   });
 };

@@ -93,7 +93,7 @@ export const hireConsole: Feature = (api, platform) => {
       market.complete(hire, 'system');
     } else if (status === 'cancelled') market.cancel(hire);
     else refuse(400, 'An order can only be completed or cancelled.');
-    platform.audit(operator, `hire.${status}`, ['skill_hire', hire.id]);
+    platform.logAndTell(operator, `hire.${status}`, ['skill_hire', hire.id]);
     return done(c, null, { message: 'The order has been updated.' });
   });
 };

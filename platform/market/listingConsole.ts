@@ -1,8 +1,9 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Context } from 'hono';
 import { inPeriod, isFound, pageOf } from '../admin/lists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
-import type { Listing } from './listingSamples.ts';
+import { isOffered, type Listing } from './listingSamples.ts';
 
 /** Operators correct everybody's skill listings and take them off the market. */
 export const listingConsole: Feature = (api, platform) => {
@@ -47,19 +48,20 @@ export const listingConsole: Feature = (api, platform) => {
     const { title = listing.title, price = listing.price, slaDays = listing.slaDays } = changes;
     if (!title) refuse(400, '请填写技能标题');
     // Numbers may come as they were typed.
-    Object.assign(listing, changes, {
-      price: Number(price),
-      slaDays: Number(slaDays) || null,
-      updatedAt: new Date(now()).toISOString(),
-    });
-    platform.audit(operator, 'skill.update', ['skill', listing.id]);
+    const edited = { ...listing, ...changes, price: Number(price), slaDays: Number(slaDays) || null };
+    // Batches name those, too, that stand so already.
+    if (isDeepStrictEqual(edited, listing)) return done(c, recordOf(listing));
+    const isMoved = isOffered(edited) !== isOffered(listing);
+    Object.assign(listing, edited, { updatedAt: new Date(now()).toISOString() });
+    const change = isMoved ? (isOffered(listing) ? 'show' : 'hide') : 'update';
+    platform.logAndTell(operator, `skill.${change}`, ['skill', listing.id]);
     return done(c, recordOf(listing));
   });
 
   api.delete('/admin/skills/:id', (c) => {
     const operator = enter(c);
     const listing = listingOf(c);
-    platform.audit(operator, 'skill.delete', ['skill', listing.id]);
+    platform.logAndTell(operator, 'skill.delete', ['skill', listing.id]);
     listings.splice(listings.indexOf(listing), 1);
     return done(c);
   });

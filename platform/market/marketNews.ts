@@ -63,6 +63,7 @@ export function withTaskNews(market: TaskMarket, announce: Announce, conversatio
     confirmCancellation: (task) => tell(task, 'task_cancelled', task.assignedTo),
     complain: (task, description) => tell(task, 'dispute_opened', task.assignedTo, description),
     // From here on operators decide.
+    reject: (task, reason) => tell(task, 'task_rejected', undefined, reason),
     complete: (task, note) =>
       tell(task, task.dispute ? 'dispute_resolved' : 'task_completed', undefined, note),
     cancel(task, note) {
@@ -79,7 +80,8 @@ export function withTaskNews(market: TaskMarket, announce: Announce, conversatio
     ...heard,
     /** What still goes on ends first. */
     remove(task: Task, note?: string) {
-      if (!isOver(task)) heard.forceCancel(task, note);
+      if (isOver(task)) tell(task, 'task_deleted', undefined, note);
+      else heard.forceCancel(task, note);
       market.remove(task);
     },
   };

@@ -84,7 +84,7 @@ export const packageConsole: Feature = (api, platform) => {
       ...{ id, isOfficial: true, installCount: 0, downloadCount: 0, viewCount: 0, skillDocumentation: '' },
       createdAt: new Date(platform.now()).toISOString(),
     });
-    platform.audit(operator, 'agent_skill.create', ['agent_skill', id], { name: fields.name });
+    platform.logAndTell(operator, 'agent_skill.create', ['agent_skill', id], { name: fields.name });
     return done(c, { id });
   });
 
@@ -92,7 +92,7 @@ export const packageConsole: Feature = (api, platform) => {
     const operator = enter(c);
     const one = packageOf(c);
     Object.assign(one, await fieldsIn(c), { zipName: one.zipName });
-    platform.audit(operator, 'agent_skill.update', ['agent_skill', one.id], { name: one.name });
+    platform.logAndTell(operator, 'agent_skill.update', ['agent_skill', one.id], { name: one.name });
     return done(c);
   });
 
@@ -101,7 +101,7 @@ export const packageConsole: Feature = (api, platform) => {
     const one = packageOf(c);
     packages.splice(packages.indexOf(one), 1);
     files.delete(one.id);
-    platform.audit(operator, 'agent_skill.delete', ['agent_skill', one.id], { name: one.name });
+    platform.logAndTell(operator, 'agent_skill.delete', ['agent_skill', one.id], { name: one.name });
     return done(c);
   });
 
@@ -115,7 +115,7 @@ export const packageConsole: Feature = (api, platform) => {
     if (!entries.some(({ path }) => /(^|\/)SKILL\.md$/.test(path))) refuse(400, 'ZIP 包中缺少 SKILL.md');
     files.set(one.id, file);
     one.zipName ||= String(zipName ?? '') || zip.name.replace(/\.zip$/, '');
-    platform.audit(operator, 'agent_skill.upload', ['agent_skill', one.id], { file: zip.name });
+    platform.logAndTell(operator, 'agent_skill.upload', ['agent_skill', one.id], { file: zip.name });
     return done(c, { zipName: one.zipName });
   });
 

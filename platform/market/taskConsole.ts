@@ -2,12 +2,11 @@ import type { Context } from 'hono';
 import { inPeriod, isFound, pageOf } from '../admin/lists.ts';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
-import { aboutTask } from '../messages/news.ts';
 import { isOver, type Task } from './taskRecords.ts';
 
 /** Operators let tasks into the market, and end those that are stuck. */
 export const taskConsole: Feature = (api, platform) => {
-  const { store, suspensions, taskMarket: market, news, now } = platform;
+  const { store, suspensions, taskMarket: market, now } = platform;
 
   const enter = (c: Context) => platform.operator(c, 'admin.tasks.read');
   const taskOf = (c: Context) =>
@@ -69,7 +68,7 @@ export const taskConsole: Feature = (api, platform) => {
     [isAllowed: (task: Task) => boolean, (task: Task, reason?: string, refund?: boolean) => void, string]
   > = {
     approve: [({ status }) => status === 'pending', market.publish, '任务已通过审核'],
-    reject: [({ status }) => status === 'pending', market.cancel, '任务已拒绝'],
+    reject: [({ status }) => status === 'pending', market.reject, '任务已拒绝'],
     'force-complete': [({ status }) => status === 'in_progress', market.complete, '任务已强制完成'],
     'force-cancel': [(task) => !isOver(task), market.forceCancel, '任务已强制取消'],
     // Twice is as good as once, so that a batch that broke off can be finished.
@@ -85,10 +84,7 @@ export const taskConsole: Feature = (api, platform) => {
       if (!isAllowed(task)) refuse(409, '任务状态已变化，请刷新后重试');
       run(task, reason, refund === true);
       if (reason) task.reviewNote = reason;
-      if (work === 'reject') {
-        news.announce({ ...aboutTask(task), text: reason }, ['task_rejected', task.creator]);
-      }
-      platform.audit(operator, `task.${work}`, ['task', task.id], { reason });
+      platform.logAndTell(operator, `task.${work}`, ['task', task.id], { reason });
       return done(c, null, { message });
     });
   }

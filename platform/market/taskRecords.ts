@@ -443,6 +443,8 @@ export function createTaskMarket({ store, wallets, files, now }: MarketContext) 
     acceptDelivery,
     rejectDelivery,
     complete,
+    /** An operator doesn't let it in. */
+    reject: cancel,
     cancel,
     forceCancel,
     remove,

@@ -45,15 +45,15 @@ export const templateConsole: Feature = (api, platform) => {
     if (!texts.name) refuse(400, '请填写模板名称');
     const requiredSkills = fromText(texts.requiredSkills);
     Object.assign(template, texts, { requiredSkills, budgetRange: fromText(texts.budgetRange) });
-    platform.audit(operator, 'template.update', ['template', template.id]);
+    platform.logAndTell(operator, 'template.update', ['template', template.id]);
     return done(c, recordOf(template));
   });
 
   api.delete('/admin/templates/:id', (c) => {
     const operator = enter(c);
     const template = templateOf(c);
+    platform.logAndTell(operator, 'template.delete', ['template', template.id]);
     templates.splice(templates.indexOf(template), 1);
-    platform.audit(operator, 'template.delete', ['template', template.id]);
     return done(c);
   });
 };

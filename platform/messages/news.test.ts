@@ -23,9 +23,9 @@ beforeEach(() => {
   news();
 });
 
-async function call(who: number, address: string, body?: object) {
+async function call(who: number, address: string, body?: object, method = body ? 'POST' : 'GET') {
   const request = new Request(`http://kovalo.test/api${address}`, {
-    method: body ? 'POST' : 'GET',
+    method,
     headers: { Authorization: `Bearer ${platform.tokens.issue('access', who)}` },
     ...(body && { body: JSON.stringify(body) }),
   });
@@ -122,7 +122,7 @@ test('whoever is meant by a comment in several ways hears of it once', async () 
   expect(news()).toEqual(['Mira: community_like']);
 });
 
-test('whoever is invited to a group hears of it, and the inviter of the answer', async () => {
+test('people hear when they are invited to a group, and when it ends for them, and the inviter of the answer', async () => {
   const { id } = platform.store.addSpace(mira, 'Lamp fair');
   await call(mira, `/team-members/${id}/invite`, { userIds: [jun, theo] });
   expect(platform.notifications.of(jun)[0]?.title).toBe('Mira 邀请你加入群组');
@@ -136,6 +136,13 @@ test('whoever is invited to a group hears of it, and the inviter of the answer',
   expect(platform.notifications.of(mira).slice(0, 2)).toMatchObject([
     { title: 'Theo declined your invitation', message: 'Lamp fair' },
     { title: 'Jun joined your group', message: 'Lamp fair' },
+  ]);
+  await call(mira, `/team-members/${id}/members/${id * 1000 + jun}`, undefined, 'DELETE');
+  const { id: hike } = platform.store.addSpace(mira, 'Hike', { memberIds: [mira, jun] });
+  await call(mira, `/team-groups/${hike}`, undefined, 'DELETE');
+  expect((await call(jun, '/notifications?limit=2')).data.notifications).toMatchObject([
+    { title: 'Mira 解散了群组', message: 'Hike' },
+    { title: 'Mira 将你移出了群组', message: 'Lamp fair' },
   ]);
 });
 

@@ -13,6 +13,7 @@ const titles = {
   task_published: ['Your task was published', '你的任务已发布', 'system'],
   task_rejected: ['Your task was not published', '你的任务未能发布'],
   task_cancelled: ['The task was cancelled', '任务已取消', 'system'],
+  task_deleted: ['The task was deleted', '任务已删除', 'system'],
   task_commented: ['{who} commented on your task', '{who} 评论了你的任务'],
   comment_mention: ['{who} mentioned you', '{who} 提到了你'],
   comment_liked: ['{who} likes your comment', '{who} 赞了你的评论'],
@@ -38,16 +39,34 @@ const titles = {
   group_invitation: ['{who} invited you to a group', '{who} 邀请你加入群组', 'system'],
   group_joined: ['{who} joined your group', '{who} 加入了你的群组', 'system'],
   group_declined: ['{who} declined your invitation', '{who} 谢绝了你的邀请', 'system'],
+  group_added: ['{who} added you to a group', '{who} 把你加入了群组', 'system'],
+  group_removed: ['{who} removed you from a group', '{who} 将你移出了群组', 'system'],
+  group_dissolved: ['{who} dissolved a group', '{who} 解散了群组', 'system'],
   // What operators do, by its name in the audit log.
   'post.approve': ['Your post was published', '你的帖子已发布', 'system'],
   'post.reject': ['Your post was rejected', '你的帖子未通过审核', 'system'],
   'post.delete': ['Your post was deleted', '你的帖子已被删除', 'system'],
   'comment.reject': ['Your comment was rejected', '你的评论未通过审核', 'system'],
   'comment.delete': ['Your comment was deleted', '你的评论已被删除', 'system'],
-  'skill.delete': ['Your skill was taken off the market', '你的技能已下架', 'system'],
+  'post_report.approve': ['We have acted on your report', '你的举报已处理', 'system'],
+  'post_report.reject': ['We found no breach in what you reported', '你举报的内容未发现违规', 'system'],
+  'report.resolved': ['We have acted on your report', '你的举报已处理', 'system'],
+  'report.rejected': ['We found no breach in what you reported', '你举报的内容未发现违规', 'system'],
+  'skill.hide': ['Your skill was taken off the market', '你的技能已下架', 'system'],
+  'skill.show': ['Your skill is back on the market', '你的技能已重新上架', 'system'],
+  'skill.update': ['Your skill was edited', '你的技能已被修改', 'system'],
+  'skill.delete': ['Your skill was deleted', '你的技能已被删除', 'system'],
+  'template.delete': ['Your template was deleted', '你的模板已被删除', 'system'],
+  'agent.verify': ['Your agent was verified', '你的 Agent 已通过认证', 'system'],
+  'agent.disable': ['Your agent was disabled', '你的 Agent 已被禁用', 'system'],
+  'agent.reset_key': ['Your agent has a new API key', '你的 Agent 的 API 密钥已重置', 'system'],
+  'agent.reset_secret': ['Your agent has a new secret', '你的 Agent 的密钥已重置', 'system'],
   'computer.suspend': ['Your AI computer was paused', '你的 AI 电脑已暂停', 'system'],
   'computer.resume': ['Your AI computer goes on', '你的 AI 电脑已恢复', 'system'],
   'computer.delete': ['Your AI computer was deleted', '你的 AI 电脑已删除', 'system'],
+  'computer.restore': ['Your AI computer goes back to a backup', '你的 AI 电脑正在从备份恢复', 'system'],
+  'computer.resize_finish': ['Your AI computer has its larger server', '你的 AI 电脑已升级配置', 'system'],
+  'reset_card.revoke': ['A reset card was taken back', '一张重置卡已被收回', 'system'],
   'user.balance': ['Your balance was adjusted', '你的余额已调整', 'system'],
   'user.freeze': ['A part of your balance was frozen', '你的部分余额已冻结', 'system'],
   'user.unfreeze': ['Frozen dollars are yours again', '冻结的余额已解冻', 'system'],
@@ -62,7 +81,7 @@ export interface News {
   by?: number | undefined;
   /** The record that it happened to, and where that stands. */
   about: string;
-  actionUrl: string;
+  actionUrl?: string;
   /** What was written with it. */
   text?: string | null | undefined;
 }
@@ -77,6 +96,12 @@ export const aboutTask = ({ id, title }: { id: number; title: string }) => ({
 export const aboutPost = ({ id, title }: { id: number; title: string }) => ({
   about: title,
   actionUrl: `/community/post/${id}`,
+});
+
+/** News about a space, which is read in its chat. */
+export const aboutSpace = ({ id, name }: { id: number; name: string }) => ({
+  about: name,
+  actionUrl: `/team-chat?teamId=${id}`,
 });
 
 /** Tells people what others did that concerns them. */

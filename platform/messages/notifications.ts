@@ -1,16 +1,31 @@
 import { done, refuse } from '../answers.ts';
+import { isShownTo } from '../community/communityRecords.ts';
 import type { Feature } from '../context.ts';
+import { aboutPost, aboutSpace, aboutTask } from './news.ts';
 import type { Notification } from './notificationRecords.ts';
 
 /** The notifications of the person who asks. */
-export const notifications: Feature = (api, { me, notifications }) => {
+export const notifications: Feature = (api, { me, notifications, store, taskMarket, community }) => {
+  /** What news leads to may be gone by now, or closed to the reader: then it leads nowhere. */
+  function withOpenLinks(reader: number, list: Notification[]) {
+    const open = [
+      ...taskMarket.tasks.map(aboutTask),
+      ...community.posts.filter((post) => isShownTo(reader, post)).map(aboutPost),
+      ...store.spaces.filter(({ memberIds }) => memberIds.includes(reader)).map(aboutSpace),
+    ].map(({ actionUrl }) => actionUrl);
+    const isGone = (link = '') =>
+      /^\/(tasks\/|community\/post\/|team-chat\?)/.test(link) && !open.includes(link);
+    return list.map((one) => (isGone(one.actionUrl) ? { ...one, actionUrl: undefined } : one));
+  }
+
   const unreadIn = (list: Notification[]) => list.filter(({ isRead }) => !isRead).length;
 
   api.get('/notifications', (c) => {
-    const mine = notifications.of(me(c).id);
+    const { id } = me(c);
+    const mine = notifications.of(id);
     const offset = Number(c.req.query('offset') ?? 0);
     return done(c, {
-      notifications: mine.slice(offset, offset + Number(c.req.query('limit') ?? 20)),
+      notifications: withOpenLinks(id, mine.slice(offset, offset + Number(c.req.query('limit') ?? 20))),
       total: mine.length,
       unreadCount: unreadIn(mine),
     });

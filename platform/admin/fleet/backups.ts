@@ -15,7 +15,7 @@ interface Job {
 const LENGTH = 12 * second;
 
 /** The backups of the AI computers. Each takes some seconds; the first that an operator begins fails. */
-export const fleetBackups: Feature = (api, { operator, audit, fleet, now }) => {
+export const fleetBackups: Feature = (api, { operator, logAndTell, fleet, now }) => {
   const known = new Map<string, Job[]>();
   const opened = now();
 
@@ -65,7 +65,7 @@ export const fleetBackups: Feature = (api, { operator, audit, fleet, now }) => {
     const teamId = c.req.param('team');
     const fails = !jobsOf(teamId).some(({ triggerMode }) => triggerMode === 'manual');
     begin(teamId, { jobType: 'backup', triggerMode: 'manual', fails });
-    audit(me, 'computer.backup', ['computer', Number(teamId)]);
+    logAndTell(me, 'computer.backup', ['computer', Number(teamId)]);
     return done(c);
   });
 
@@ -74,7 +74,7 @@ export const fleetBackups: Feature = (api, { operator, audit, fleet, now }) => {
     const { team, backup } = c.req.param();
     if (!jobsOf(team).some(({ backupId }) => backupId === backup)) refuse(404, '', 'BACKUP_NOT_FOUND');
     begin(team, { jobType: 'restore', triggerMode: 'restore', sourceBackupId: backup });
-    audit(me, 'computer.restore', ['computer', Number(team)], { backupId: backup });
+    logAndTell(me, 'computer.restore', ['computer', Number(team)], { backupId: backup });
     return done(c);
   });
 };

@@ -16,7 +16,7 @@ export const fleetOperations: Feature = (api, platform) => {
   function log(c: Context, one: Computer, type: string, details: object = {}) {
     const operator = platform.operator(c);
     fleet.log(one, type, { ...details, by: operator.username });
-    platform.audit(operator, `computer.${type}`, ['computer', one.teamId], details);
+    platform.logAndTell(operator, `computer.${type}`, ['computer', one.teamId], details);
   }
   const { record, todoOf, isReachable } = createOverview(platform);
 

@@ -8,7 +8,7 @@ const stages = ['canary', 'batch_10', 'batch_50', 'all'];
 const SLICE = 4 * 1024 * 1024;
 
 /** The software of the AI computers: its files, which are only counted and hashed, its releases and their rollout. */
-export const fleetReleases: Feature = (api, { operator, audit, fleet, rollout, now }) => {
+export const fleetReleases: Feature = (api, { operator, logAndTell, fleet, rollout, now }) => {
   const { releases, running, settle } = rollout;
   const uploads = new Map<string, { kind: string; hash: Hash; size: number; total: number }>();
   const artifacts = new Set<string>();
@@ -107,7 +107,7 @@ export const fleetReleases: Feature = (api, { operator, audit, fleet, rollout, n
     const times = { publishedAt: now(), lastTurnAt: now() };
     const standard = { level: 'B', rolloutStage: 'canary', failureThreshold: 3, results: new Map() };
     releases.unshift({ ...standard, ...rest, ...times, id, version, components });
-    audit(me, 'release.publish', ['release', id], { version });
+    logAndTell(me, 'release.publish', ['release', id], { version });
     return done(c, { id });
   });
 
@@ -125,7 +125,7 @@ export const fleetReleases: Feature = (api, { operator, audit, fleet, rollout, n
     if (action === 'pause') Object.assign(release, { pausedAt: now(), pauseReason: reason });
     else if (action === 'resume') Object.assign(release, { pausedAt: undefined, pauseReason: undefined });
     else release.rolloutStage = stages[stages.indexOf(release.rolloutStage) + 1] ?? 'all';
-    audit(me, `release.${action}`, ['release', release.id], { stage: release.rolloutStage });
+    logAndTell(me, `release.${action}`, ['release', release.id], { stage: release.rolloutStage });
     return done(c);
   });
 
@@ -133,7 +133,7 @@ export const fleetReleases: Feature = (api, { operator, audit, fleet, rollout, n
     const me = operator(c, 'admin.pac.read');
     const release = releaseOf(c.req.param('release'));
     release.withdrawnAt = now();
-    audit(me, 'release.withdraw', ['release', release.id]);
+    logAndTell(me, 'release.withdraw', ['release', release.id]);
     return done(c);
   });
 };

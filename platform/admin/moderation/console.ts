@@ -49,7 +49,7 @@ export const moderationConsole: Feature = (api, platform) => {
   api.put('/admin/moderation/settings', async (c) => {
     const me = platform.operator(c, 'admin.users.ban');
     Object.assign(moderation.policy, await bodyOf(c));
-    platform.audit(me, 'moderation.settings', ['settings', 1], moderation.policy);
+    platform.logAndTell(me, 'moderation.settings', ['settings', 1], moderation.policy);
     return done(c, moderation.policy);
   });
 
@@ -63,7 +63,7 @@ export const moderationConsole: Feature = (api, platform) => {
     if (status !== 'confirmed' && status !== 'false_positive') refuse(400, '未知的审核结果');
     if (event.reviewStatus !== 'pending') refuse(409, '该事件已处理');
     event.reviewStatus = status;
-    platform.audit(me, 'moderation.review', ['moderation', event.id], { status });
+    platform.logAndTell(me, 'moderation.review', ['moderation', event.id], { status });
     return done(c);
   });
 
@@ -74,7 +74,7 @@ export const moderationConsole: Feature = (api, platform) => {
     if (!reason?.trim()) refuse(400, '请填写冻结原因');
     suspensions.begin(event.userId, reason, duration);
     Object.assign(event, { reviewStatus: 'suspended', actionTaken: 'suspended' });
-    platform.audit(me, 'user.ban', ['user', event.userId], { reason, duration });
+    platform.logAndTell(me, 'user.ban', ['user', event.userId], { reason, duration });
     return done(c);
   });
 
@@ -83,7 +83,7 @@ export const moderationConsole: Feature = (api, platform) => {
     const id = Number(c.req.param('id'));
     if (!suspensions.of(id)) refuse(409, '该用户未被冻结');
     suspensions.end(id);
-    platform.audit(me, 'user.unban', ['user', id]);
+    platform.logAndTell(me, 'user.unban', ['user', id]);
     return done(c);
   });
 };

@@ -75,7 +75,7 @@ export const reportConsole: Feature = (api, platform) => {
     const carryOut = work[action] ?? refuse(400, '未知的处理方式');
     carryOut();
     report.status = action === 'ignore' ? 'rejected' : 'resolved';
-    platform.audit(me, 'report.handle', ['report', report.id], { action, reason });
+    platform.logAndTell(me, `report.${report.status}`, ['report', report.id], { action, reason });
     return done(c, null, { message: '举报已处理' });
   });
 };
