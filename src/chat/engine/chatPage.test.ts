@@ -874,7 +874,7 @@ describe('what the user does with a message', () => {
   it.each([
     ['Dear', ['Dear, how are'], 'Dear Ann, how are'],
     ['Deat', ['Dea', 'Dear'], 'Dear Ann'],
-    ['alpha', ['D', 'Dear'], 'Dear Ann'],
+    ['Dear Eva', ['Dear B', 'Dear Bob'], 'Dear Ann Bob'],
     ['你好', ['你好，再'], '你好 Ann，再'],
     ['Dear', ['', 'How are'], 'Ann How are'],
   ])('puts what was said behind %j and before what was typed since: %j', async (text, typed, expected) => {

@@ -47,15 +47,15 @@ export const unchanged = ({ text, returned }: Written) =>
 
 /** Another text for the box, in which everything keeps its place. */
 export function rewrite({ text: before, returned, speechAt }: Written, text: string, caret?: number) {
-  const { start, move } = changeBetween(before, text, caret);
+  const { start, end, move } = changeBetween(before, text, caret);
   return {
     text,
     returned: mapIfChanged(returned, (message) => {
       const at = move(message.at);
       return at === message.at ? message : { ...message, at };
     }),
-    // What is typed from now on stands behind it.
-    speechAt: speechAt && (speechAt > start ? move(speechAt) : speechAt),
+    // What is typed from now on stands behind it, also in place of what was there.
+    speechAt: speechAt && (speechAt > end ? move(speechAt) : Math.min(speechAt, start)),
   };
 }
 

@@ -16,6 +16,7 @@ import {
   type QuestionSet,
   setStateText,
 } from '../../model/questions';
+import { useFocusHeir } from '../composer/useFocusHeir';
 import { useChatText, useOpenChat } from '../openChat';
 import { QuestionFields } from './QuestionFields';
 
@@ -39,6 +40,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
     answers: {} as Record<string, Answer>,
   });
   const { index, answers } = waiting.form;
+  const heir = useFocusHeir();
   const setIndex = (index: number) => waiting.change({ index });
   // The panel may open when the user is about to type: no letter may press a button.
   useEffect(() => {
@@ -96,6 +98,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
   return createPortal(
     <div
       ref={panel}
+      {...heir}
       role="dialog"
       aria-labelledby={titleId}
       tabIndex={-1}
