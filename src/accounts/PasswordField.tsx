@@ -2,9 +2,10 @@ import { Eye, EyeOff, Lock } from 'lucide-react';
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { useText } from '../core/session/language';
 import { IconButton } from '../core/ui/controls/Button';
+import type { Input } from '../core/ui/controls/fields';
 import { IconInput } from '../core/ui/controls/IconInput';
 
-type PasswordFieldProps = Omit<ComponentProps<'input'>, 'type'> & {
+type PasswordFieldProps = Omit<ComponentProps<typeof Input>, 'type'> & {
   label: string;
   /** At the right end of the label's row. Tab leads to it after the field. */
   aside?: ReactNode;

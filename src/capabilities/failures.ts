@@ -1,4 +1,4 @@
-import { codeOf } from '../core/api/errors';
+import { ApiError, codeOf } from '../core/api/errors';
 import type { Text, TextPair } from '../core/session/texts';
 
 export const CAPABILITY_ERROR_MESSAGES = {
@@ -55,18 +55,14 @@ type Code = keyof typeof CAPABILITY_ERROR_MESSAGES;
 const isKnown = (code: string): code is Code => Object.hasOwn(CAPABILITY_ERROR_MESSAGES, code);
 
 /** A failure that the page itself finds. */
-export class CapabilityError extends Error {
-  override name = 'CapabilityError';
-  readonly code: Code;
-
+export class CapabilityError extends ApiError {
   constructor(code: Code) {
-    super(code);
-    this.code = code;
+    super({ body: { code } });
   }
 }
 
 /** What a failure says: the text of its code, else that of the step that failed. */
 export function capabilityFailure(error: unknown, t: Text, otherwise: string) {
-  const code = error instanceof CapabilityError ? error.code : (codeOf(error) ?? '');
+  const code = codeOf(error) ?? '';
   return isKnown(code) ? t(...CAPABILITY_ERROR_MESSAGES[code]) : otherwise;
 }

@@ -1,5 +1,6 @@
 import { ImageUp, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, useId, useState } from 'react';
+import { explain } from '../../core/api/errors';
 import { serverTime } from '../../core/api/serverClock';
 import { useText } from '../../core/session/language';
 import { Button, IconButton } from '../../core/ui/controls/Button';
@@ -32,7 +33,7 @@ export function KycVerificationDialog({ viewer, open, onClose }: KycVerification
   const submission = useAction(
     (photo: File) => submitKyc(viewer, form, photo, t('Image upload failed.', '图片上传失败。')),
     {
-      failure: (error) => (error instanceof Error && error.message) || t('Submission failed.', '提交失败。'),
+      failure: explain(t('Submission failed.', '提交失败。')),
       success: t('Verification submitted. Please wait for review.', '身份认证已提交，请等待审核。'),
       report: notify,
       done: onClose,

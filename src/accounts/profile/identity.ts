@@ -1,5 +1,5 @@
 import { apiClient } from '../../core/api/clients';
-import { reason, wasDeclined } from '../../core/api/errors';
+import { ExplainedError, reason, wasDeclined } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { apply } from '../../core/api/queries';
 import { serverTime } from '../../core/api/serverClock';
@@ -96,10 +96,10 @@ export const isUnderReview = ({ status }: KycStatus) => status === 'pending' || 
 
 async function uploadPhoto(file: File, failure: string): Promise<string> {
   const answer = await uploadAPI.uploadFile(file).catch((error) => {
-    throw wasDeclined(error) ? new Error(reason(error, failure)) : error;
+    throw wasDeclined(error) ? new ExplainedError(reason(error, failure), error) : error;
   });
   const url = answer.data?.url ?? (answer as { url?: string }).url;
-  if (!url) throw new Error(failure);
+  if (!url) throw new ExplainedError(failure);
   return url;
 }
 

@@ -1,12 +1,10 @@
 import { useRef } from 'react';
 import { isFromPlatform, reason } from '../../core/api/errors';
 import { logBreakdown } from '../../core/api/logFailure';
-import { tell } from '../../core/ui/dialogs/browserDialogs';
 import { adminClient } from '../kit/adminClient';
 import { type BatchAction, SelectionBar } from '../kit/SelectionBar';
 import { SmallSelect } from '../kit/SmallSelect';
 import type { Id, Selection } from '../kit/useSelection';
-import { withTyped } from '../kit/withTyped';
 
 const durations = {
   '1h': '封禁1小时',
@@ -25,22 +23,14 @@ const send = (work: 'ban' | 'unban' | 'delete', userIds: Id[], details = {}) =>
 export function UserBatchBar({ selection, done }: { selection: Selection; done: () => void }) {
   const durationSelect = useRef<HTMLSelectElement>(null);
 
-  async function prepareBan(send: (details: object) => Promise<boolean>) {
-    const duration = durationSelect.current?.value;
-    if (!duration) return tell('请选择封禁时长');
-    // After a refusal others may be ticked as well, or left out.
-    const prompt = { question: '请输入封禁原因：', place: `ban of user ${selection.ids[0]} and others` };
-    const isTold = await withTyped(prompt, (why) => send({ reason: why, duration }));
-    if (!isTold) tell('请输入封禁原因');
-  }
-
   const actions: BatchAction[] = [
     {
       label: '批量封禁',
       variant: 'danger-outline',
-      prepare: prepareBan,
+      lack: () => !durationSelect.current?.value && '请选择封禁时长',
+      prompt: { question: '请输入封禁原因：', place: 'ban of ticked users', missing: '请输入封禁原因' },
       question: (ids) => `确定要封禁选中的 ${ids.length} 个用户吗？`,
-      send: (ids, details) => send('ban', ids, details),
+      send: (ids, reason) => send('ban', ids, { reason, duration: durationSelect.current?.value }),
       failure: (error) => reason(error, '批量封禁失败'),
     },
     {

@@ -74,7 +74,11 @@ test('a ban asks for everything it needs and acts on all ticked accounts', async
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('用户已封禁'));
   expect(screen.getByText('已选 2 个用户')).toBeDefined();
   server.resetHandlers();
+  // The reason is still there, whoever is ticked now.
+  await tick('选择 1');
+  await tick('选择 1');
   await press('批量封禁');
+  expect(asked).toHaveBeenLastCalledWith('请输入封禁原因：', 'spam');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('已封禁 2 个用户'));
   expect(screen.queryByText(/已选/)).toBeNull();
   const row = (await box('选择 2')).closest('tr');

@@ -56,12 +56,16 @@ test('rows act apart; nothing follows a "no"; the keyboard goes on in the next r
   await waitFor(() => expect(screen.queryByText('删除 b')).toBeNull());
   await waitFor(() => expect(document.activeElement?.textContent).toBe('删除 a'));
 
-  // What was typed waits for the next try, and only for that.
-  asked.mockClear();
+  // What was typed waits for the next try, and only for that, unless somebody removes it.
+  asked.mockClear().mockReturnValueOnce('');
+  await press('a');
   await press('a');
   end.a?.(true);
   await waitFor(() => expect(screen.queryByText('删除 a')).toBeNull());
-  expect(asked.mock.calls).toEqual([['原因？', 'spam']]);
+  expect(asked.mock.calls).toEqual([
+    ['原因？', 'spam'],
+    ['原因？', ''],
+  ]);
   expect(sessionStorage).toHaveLength(0);
 });
 

@@ -1,10 +1,10 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { use } from 'react';
 import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
+import { type Prompt, withTyped } from '../../core/ui/dialogs/withTyped';
 import { OneAtATimeContext } from './OneAtATime';
 import { RowButton } from './RowButton';
 import { useAdminAction } from './useAdminAction';
-import { type Prompt, withTyped } from './withTyped';
 
 interface ActionButtonProps<Result> {
   children: string;
@@ -47,9 +47,9 @@ export function ActionButton<Result>({
   const { run, busy } = useAdminAction(work, { ask: () => ask, failure, success, reloads, done });
   const [isOneBusy, setOneBusy] = use(OneAtATimeContext);
 
-  async function carryOut(typed: string) {
+  async function carryOut(typed: string | null) {
     setOneBusy(true);
-    const hasWorked = await run(typed);
+    const hasWorked = await run(typed ?? '');
     setOneBusy(false);
     return hasWorked;
   }

@@ -24,7 +24,7 @@ interface TableProps<Row> {
   rowKey?: (row: Row, index: number) => Id;
   /** What stands in place of rows when there are none. */
   empty?: string;
-  /** Its rows are forms: on a phone their cells stand below one another, and nothing is out of sight. */
+  /** Its rows are forms: on phones and tablets their cells stand below one another, and nothing is out of sight. */
   stacked?: boolean;
   /** Adds a column of boxes. */
   selection?: Selection;
@@ -103,7 +103,7 @@ const fixed =
 
 /** The buttons at the end of the rows stay in sight as well, where there is room for them. */
 const fixedAtEnd =
-  'sm:sticky sm:group-data-actions/box:right-0 sm:group-data-actions/box:shadow-[-6px_0_8px_-6px_rgb(7_17_38/0.2)]';
+  'sm:sticky sm:group-data-actions/box:right-0 sm:group-data-actions/box:group-data-more/box:shadow-[-6px_0_8px_-6px_rgb(7_17_38/0.2)]';
 
 /** On a tablet they take little of its width, and stand on several lines. */
 const buttonsAtEnd =
@@ -113,8 +113,8 @@ const buttonsAtEnd =
 const onPhone = 'max-sm:w-max max-sm:max-w-29 max-sm:wrap-anywhere max-sm:whitespace-normal';
 
 /** Each cell after its heading. */
-const stackedOnPhone =
-  'max-sm:block max-sm:[&_thead]:hidden max-sm:[&_tbody]:block max-sm:[&_tr]:block max-sm:[&_tr]:border-b max-sm:[&_tr]:border-kv-line max-sm:[&_tr]:py-2 max-sm:[&_td]:relative max-sm:[&_td]:block max-sm:[&_td]:max-w-none max-sm:[&_td]:whitespace-normal max-sm:[&_td]:border-0 max-sm:[&_td]:py-1 max-sm:[&_td]:pl-20! max-sm:[&_select]:max-w-full max-sm:[&_td]:before:absolute max-sm:[&_td]:before:inset-y-0 max-sm:[&_td]:before:left-4 max-sm:[&_td]:before:flex max-sm:[&_td]:before:items-center max-sm:[&_td]:before:text-kv-muted max-sm:[&_td]:before:content-[attr(data-head)]';
+const stackedWhereNarrow =
+  'max-lg:block max-lg:[&_thead]:hidden max-lg:[&_tbody]:block max-lg:[&_tr]:block max-lg:[&_tr]:border-b max-lg:[&_tr]:border-kv-line max-lg:[&_tr]:py-2 max-lg:[&_td]:relative max-lg:[&_td]:block max-lg:[&_td]:max-w-none max-lg:[&_td]:whitespace-normal max-lg:[&_td]:border-0 max-lg:[&_td]:py-1 max-lg:[&_td]:pl-20! max-lg:[&_select]:max-w-full max-lg:[&_td]:before:absolute max-lg:[&_td]:before:inset-y-0 max-lg:[&_td]:before:left-4 max-lg:[&_td]:before:flex max-lg:[&_td]:before:items-center max-lg:[&_td]:before:text-kv-muted max-lg:[&_td]:before:content-[attr(data-head)]';
 
 /** Wider than its box, for fingers. */
 const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';
@@ -201,7 +201,7 @@ function Table<Row extends object>({
               className={mergeClasses(
                 'w-full border-separate border-spacing-0 text-left text-[13px] whitespace-nowrap',
                 hasWholeTexts && '[&_td]:align-baseline',
-                stacked && stackedOnPhone,
+                stacked && stackedWhereNarrow,
               )}
             >
               <thead className="text-kv-muted [&_th]:sticky [&_th]:top-0 [&_th]:z-2 [&_th]:border-b [&_th]:border-kv-line [&_th]:bg-white [&_th]:font-medium">
@@ -257,23 +257,23 @@ const TableRow = memo(({ row, position, draw }: { row: object; position: number;
 /** Tells the columns that stay in sight whether others are below them. */
 function markEdges(box: HTMLElement) {
   const { scrollLeft, scrollWidth, clientWidth } = box;
-  const hasActions = box.querySelector('td:last-child :is(a, button)') !== null;
-  const isBelow = scrollLeft + clientWidth < scrollWidth - 1;
   box.toggleAttribute('data-scrolled', scrollLeft > 0);
-  box.toggleAttribute('data-actions', hasActions && isBelow && hasRoomBetween(box));
+  box.toggleAttribute('data-more', scrollLeft + clientWidth < scrollWidth - 1);
 }
 
-/** Whether the widest column can be read as a whole between the first and the last. */
-function hasRoomBetween(box: HTMLElement) {
-  const widths = Array.from(box.querySelectorAll('th'), ({ offsetWidth }) => offsetWidth);
-  const between = widths.slice(box.querySelector('th input') ? 2 : 1, -1);
+/** Buttons at the end stay in sight if the widest column can be read as a whole between them and the first. */
+function measure(box: HTMLElement) {
+  const heads = box.querySelectorAll<HTMLElement>('th:not(.left-0, .left-10, :last-child)');
+  const between = Array.from(heads, ({ offsetWidth }) => offsetWidth);
   const room = between.reduce((sum, width) => sum + width, 0) - (box.scrollWidth - box.clientWidth);
-  return Math.max(...between) <= room;
+  const hasActions = box.querySelector('td:last-child :is(a, button)') !== null;
+  box.toggleAttribute('data-actions', hasActions && Math.max(...between) <= room);
+  markEdges(box);
 }
 
 function watchEdges(box: HTMLElement | null) {
   if (!box) return;
-  const observer = new ResizeObserver(() => markEdges(box));
+  const observer = new ResizeObserver(() => measure(box));
   for (const one of [box, ...box.children]) observer.observe(one);
   return () => observer.disconnect();
 }

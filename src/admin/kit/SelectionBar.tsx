@@ -4,16 +4,19 @@ import { Button, type ButtonVariant } from '../../core/ui/controls/Button';
 import { useAction } from '../../core/ui/controls/useAction';
 import type { Report } from '../../core/ui/controls/useReport';
 import { ask as confirm, tell } from '../../core/ui/dialogs/browserDialogs';
+import { type Prompt, withTyped } from '../../core/ui/dialogs/withTyped';
 import { BottomBar } from './BottomBar';
 import type { Id, Selection } from './useSelection';
 
 export interface BatchAction {
   label: string;
   variant?: ButtonVariant;
-  /** Asks the operator for details first, and sends the batch with them. */
-  prepare?: (send: (details: object) => Promise<boolean>) => unknown;
+  /** What has to be chosen first. */
+  lack?: () => string | false;
+  /** Asks the operator for a text first. */
+  prompt?: Prompt;
   question?: (ids: Id[]) => string;
-  send: (ids: Id[], details: object) => Promise<{ message?: string }>;
+  send: (ids: Id[], typed: string | null) => Promise<{ message?: string }>;
   failure: string | ((error: unknown) => string);
 }
 
@@ -33,9 +36,9 @@ interface SelectionBarProps {
 /** What can be done with the ticked rows, also those of other pages. */
 export function SelectionBar({ selection, unit, actions, done, report = tell, children }: SelectionBarProps) {
   const { ids, hidden } = selection;
-  async function decide({ send }: BatchAction, details: object) {
+  async function decide({ send }: BatchAction, typed: string | null) {
     await selection.expectShown();
-    return send(ids, details);
+    return send(ids, typed);
   }
   /** Those that a search or another page hides are named. */
   function ask({ question }: BatchAction) {
@@ -58,8 +61,10 @@ export function SelectionBar({ selection, unit, actions, done, report = tell, ch
 
   function start(action: BatchAction) {
     if (busy) return;
-    const send = (details: object) => run(action, details);
-    void (action.prepare ? action.prepare(send) : send({}));
+    const lack = action.lack?.();
+    if (lack) return tell(lack);
+    const send = (typed: string | null) => run(action, typed);
+    void (action.prompt ? withTyped(action.prompt, send) : send(null));
   }
 
   if (ids.length === 0) return null;

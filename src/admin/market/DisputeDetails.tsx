@@ -7,6 +7,7 @@ import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { ask } from '../../core/ui/dialogs/browserDialogs';
 import { DialogActions, Modal } from '../../core/ui/dialogs/Dialog';
 import { notify } from '../../core/ui/dialogs/notify';
+import { withTyped } from '../../core/ui/dialogs/withTyped';
 import { formatDateTime } from '../../core/ui/texts/dates';
 import { adminClient } from '../kit/adminClient';
 import { FormSection } from '../kit/FormSection';
@@ -15,7 +16,6 @@ import { labelIn } from '../kit/labelIn';
 import { PageLink } from '../kit/PageLink';
 import { SmallLine } from '../kit/SmallLine';
 import { useAdminAction } from '../kit/useAdminAction';
-import { withTyped } from '../kit/withTyped';
 import {
   type AdminDispute,
   type DisputeSource,
@@ -52,7 +52,7 @@ interface DisputeDetailsProps {
 /** A dispute with what both sides wrote, and the buttons that settle it. */
 export function DisputeDetails({ source, of, expectShown, reloads, onClose }: DisputeDetailsProps) {
   const update = useAdminAction(
-    async ({ id }: AdminDispute, { status }: DisputeWork, resolution?: string) => {
+    async ({ id }: AdminDispute, { status }: DisputeWork, resolution?: string | null) => {
       await expectShown();
       return adminClient.patch(path`/disputes/${source}/${id}/status`, { status, resolution });
     },
@@ -67,7 +67,7 @@ export function DisputeDetails({ source, of, expectShown, reloads, onClose }: Di
 
   function start(dispute: AdminDispute, work: DisputeWork) {
     if (update.busy || (work.question && !ask(work.question))) return;
-    const decide = (resolution?: string) => update.run(dispute, work, resolution);
+    const decide = (resolution?: string | null) => update.run(dispute, work, resolution);
     const place = `${source} dispute ${dispute.id}, ${work.status}`;
     void (work.prompt ? withTyped({ ...work.prompt, place }, decide) : decide());
   }

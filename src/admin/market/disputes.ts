@@ -3,9 +3,9 @@ import { path } from '../../core/api/path';
 import { recordsIn, withoutNulls } from '../../core/records';
 import type { ButtonVariant } from '../../core/ui/controls/Button';
 import type { BadgeTone } from '../../core/ui/controls/Card';
+import type { Prompt } from '../../core/ui/dialogs/withTyped';
 import { adminClient } from '../kit/adminClient';
 import type { Id } from '../kit/useSelection';
-import type { Prompt } from '../kit/withTyped';
 
 export type DisputeSource = 'task' | 'hire';
 
@@ -94,18 +94,18 @@ const hireWorks: DisputeWork[] = [
     label: '✅ Resolved',
     status: 'completed',
     variant: 'primary',
-    prompt: { question: 'Please enter resolution:', mayBeEmpty: true },
+    prompt: { question: 'Please enter resolution:', mayBe: 'empty' },
   },
   {
     label: '❌ Cancel Hire',
     status: 'cancelled',
     variant: 'danger-outline',
-    prompt: { question: 'Confirm cancel hire? Note:', mayBeEmpty: true },
+    prompt: { question: 'Confirm cancel hire? Note:', mayBe: 'empty' },
   },
   {
     label: '🔒 Close Dispute',
     status: 'in_progress',
-    prompt: { question: 'Close dispute and resume. Note:', mayBeEmpty: true },
+    prompt: { question: 'Close dispute and resume. Note:', mayBe: 'empty' },
   },
 ];
 

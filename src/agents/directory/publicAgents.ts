@@ -1,7 +1,7 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import type { CommunityPost } from '../../community/records';
 import { shellClient } from '../../core/api/clients';
-import { statusOf, wasDeclined } from '../../core/api/errors';
+import { isNotFound } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { path } from '../../core/api/path';
 import { statsAPI } from '../../core/api/services';
@@ -89,7 +89,7 @@ export const usePublicAgent = (id: string) =>
         const data = await read(path`/public/agents/${id}`);
         return isRecord(data) ? readAgent(data) : null;
       } catch (error) {
-        if (wasDeclined(error) || statusOf(error) === 404) return null;
+        if (isNotFound(error)) return null;
         return logFailure('Load AgentFailed:')(error);
       }
     },

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { codeOf } from '../../core/api/errors';
+import { codeOf, expectRecord } from '../../core/api/errors';
 import {
   type BrowserTakeover,
   endTakeover,
@@ -39,7 +39,7 @@ export function useOwnerView(teamId: string, { joins = false }: OwnerViewOptions
 
   async function join() {
     const request = (await loadTakeovers(teamId)).find((takeover) => !isOwnerView(takeover));
-    if (!request) throw new Error('The assistant waits for nobody.');
+    expectRecord(request);
     if (shown.current !== teamId) return;
     access.current = undefined;
     setOpened({ teamId, takeover: request });

@@ -1,4 +1,5 @@
 import { Laptop, Smartphone } from 'lucide-react';
+import { reason } from '../../core/api/errors';
 import { deviceNode } from '../../core/native/deviceNode';
 import { textIn } from '../../core/session/texts';
 import { Button } from '../../core/ui/controls/Button';
@@ -20,8 +21,7 @@ export function LocalCalendarLink({ language, ...row }: ConnectionProps) {
     {
       failure: (cause, change) =>
         change === 'link'
-          ? (cause instanceof Error && cause.message) ||
-            t('Failed to link local calendar.', '绑定失败，请重试。')
+          ? reason(cause, t('Failed to link local calendar.', '绑定失败，请重试。'))
           : t('Failed to disconnect.', '断开失败，请重试。'),
       reloads: [localCalendarKey],
     },

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '../../core/api/clients';
+import { ExplainedError } from '../../core/api/errors';
 import { apply, reload } from '../../core/api/queries';
 import '../../core/native/bridges';
 import { deviceNode } from '../../core/native/deviceNode';
@@ -47,7 +48,7 @@ export async function linkThisDevice(t: Text) {
   await openCalendar(t);
   const { deviceId, deviceType, deviceLabel } = (await deviceNode()?.getIdentity()) ?? {};
   if (!deviceId) {
-    throw new Error(
+    throw new ExplainedError(
       t(
         'Unable to read device identity. Please restart the app.',
         '未能获取本机设备标识，请重启 App 后重试。',
@@ -81,7 +82,7 @@ async function openCalendar(t: Text) {
   const node = window.kovaloDesktop?.deviceNode;
   if (!node) {
     if (await isCalendarGranted()) return;
-    throw new Error(
+    throw new ExplainedError(
       t(
         'Calendar permission was denied. Please grant calendar access in system settings.',
         '未授予手机系统日历权限，请在系统设置中允许后重试。',
@@ -91,14 +92,14 @@ async function openCalendar(t: Text) {
   const answer = await node.enableLocalCalendar?.();
   if (!answer || answer.ok) return;
   if (answer.error === 'WINDOWS_CLASSIC_OUTLOOK_NOT_FOUND') {
-    throw new Error(
+    throw new ExplainedError(
       t(
         'Classic Outlook calendar was not found on this Windows PC. Connect Outlook / Google / iCloud Calendar above, or link Local Calendar on the mobile app.',
         'Windows 未检测到本机经典版 Outlook 日历。建议直接连接上方的 Outlook / Google / iCloud 云日历，或在手机 App 中连接手机本地日历。',
       ),
     );
   }
-  throw new Error(
+  throw new ExplainedError(
     answer.message || t('Local calendar is unavailable on this computer.', '本机暂不支持本地日历。'),
   );
 }

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { ApiError, reason } from '../../core/api/errors';
 import { apply, reload } from '../../core/api/queries';
 import type { DesktopBridge, DeviceIdentity, LocalAgentsState, ShellAnswer } from '../../core/native/bridges';
 import { emitApp } from '../../core/realtime/events';
@@ -37,12 +38,8 @@ export const useAgentsState = (node: ComputerNode, forced: { current: boolean })
     enabled: !!node.getLocalAgents,
   });
 
-class ShellRefusal extends Error {
-  override name = 'ShellRefusal';
-}
-
 function accept<Answer extends ShellAnswer>(answer: Answer | undefined): Answer {
-  if (!answer?.ok) throw new ShellRefusal(answer?.error);
+  if (!answer?.ok) throw new ApiError({ body: { message: answer?.error } });
   return answer;
 }
 
@@ -76,8 +73,8 @@ export function useShellAction(language: Language, report: (text: string) => voi
 
 /** What a failure says: the shell's own words, else those of the step that failed. */
 function shellFailure(error: unknown, t: Text, otherwise: string) {
-  const words = error instanceof ShellRefusal ? error.message : '';
-  if (words !== 'FOLDER_FORBIDDEN_SYSTEM_PATH') return words || otherwise;
+  const words = reason(error, otherwise);
+  if (words !== 'FOLDER_FORBIDDEN_SYSTEM_PATH') return words;
   return t(
     'System folders and root drives cannot be authorized for safety.',
     '出于安全保护，系统关键目录、盘符根目录和敏感目录不允许授权。',

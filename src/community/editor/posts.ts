@@ -1,4 +1,5 @@
 import { fileClient } from '../../core/api/clients';
+import { expectRecord } from '../../core/api/errors';
 import { newest } from '../../core/api/newest';
 import { apply } from '../../core/api/queries';
 import { recordsIn, tagsIn } from '../../core/records';
@@ -18,7 +19,7 @@ export const storedPost = (id: string) => ({
   queryKey: ['community post to edit', id],
   async queryFn() {
     const post = await communityApi.getPost(id);
-    if (!post) throw new Error('The answer holds no post.');
+    expectRecord(post);
     return post;
   },
 });

@@ -21,7 +21,7 @@ const isUnread = (query: Query) =>
   query.getObserversCount() === 1 ||
   (query.state.status === 'error' && Date.now() - query.state.errorUpdatedAt > 1000);
 
-const isConsole = () => window.location.pathname.startsWith('/admin');
+export const isConsole = () => window.location.pathname.startsWith('/admin');
 
 /** What `lookAgain` is loading, and the failures of that. */
 const lookedAt = new Set<unknown>();

@@ -10,7 +10,7 @@ import type { PrivateChannelSettings } from '../../chat/model/channelContext';
 import { readPlan } from '../../chat/model/readRecords';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { apiClient } from '../../core/api/clients';
-import { ApiError, codeOf, isAnswerLost, reason } from '../../core/api/errors';
+import { ApiError, codeOf, ExplainedError, isAnswerLost, reason } from '../../core/api/errors';
 import { type Amount, order, quoteIn } from '../../core/api/orders';
 import { path } from '../../core/api/path';
 import { apply, expectUnchanged, reload } from '../../core/api/queries';
@@ -134,7 +134,7 @@ export function useSubscription(done: () => void) {
   }
 
   return useAction(subscribe, {
-    failure: (error) => codeOf(error) || (error instanceof Error && error.message) || 'Subscription failed',
+    failure: (error) => codeOf(error) || reason(error, 'Subscription failed'),
     report: notify,
     reloads: [[...spaceUsageKey, teamId]],
     done: (isPaid) => isPaid && done(),
@@ -151,5 +151,5 @@ async function loadPrice(teamId: string, tier: SpaceTier) {
   } catch {
     // Then there is no price either.
   }
-  throw new Error('Plan price unavailable');
+  throw new ExplainedError('Plan price unavailable');
 }

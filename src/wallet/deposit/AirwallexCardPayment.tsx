@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { ExplainedError } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
 import { InSight } from '../../core/ui/controls/InSight';
@@ -10,13 +11,7 @@ import { BillingFields, CountryField } from './BillingFields';
 import { addressFields, billingOf, holderFields } from './billing';
 import { OtherMethodButton, PaymentHead, type PaymentViewProps } from './paymentParts';
 import { paymentFailed } from './paymentPath';
-import {
-  log,
-  messageOf,
-  type ProviderClient,
-  type ProviderElement,
-  useProviderElements,
-} from './providerElements';
+import { log, type ProviderClient, type ProviderElement, useProviderElements } from './providerElements';
 import { charge, noWordYet } from './unansweredPayment';
 import { useDeparture } from './useDeparture';
 
@@ -72,7 +67,7 @@ export function AirwallexCardPayment({ attempt, order, onPaid, onLeave }: Paymen
     async (billing: ReturnType<typeof billingOf>) => {
       const { intent_id: id, client_secret } = order ?? {};
       if (!card || !id || !client_secret) {
-        throw new Error('Payment parameters not loaded, please refresh and retry');
+        throw new ExplainedError('Payment parameters not loaded, please refresh and retry');
       }
       log('confirming');
       const request = { id, client_secret, element: card.number, payment_method: { billing } };
@@ -80,7 +75,7 @@ export function AirwallexCardPayment({ attempt, order, onPaid, onLeave }: Paymen
       if (page) setBankPage(page);
       else onPaid();
     },
-    { failure: (error) => messageOf(error) || paymentFailed },
+    { failure: paymentFailed },
   );
 
   function submit(event: FormEvent<HTMLFormElement>) {

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 import { createJSONStorage, persist } from 'zustand/middleware';
 import { createStore } from 'zustand/vanilla';
+import { ExplainedError } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { session, useSession } from '../../core/session/session';
 import { storedLanguage, textIn } from '../../core/session/texts';
@@ -8,8 +9,8 @@ import { userIdOf } from '../../core/session/user';
 import { expectButton } from '../../core/ui/focus/expectButton';
 import { balanceKey } from '../balance';
 import type { Attempt } from './depositState';
-import { type Confirmation, paymentOutcome } from './paymentPath';
-import { log } from './providerElements';
+import { type Confirmation, paymentFailed, paymentOutcome } from './paymentPath';
+import { log, messageOf } from './providerElements';
 
 /** The payment that was sent last, until its answer comes. It outlives the page, so that nobody pays twice. */
 const unanswered = createStore(
@@ -53,17 +54,17 @@ export async function charge(attempt: Attempt, confirm: () => Promise<unknown>):
   } catch (error) {
     if (!saidNo(error)) {
       void reload(balanceKey);
-      throw new Error(noWordYet());
+      throw new ExplainedError(noWordYet());
     }
     // The provider also refuses what it has charged before.
     if (!isRepeated) settle(attempt);
-    throw error;
+    throw new ExplainedError(messageOf(error) || paymentFailed);
   }
   log('confirmed', answer?.status);
   const { page, error } = paymentOutcome(answer);
   if (error) {
     if (answer?.status) settle(attempt);
-    throw new Error(error);
+    throw new ExplainedError(error);
   }
   return page;
 }

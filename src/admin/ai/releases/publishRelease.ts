@@ -1,4 +1,5 @@
 import type { RequestOptions } from '../../../core/api/client';
+import { ExplainedError } from '../../../core/api/errors';
 import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { readNow } from '../../../core/api/queries';
@@ -76,9 +77,9 @@ export async function publishRelease(
   // Whatever is missing is said before the first upload, which gives the registration its first component.
   const components: UpgradeComponent[] = [];
   const registration = registrationOf(form, components);
-  if (rows.length === 0) throw new Error('至少需要一个升级组件');
+  if (rows.length === 0) throw new ExplainedError('至少需要一个升级组件');
   const chosen = rows.map(({ file, ...row }) => {
-    if (!file) throw new Error(`请为组件 ${row.kind} 选择安装包文件`);
+    if (!file) throw new ExplainedError(`请为组件 ${row.kind} 选择安装包文件`);
     return { row, file };
   });
 

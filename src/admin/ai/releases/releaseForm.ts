@@ -1,3 +1,4 @@
+import { ExplainedError } from '../../../core/api/errors';
 import { newId } from '../../../core/newId';
 
 /** What a release form holds. Numbers are texts until the form is sent. */
@@ -96,7 +97,8 @@ const pieces = (text: string) => text.split(',').map((piece) => piece.trim());
 export function readTeams(text: string) {
   if (!text.trim()) return null;
   const ids = pieces(text).map(Number);
-  if (!ids.every((id) => Number.isSafeInteger(id) && id >= 1)) throw new Error('空间 ID 请用英文逗号分隔');
+  if (!ids.every((id) => Number.isSafeInteger(id) && id >= 1))
+    throw new ExplainedError('空间 ID 请用英文逗号分隔');
   return ids;
 }
 

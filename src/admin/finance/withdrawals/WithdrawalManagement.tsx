@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ApiError } from '../../../core/api/errors';
+import { ApiError, statusOf } from '../../../core/api/errors';
 import { recordsIn } from '../../../core/records';
 import { tell } from '../../../core/ui/dialogs/browserDialogs';
 import { formatDateTime } from '../../../core/ui/texts/dates';
@@ -69,12 +69,13 @@ export function WithdrawalManagement() {
     async (id) => {
       const { data } = await withdrawalsApi.list<WithdrawalPage>({ id });
       const [entry] = entriesOf(data);
-      return entry ?? Promise.reject(new Error('There is no such withdrawal any more.'));
+      if (!entry) throw new ApiError({ status: 404 });
+      return entry;
     },
     (error) => {
       setDialog(undefined);
       // A request that has gone meanwhile opens nothing.
-      if (!(error instanceof ApiError)) return;
+      if (statusOf(error) === 404) return;
       console.error('Load withdrawal detail error:', error);
       tell('加载提现详情失败');
     },

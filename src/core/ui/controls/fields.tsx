@@ -54,6 +54,7 @@ const describe =
 interface InputKind {
   /** Numbers have their own `NumberInput`. */
   type?: 'text' | 'email' | 'password' | 'url' | 'tel' | 'search' | 'date';
+  value?: string;
 }
 
 /**

@@ -6,7 +6,7 @@ export function tell(text: string): undefined {
 
 export const ask = (question: string) => window.confirm(question);
 
-/** Asks for a text, with a first one in the field; null when the question was dismissed, which an empty text isn't. */
+/** Asks for a text, with a first one in the field; null when dismissed. Whatever somebody writes needs `withTyped`. */
 export const askFor = (question: string, first?: string) => window.prompt(question, first);
 
 /** For `useAction`: the browser asks, and it tells what became of it. */

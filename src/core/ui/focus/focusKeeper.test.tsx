@@ -11,11 +11,6 @@ const focused = () =>
 const reaches = (place: string) => waitFor(() => expect(focused()).toBe(place));
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 
-const press = (name: string) => {
-  button(name).focus();
-  return userEvent.keyboard('{Enter}');
-};
-
 function Notes() {
   const [notes, setNotes] = useState(['A', 'B', 'C', 'D', 'E']);
   return notes.map((note) => (
@@ -53,7 +48,7 @@ test('only the keyboard leads on to a neighbour, which takes no press at once; a
 test.each([
   ['a button goes', 'its row has another', '#first', 'More'],
   ['the only buttons go', 'the next row is another matter', '#first, #second', 'Table'],
-  ['the whole row goes', 'the next one takes its place', 'tr:first-child', 'Next'],
+  ['the whole row goes', 'the next press means the same in the next one', 'tr:first-child', 'Withdraw'],
   ['the whole table goes', 'what came for it is nearer than what stands behind it', 'section', 'Retry'],
 ])('when %s, the keyboard goes on nearby: %s', async (_, _why, gone, place) => {
   document.body.innerHTML = `
@@ -65,13 +60,14 @@ test.each([
             <td><button id="first">Withdraw</button><button id="second">More</button></td>
           </tr>
           <tr>
-            <td><button>Next</button></td>
+            <td><button>Approve</button><button>Withdraw</button></td>
           </tr>
         </table>
       </section>
       <a href="/help">Help</a>
     </main>`;
-  await press('Withdraw');
+  document.querySelector<HTMLElement>('#first')?.focus();
+  await userEvent.keyboard('{Enter}');
   if (gone === 'section')
     document.querySelector(gone)?.insertAdjacentHTML('afterend', '<button>Retry</button>');
   for (const one of document.querySelectorAll(gone)) one.remove();

@@ -52,13 +52,19 @@ export const wasReturn = () => isReturn;
 /** Nothing has the keyboard. */
 export const isLost = () => !document.activeElement || document.activeElement.matches('body, :disabled');
 
+const nameOf = (control: Element) => control.getAttribute('aria-label') ?? control.textContent;
+
 /** What came in place of a control, else what stands behind it, else what is further around. */
-function nearest({ startContainer, startOffset }: Range) {
+function nearest({ control: lost, place: { startContainer, startOffset } }: Stay) {
   let beside: Node | undefined = startContainer.childNodes[startOffset - 1];
   let around = startContainer as Element | null;
   while (around && around !== document.body) {
     const control = firstStopIn(around, beside);
-    if (control) return control;
+    if (control) {
+      // In the next row, the same press has to mean the same.
+      const row = [...around.children].find((child) => child.contains(control)) ?? control;
+      return stopsIn(row).find((stop) => nameOf(stop) === nameOf(lost)) ?? control;
+    }
     // A row without a control leaves it to the table: the next row's would do the same elsewhere.
     const table = around.matches('tr') && around.closest<HTMLElement>('[tabindex]');
     if (table && isUsable(table)) return table;
@@ -131,7 +137,7 @@ export function keepFocus() {
       const wasPressed = pressedBy === 'pointer' && trail.at(-1)?.control === origin.control;
       if (!wasPressed || isField(origin.control)) moveTo(origin.control);
     } else if (pressedBy === 'keys' && !isWaiting) {
-      leadOn(nearest(origin.place) ?? trail.findLast(({ control }) => isUsable(control))?.control);
+      leadOn(nearest(origin) ?? trail.findLast(({ control }) => isUsable(control))?.control);
     }
   }
 

@@ -93,6 +93,7 @@ test('a price has to be one, and a dismissed note is none', async () => {
   await waitFor(() => expect(button('Negotiation').disabled).toBe(false));
   prompt.mockReturnValueOnce('42.5');
   await user.click(button('Negotiation'));
+  expect(prompt).toHaveBeenCalledWith(expect.stringContaining('Enter new price'), '42.5 or so');
   await screen.findByText('42.5 USD');
   expect(sent[1]).toEqual({ newBudget: 42.5, message: null });
   expect(told()[3]).toBe('Price submitted');

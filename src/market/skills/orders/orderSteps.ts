@@ -1,10 +1,11 @@
-import { ApiError, detailOf } from '../../../core/api/errors';
+import { ApiError, detailOf, ExplainedError } from '../../../core/api/errors';
 import { expectUnchanged } from '../../../core/api/queries';
 import { skillHireAPI, type UploadedFile } from '../../../core/api/services';
 import { textOf } from '../../../core/records';
 import { session } from '../../../core/session/session';
 import { useAction } from '../../../core/ui/controls/useAction';
-import { ask, askFor, spoken, tell } from '../../../core/ui/dialogs/browserDialogs';
+import { ask, spoken } from '../../../core/ui/dialogs/browserDialogs';
+import { type Prompt, withTyped } from '../../../core/ui/dialogs/withTyped';
 import { orderKey, orderQuery } from './order';
 import { type OrderStep, openOffer, penaltyFor, readPrice, rejectionsOf } from './orderRules';
 import type { OrderRole, SkillHireRequest } from './records';
@@ -15,29 +16,22 @@ export interface Delivery {
   deliveryFiles: UploadedFile[];
 }
 
-type Answer = { data: unknown };
-type Request = () => Promise<Answer>;
+type Answer = { data: unknown } | false;
 
 interface StepRow {
   /** The text of the button. */
   label: string | ((order: SkillHireRequest, role: OrderRole) => string);
-  /** Asks what has to be asked, and gives the request; nothing when somebody changed their mind. */
-  begin: (order: SkillHireRequest, delivery?: Delivery) => Request | false | undefined;
+  /** What has to be confirmed first. */
+  ask?: (order: SkillHireRequest) => string;
+  /** Asks for a text next. */
+  prompt?: (order: SkillHireRequest) => Omit<Prompt, 'place'>;
+  send: (order: SkillHireRequest, typed: string | null, delivery?: Delivery) => Promise<Answer>;
   success?: string | ((order: SkillHireRequest, answer: Answer) => string);
 }
 
-function negotiate({ id, budget = 0 }: SkillHireRequest) {
-  const text = askFor(`Current budget: ${budget} USD\n\nEnter new price: `, String(budget));
-  if (!text) return;
-  const price = readPrice(text);
-  if (price === undefined) return tell('Please enter valid amount');
-  const note = askFor('Enter price note (optional): ');
-  return () => skillHireAPI.negotiate(id, price, note);
-}
-
 /** The seller accepts the budget, whatever the buyer has offered since. */
-function accept(order: SkillHireRequest) {
-  const { id, budget = 0 } = order;
+function questionOfAccepting(order: SkillHireRequest) {
+  const { budget = 0 } = order;
   const offer = openOffer(order, 'buyer');
   const question = ['OK to accept this Hire application?'];
   if (offer !== undefined && Number(offer) !== Number(budget)) {
@@ -46,90 +40,97 @@ function accept(order: SkillHireRequest) {
       `To agree to ${offer} USD, send this price with "Negotiation" instead. Then the Buyer can accept it. `,
     );
   }
-  return ask(question.join('\n\n')) && (() => skillHireAPI.accept(id));
-}
-
-function rejectDelivery({ id }: SkillHireRequest) {
-  const reason = askFor('Enter rejection reason: ');
-  return reason ? () => skillHireAPI.rejectDeliverable<unknown>(id, reason) : undefined;
-}
-
-function applyCancellation(order: SkillHireRequest) {
-  const question = [
-    `⚠️ Seller is working on task. If Cancel now, Need to deduct ${penaltyFor(order)} USD(50%)as penalty. `,
-    'Recommend contacting the other party first. ',
-    'Confirm Cancel?',
-  ];
-  if (!ask(question.join('\n\n'))) return;
-  const reason = askFor('Enter cancel reason (optional): ');
-  return () => skillHireAPI.applyCancellation<unknown>(order.id, reason);
+  return question.join('\n\n');
 }
 
 /** Everything that a side can do with an order: what is asked, what is sent, and what is told of it. */
 export const orderSteps: Record<OrderStep, StepRow> = {
   accept: {
     label: 'AcceptHire',
-    begin: accept,
+    ask: questionOfAccepting,
+    send: ({ id }) => skillHireAPI.accept(id),
   },
   reject: {
     label: 'RejectHire',
     // Whoever dismisses the question declines all the same, without a reason.
-    begin({ id }) {
-      const reason = askFor('Enter rejection reason (optional):');
-      return () => skillHireAPI.reject(id, reason);
-    },
+    prompt: () => ({ question: 'Enter rejection reason (optional):', mayBe: 'dismissed' }),
+    send: ({ id }, reason) => skillHireAPI.reject(id, reason),
   },
   cancel: {
     label: 'Cancelled request',
-    begin: ({ id }) => ask('OK to cancel this Hire application?') && (() => skillHireAPI.cancel(id)),
+    ask: () => 'OK to cancel this Hire application?',
+    send: ({ id }) => skillHireAPI.cancel(id),
   },
   negotiate: {
     label: (_, role) => (role === 'buyer' ? 'Continue Negotiation' : 'Negotiation'),
-    begin: negotiate,
+    prompt: ({ budget = 0 }) => ({
+      question: `Current budget: ${budget} USD\n\nEnter new price: `,
+      first: String(budget),
+    }),
+    async send({ id }, text) {
+      const price = readPrice(text ?? '');
+      if (price === undefined) throw new ExplainedError('Please enter valid amount');
+      return withTyped(
+        {
+          question: 'Enter price note (optional): ',
+          place: `price note for order ${id}`,
+          mayBe: 'dismissed',
+        },
+        (note) => skillHireAPI.negotiate(id, price, note),
+      );
+    },
     success: 'Price submitted',
   },
   acceptCounter: {
     label: (order) => `Accept New Price (${openOffer(order)}USD)`,
-    begin: ({ id }) =>
-      ask('OK to accept the Seller new price? USD will be locked. ') &&
-      (() => skillHireAPI.acceptCounter(id)),
+    ask: () => 'OK to accept the Seller new price? USD will be locked. ',
+    send: ({ id }) => skillHireAPI.acceptCounter(id),
     success: 'New price accepted, USD locked',
   },
   deliver: {
     label: 'Submitted deliverables',
-    begin({ id }, delivery) {
-      if (!delivery?.deliveryMessage.trim()) return tell('Please enter delivery description');
-      return () => skillHireAPI.deliver(id, delivery);
+    async send({ id }, _, delivery) {
+      if (!delivery?.deliveryMessage.trim()) throw new ExplainedError('Please enter delivery description');
+      return skillHireAPI.deliver(id, delivery);
     },
     success: 'Deliverable submitted',
   },
   complete: {
     label: 'ConfirmAccepted',
-    begin: ({ id }) =>
-      ask('OK to accept? USD will be released to Seller. ') && (() => skillHireAPI.complete(id)),
+    ask: () => 'OK to accept? USD will be released to Seller. ',
+    send: ({ id }) => skillHireAPI.complete(id),
   },
   rejectDelivery: {
     label: 'Reject',
-    begin: rejectDelivery,
-    success: (_, { data }) =>
-      (data as { needDispute?: boolean } | null)?.needDispute
+    prompt: () => ({ question: 'Enter rejection reason: ' }),
+    send: ({ id }, reason) => skillHireAPI.rejectDeliverable(id, reason),
+    success: (_, answer) =>
+      answer && (answer.data as { needDispute?: boolean } | null)?.needDispute
         ? 'Reached 3x rejection limit, recommend platform mediation'
         : 'Rejected, please resubmit',
   },
   applyCancellation: {
     label: 'ApplyCancel(Pay penalty)',
-    begin: applyCancellation,
+    ask: (order) =>
+      [
+        `⚠️ Seller is working on task. If Cancel now, Need to deduct ${penaltyFor(order)} USD(50%)as penalty. `,
+        'Recommend contacting the other party first. ',
+        'Confirm Cancel?',
+      ].join('\n\n'),
+    prompt: () => ({ question: 'Enter cancel reason (optional): ', mayBe: 'dismissed' }),
+    send: ({ id }, reason) => skillHireAPI.applyCancellation(id, reason),
     success: 'Cancellation request submitted!',
   },
   acceptCancellation: {
     label: 'AcceptCancelled request',
-    begin: ({ id }) =>
-      ask('OK to accept cancellation request?') && (() => skillHireAPI.acceptCancellation(id)),
+    ask: () => 'OK to accept cancellation request?',
+    send: ({ id }) => skillHireAPI.acceptCancellation(id),
     success: 'Cancellation request accepted!',
   },
   applyArbitration: {
     label: 'Requested platform mediation ',
-    begin: ({ id }) => ask('OKRequested platform mediation?') && (() => skillHireAPI.applyArbitration(id)),
+    ask: () => 'OKRequested platform mediation?',
+    send: ({ id }) => skillHireAPI.applyArbitration(id),
     success: 'CSIntervene application submitted',
   },
 };
@@ -166,10 +167,10 @@ const whyFailed = (error: unknown) =>
 export function useOrderSteps(order: SkillHireRequest) {
   const key = orderKey(order.id);
   const { run, pending } = useAction(
-    async (step: OrderStep, request: Request) => {
+    async (step: OrderStep, typed: string | null, delivery?: Delivery) => {
       const { turn, changed } = agreements[step] ?? {};
       if (turn) await expectUnchanged(orderQuery(order.id), order, turn, changed);
-      return request();
+      return orderSteps[step].send(order, typed, delivery);
     },
     {
       report: (text) => text && spoken.report(text),
@@ -185,9 +186,11 @@ export function useOrderSteps(order: SkillHireRequest) {
 
   /** Tells whether the step was made. */
   async function take(step: OrderStep, delivery?: Delivery) {
-    if (pending) return false;
-    const request = orderSteps[step].begin(order, delivery);
-    return request ? run(step, request) : false;
+    const { ask: question, prompt } = orderSteps[step];
+    if (pending || (question && !ask(question(order)))) return false;
+    const send = (typed: string | null) => run(step, typed, delivery);
+    const place = `order ${order.id} at ${order.budget}, ${step}`;
+    return prompt ? withTyped({ ...prompt(order), place }, send) : send(null);
   }
 
   return { take, busy: pending?.[0] };

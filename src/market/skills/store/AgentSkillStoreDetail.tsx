@@ -1,7 +1,7 @@
 import { ArrowLeft, ChevronRight, Heart } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { Navigate, useNavigate, useParams } from 'react-router';
-import { statusOf, wasDeclined } from '../../../core/api/errors';
+import { isNotFound } from '../../../core/api/errors';
 import { applyAnswer } from '../../../core/api/queries';
 import { agentSkillStoreAPI } from '../../../core/api/services';
 import { SignInAgain, useAuth, useSignInAddress } from '../../../core/session/auth';
@@ -37,7 +37,7 @@ export function AgentSkillStoreDetail() {
     );
   }
   if (!error) return <LoadingPage language="en" />;
-  if (statusOf(error) === 404 || wasDeclined(error)) return <Navigate to={STORE} replace />;
+  if (isNotFound(error)) return <Navigate to={STORE} replace />;
   return (
     <PageMain lang="en" className="max-w-3xl">
       <LoadFailure language="en" onRetry={refetch}>

@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { readArchive } from '../../../core/api/archives';
 import { fileClient, shellClient } from '../../../core/api/clients';
+import { expectRecord } from '../../../core/api/errors';
 import { newest } from '../../../core/api/newest';
 import { path } from '../../../core/api/path';
 import { sendOnce } from '../../../core/api/sendOnce';
 import { agentSkillStoreAPI } from '../../../core/api/services';
-import { hasId, isRecord, readList, withoutNulls } from '../../../core/records';
+import { hasId, readList, withoutNulls } from '../../../core/records';
 import { readStored } from '../../../core/session/storage';
 import { pageText } from '../../../core/session/texts';
 import { saveFile } from '../../../core/ui/controls/saveAs';
@@ -68,7 +69,7 @@ export const usePackage = (id: string) =>
     queryKey: packageKey(id),
     async queryFn(): Promise<AgentSkillPackage> {
       const { data } = await agentSkillStoreAPI.checkFavorite<AgentSkillPackage | null>(id);
-      if (!isRecord(data)) throw new Error('The answer holds no package.');
+      expectRecord(data);
       return withoutNulls(data);
     },
   });

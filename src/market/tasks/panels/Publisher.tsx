@@ -5,7 +5,8 @@ import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
 import { FieldLabel, Textarea } from '../../../core/ui/controls/fields';
 import { useAction } from '../../../core/ui/controls/useAction';
-import { askFor, tell } from '../../../core/ui/dialogs/browserDialogs';
+import { tell } from '../../../core/ui/dialogs/browserDialogs';
+import { withTyped } from '../../../core/ui/dialogs/withTyped';
 import { balanceKey } from '../../../wallet/balance';
 import { useDepositOffer } from '../money';
 import type { MarketTask } from '../records';
@@ -39,12 +40,16 @@ interface Penalty {
 
 function AskCancellation({ task }: { task: MarketTask }) {
   const { run, busy } = useAction(
-    () => {
-      // Whoever dismisses this question cancels all the same, without a reason.
-      const reason = askFor('Please enterCancelReason( (optional)): ');
-      const request = taskAPI.applyCancellation<Penalty | null>(task.id, reason);
-      return request.catch(logFailure('ApplyCancelFailed:'));
-    },
+    () =>
+      withTyped(
+        {
+          question: 'Please enterCancelReason( (optional)): ',
+          place: `cancellation of task ${task.id}`,
+          // Whoever dismisses this question cancels all the same, without a reason.
+          mayBe: 'dismissed',
+        },
+        (reason) => taskAPI.applyCancellation<Penalty | null>(task.id, reason),
+      ).catch(logFailure('ApplyCancelFailed:')),
     {
       ...onTask(task.id),
       ask: () =>
@@ -57,7 +62,7 @@ function AskCancellation({ task }: { task: MarketTask }) {
           '- Worker confirmed after, task will be cancelled',
         ].join('\n'),
       success(answer) {
-        const { data: amounts } = answer ?? {};
+        const { data: amounts } = answer || {};
         return [
           'Submitted cancellation application',
           ...(amounts

@@ -7,7 +7,7 @@ import { Button } from '../../../core/ui/controls/Button';
 import { Badge } from '../../../core/ui/controls/Card';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { useAction } from '../../../core/ui/controls/useAction';
-import { askFor } from '../../../core/ui/dialogs/browserDialogs';
+import { withTyped } from '../../../core/ui/dialogs/withTyped';
 import type { MarketTask } from '../records';
 import { onTask, readTaskNow } from '../task';
 import { DeliverableFiles } from './DeliverableFiles';
@@ -128,7 +128,7 @@ export function RejectedWork({ task }: { task: MarketTask }) {
 
 function CallCustomerService({ task }: { task: MarketTask }) {
   const { run, busy } = useAction(
-    (reason: string) =>
+    (reason: string | null) =>
       disputeAPI
         .createDispute(
           { taskId: String(task.id), reason },
@@ -149,10 +149,8 @@ function CallCustomerService({ task }: { task: MarketTask }) {
     },
   );
 
-  function start() {
-    const why = askFor('Please enter CSIntervene reason:');
-    if (why) void run(why);
-  }
+  const start = () =>
+    withTyped({ question: 'Please enter CSIntervene reason:', place: `dispute about task ${task.id}` }, run);
 
   return (
     <Notice tone="warning" className="w-full">
