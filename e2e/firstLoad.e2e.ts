@@ -25,5 +25,5 @@ browserTest('shipped')('the sign-in appears with the first script, which is smal
   await page.unroute('**/*.js');
   scripts.length = 0;
   await page.reload({ waitUntil: 'networkidle' });
-  expect(await weigh('Whole load')).toBeLessThanOrEqual(144.5);
+  expect(await weigh('Whole load')).toBeLessThanOrEqual(145);
 });

@@ -4,6 +4,7 @@ import { explain } from '../../core/api/errors';
 import { serverTime } from '../../core/api/serverClock';
 import { useText } from '../../core/session/language';
 import { Button, IconButton } from '../../core/ui/controls/Button';
+import { DateInput } from '../../core/ui/controls/DateInput';
 import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
 import { Notice } from '../../core/ui/controls/Notice';
 import { useAction } from '../../core/ui/controls/useAction';
@@ -79,7 +80,7 @@ export function KycVerificationDialog({ viewer, open, onClose }: KycVerification
         </FieldLabel>
         <FieldLabel>
           <Required>{t('Date of birth', '出生日期')}</Required>
-          <Input type="date" autoComplete="bday" {...control('dateOfBirth')} />
+          <DateInput autoComplete="bday" {...control('dateOfBirth')} />
         </FieldLabel>
         <FieldLabel>
           <Required>{t('Document type', '证件类型')}</Required>
@@ -122,8 +123,7 @@ export function KycVerificationDialog({ viewer, open, onClose }: KycVerification
             ))}
           </div>
           {form.expiryType === 'date' ? (
-            <Input
-              type="date"
+            <DateInput
               aria-label={t('Document expiry', '证件有效期')}
               min={new Date(serverTime()).toISOString().slice(0, 10)}
               {...control('expiryDate')}

@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { Button } from '../../core/ui/controls/Button';
+import { DateInput } from '../../core/ui/controls/DateInput';
 import { FieldLabel, Input } from '../../core/ui/controls/fields';
 import { InSight } from '../../core/ui/controls/InSight';
 import { useLeaveGuard } from '../../core/ui/controls/leaveGuards';
@@ -52,16 +53,15 @@ export function LedgerEntryEditDialog({ ledger, entry, onClose }: LedgerEntryEdi
       </p>
       <form onSubmit={submit}>
         <fieldset disabled={busy} className="mt-4 grid gap-4 sm:grid-cols-2">
-          {Object.entries(form).map(([column, text]) => (
-            <FieldLabel key={column}>
-              {ledgerColumnLabel(column, t)}
-              <Input
-                type={column === 'date' && fitsDateField(cellOf(entry, column)) ? 'date' : 'text'}
-                value={text}
-                onChange={({ target }) => setForm({ ...form, [column]: target.value })}
-              />
-            </FieldLabel>
-          ))}
+          {Object.entries(form).map(([column, text]) => {
+            const Field = column === 'date' && fitsDateField(cellOf(entry, column)) ? DateInput : Input;
+            return (
+              <FieldLabel key={column}>
+                {ledgerColumnLabel(column, t)}
+                <Field value={text} onChange={({ target }) => setForm({ ...form, [column]: target.value })} />
+              </FieldLabel>
+            );
+          })}
         </fieldset>
         <InSight className="mt-4">{problem && <Notice>{problem}</Notice>}</InSight>
         <DialogActions>

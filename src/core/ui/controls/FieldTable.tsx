@@ -1,4 +1,5 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
+import { DateInput } from './DateInput';
 import { Input, Select, Textarea } from './fields';
 import { MoneyInput } from './MoneyInput';
 import { mergeClasses } from './mergeClasses';
@@ -197,6 +198,7 @@ function Control({ id, field, value, onChange }: FieldRowProps & { id: string })
   if (kind === 'textarea') return <Textarea rows={rows} {...typed} />;
   if (kind === 'money') return <MoneyInput {...typed} onChange={onChange} />;
   if (kind === 'number') return <NumberInput {...typed} onChange={onChange} />;
+  if (kind === 'date') return <DateInput {...typed} />;
   if (kind !== 'select') return <Input type={kind} {...typed} />;
 
   function choose({ target }: { target: { value: string } }) {

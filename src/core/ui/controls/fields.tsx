@@ -1,11 +1,4 @@
-import {
-  type ComponentProps,
-  type FocusEvent,
-  useEffect,
-  useImperativeHandle,
-  useRef,
-  useState,
-} from 'react';
+import type { ComponentProps, FocusEvent } from 'react';
 import { newId } from '../../newId';
 import { mergeClasses } from './mergeClasses';
 
@@ -52,24 +45,9 @@ const describe =
   };
 
 interface InputKind {
-  /** Numbers have their own `NumberInput`. */
-  type?: 'text' | 'email' | 'password' | 'url' | 'tel' | 'search' | 'date';
+  /** Numbers have their own `NumberInput`, and dates their `DateInput`. */
+  type?: 'text' | 'email' | 'password' | 'url' | 'tel' | 'search';
   value?: string;
-}
-
-/**
- * React repeats the value of a field in its attribute, whereupon Firefox empties a date that is being written. This one
- * keeps its first attribute.
- */
-function DateField({ value, ref, ...rest }: ComponentProps<'input'>) {
-  const field = useRef<HTMLInputElement>(null);
-  useImperativeHandle(ref, () => field.current as HTMLInputElement);
-  const [first] = useState(value);
-  useEffect(() => {
-    const { current } = field;
-    if (current && typeof value === 'string' && current.value !== value) current.value = value;
-  }, [value]);
-  return <input ref={field} defaultValue={first} {...rest} />;
 }
 
 export function Input({
@@ -78,9 +56,8 @@ export function Input({
   className,
   ...rest
 }: ComponentProps<'input'> & LineLook & InputKind) {
-  const Field = rest.type === 'date' ? DateField : 'input';
   return (
-    <Field
+    <input
       onFocus={describe(rest['aria-describedby'])}
       aria-invalid={invalid || undefined}
       className={mergeClasses(look(invalid), height(compact), className)}

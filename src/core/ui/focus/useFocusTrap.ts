@@ -30,6 +30,7 @@ function coverPage() {
   if (classList.contains('kovalo-covered') === isCovered) return;
   classList.toggle('kovalo-gutter', isCovered && clientWidth < window.innerWidth);
   classList.toggle('kovalo-covered', isCovered);
+  classList.toggle('kovalo-uncovered', !isCovered);
 }
 
 /**
