@@ -38,7 +38,8 @@ browserTest('shipped')('a link to a section of the page leads there each time', 
   const links = page.getByRole('navigation', { name: 'On this page' }).getByRole('link');
   for (const index of [2, 3, 2]) {
     await page.evaluate(() => window.scrollTo(0, 150));
-    await page.waitForTimeout(100);
+    // Two presses in the same place would be a double click.
+    await page.waitForTimeout(500);
     const link = links.nth(index);
     const section = page.getByRole('heading', { name: (await link.textContent()) ?? '' });
     await link.click();
