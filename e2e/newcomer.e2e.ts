@@ -21,7 +21,7 @@ bothBrowsersTest('shipped')('a newcomer gets a computer and a space and pays onc
   // The wallet is empty, and while it is filled the price changes.
   await page.getByRole('heading', { name: 'Create your first Weni' }).waitFor();
   await page.getByRole('button', { name: 'Create Weni', exact: true }).last().click();
-  await page.getByRole('radio', { name: 'Max' }).check({ force: true });
+  await page.getByRole('dialog').getByText('Max', { exact: true }).click();
   await page.getByLabel('AI name').fill('Juno');
   const firstPrice = await priceNote.textContent();
   await press('Confirm and pay');
