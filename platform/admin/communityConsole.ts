@@ -72,8 +72,8 @@ export const communityConsole: Feature = (api, platform) => {
   api.delete('/admin/community/posts/:id', (c) => {
     const operator = enter(c);
     const post = withId(c, posts);
+    if (post.status !== 'deleted') platform.logAndTell(operator, 'post.delete', ['post', post.id]);
     post.status = 'deleted';
-    platform.logAndTell(operator, 'post.delete', ['post', post.id]);
     return c.json({});
   });
 

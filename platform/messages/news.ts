@@ -56,6 +56,7 @@ const titles = {
   'skill.show': ['Your skill is back on the market', '你的技能已重新上架', 'system'],
   'skill.update': ['Your skill was edited', '你的技能已被修改', 'system'],
   'skill.delete': ['Your skill was deleted', '你的技能已被删除', 'system'],
+  'template.update': ['Your template was edited', '你的模板已被修改', 'system'],
   'template.delete': ['Your template was deleted', '你的模板已被删除', 'system'],
   'agent.verify': ['Your agent was verified', '你的 Agent 已通过认证', 'system'],
   'agent.disable': ['Your agent was disabled', '你的 Agent 已被禁用', 'system'],

@@ -24,7 +24,7 @@ interface TableProps<Row> {
   rowKey?: (row: Row, index: number) => Id;
   /** What stands in place of rows when there are none. */
   empty?: string;
-  /** Its rows are forms: on phones and tablets their cells stand below one another, and nothing is out of sight. */
+  /** Its rows are forms: where there is little room their cells stand below one another, and nothing is out of sight. */
   stacked?: boolean;
   /** Adds a column of boxes. */
   selection?: Selection;
@@ -114,7 +114,7 @@ const onPhone = 'max-sm:w-max max-sm:max-w-29 max-sm:wrap-anywhere max-sm:whites
 
 /** Each cell after its heading. */
 const stackedWhereNarrow =
-  'max-lg:block max-lg:[&_thead]:hidden max-lg:[&_tbody]:block max-lg:[&_tr]:block max-lg:[&_tr]:border-b max-lg:[&_tr]:border-kv-line max-lg:[&_tr]:py-2 max-lg:[&_td]:relative max-lg:[&_td]:block max-lg:[&_td]:max-w-none max-lg:[&_td]:whitespace-normal max-lg:[&_td]:border-0 max-lg:[&_td]:py-1 max-lg:[&_td]:pl-20! max-lg:[&_select]:max-w-full max-lg:[&_td]:before:absolute max-lg:[&_td]:before:inset-y-0 max-lg:[&_td]:before:left-4 max-lg:[&_td]:before:flex max-lg:[&_td]:before:items-center max-lg:[&_td]:before:text-kv-muted max-lg:[&_td]:before:content-[attr(data-head)]';
+  'max-xl:block max-xl:[&_thead]:hidden max-xl:[&_tbody]:block max-xl:[&_tr]:block max-xl:[&_tr]:border-b max-xl:[&_tr]:border-kv-line max-xl:[&_tr]:py-2 max-xl:[&_td]:relative max-xl:[&_td]:block max-xl:[&_td]:max-w-none max-xl:[&_td]:whitespace-normal max-xl:[&_td]:border-0 max-xl:[&_td]:py-1 max-xl:[&_td]:pl-20! max-xl:[&_select]:max-w-full max-xl:[&_td]:before:absolute max-xl:[&_td]:before:inset-y-0 max-xl:[&_td]:before:left-4 max-xl:[&_td]:before:flex max-xl:[&_td]:before:items-center max-xl:[&_td]:before:text-kv-muted max-xl:[&_td]:before:content-[attr(data-head)]';
 
 /** Wider than its box, for fingers. */
 const boxCell = '-my-3 -mr-1 -ml-3 flex size-10 items-center justify-center';

@@ -49,6 +49,7 @@ test.each([
   ['a button goes', 'its row has another', '#first', 'More'],
   ['the only buttons go', 'the next row is another matter', '#first, #second', 'Table'],
   ['the whole row goes', 'the next press means the same in the next one', 'tr:first-child', 'Withdraw'],
+  ['two rows go', 'what decides nothing comes first', 'tr:not(:last-child)', 'Mira'],
   ['the whole table goes', 'what came for it is nearer than what stands behind it', 'section', 'Retry'],
 ])('when %s, the keyboard goes on nearby: %s', async (_, _why, gone, place) => {
   document.body.innerHTML = `
@@ -61,6 +62,9 @@ test.each([
           </tr>
           <tr>
             <td><button>Approve</button><button>Withdraw</button></td>
+          </tr>
+          <tr>
+            <td><a href="/mira">Mira</a><button>Withdraw</button></td>
           </tr>
         </table>
       </section>

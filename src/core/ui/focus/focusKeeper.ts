@@ -60,6 +60,8 @@ function nearest({ control: lost, place: { startContainer, startOffset } }: Stay
   let around = startContainer as Element | null;
   while (around && around !== document.body) {
     const control = firstStopIn(around, beside);
+    // A link or a tick box decides nothing.
+    if (control && !control.matches('button')) return control;
     if (control) {
       // In the next row, the same press has to mean the same.
       const row = [...around.children].find((child) => child.contains(control)) ?? control;
