@@ -57,11 +57,11 @@ export function Composer(props: ComposerProps) {
             value={text}
             placeholder={placeholder}
             aria-label={placeholder}
-            onChange={({ target }) => onType(target.value)}
-            onKeyDown={submitOnSendKey}
-            onCompositionStart={() => {
-              isComposing.current = true;
+            onChange={({ target, nativeEvent }) => {
+              isComposing.current = (nativeEvent as InputEvent).isComposing;
+              onType(target.value);
             }}
+            onKeyDown={submitOnSendKey}
             onCompositionEnd={() => {
               isComposing.current = false;
             }}

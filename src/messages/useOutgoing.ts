@@ -19,6 +19,8 @@ const emptyBox = {
   text: '',
   replyTo: undefined as DirectMessage | undefined,
   sending: [] as Outgoing[],
+  /** One of them has failed, and they come back. */
+  hasFailed: false,
 };
 
 /** The text boxes whose messages go out right now. */
@@ -42,17 +44,20 @@ export function useOutgoing(
   /** An input method is putting a word together, which would break if the text around it changed. */
   const isComposing = useRef(false);
 
-  function takeBack() {
+  async function takeBack() {
+    const until = Date.now() + LONGEST_WORD_MS;
+    while (isComposing.current && Date.now() < until)
+      await new Promise((resolve) => setTimeout(resolve, 100));
     const { sending, ...typed } = latest();
     const text = [...sending.map(({ content }) => content), typed.text].filter(Boolean).join('\n');
     const answer = sending.find(({ replyToSnapshot }) => replyToSnapshot);
     rewriteBox(box.current, text);
-    change({ text, replyTo: answer?.replyToSnapshot ?? typed.replyTo, sending: [] });
+    change({ text, replyTo: answer?.replyToSnapshot ?? typed.replyTo, sending: [], hasFailed: false });
   }
 
   const { run } = useAction(
     async () => {
-      if (busy.has(place)) return;
+      if (busy.has(place) || latest().hasFailed) return;
       busy.add(place);
       try {
         // Whoever signs out leaves none behind.
@@ -63,10 +68,7 @@ export function useOutgoing(
         }
         void reload(allThreadsKey);
       } catch (error) {
-        const until = Date.now() + LONGEST_WORD_MS;
-        while (isComposing.current && Date.now() < until)
-          await new Promise((resolve) => setTimeout(resolve, 100));
-        takeBack();
+        change({ hasFailed: true });
         throw error;
       } finally {
         busy.delete(place);
@@ -76,10 +78,12 @@ export function useOutgoing(
   );
 
   const takeUp = useEffectEvent(() => {
-    if (latest().sending.length > 0 && !busy.has(place)) takeBack();
+    const { sending, hasFailed } = latest();
+    // A reload has cut them off, too.
+    if (hasFailed || (sending.length > 0 && !busy.has(place))) void takeBack();
   });
-  // A reload has cut them off.
-  useEffect(() => takeUp(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failure is the reason
+  useEffect(() => takeUp(), [form.hasFailed]);
 
   function send() {
     const { text, replyTo } = form;
@@ -91,7 +95,7 @@ export function useOutgoing(
       createdAt,
       ...(replyTo && { replyToSnapshot: replyTo }),
     };
-    change(({ sending }) => ({ ...emptyBox, sending: [...sending, message] }));
+    change(({ sending }) => ({ text: '', replyTo: undefined, sending: [...sending, message] }));
     void run();
   }
 

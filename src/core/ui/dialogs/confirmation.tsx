@@ -81,11 +81,7 @@ function Confirmation({ request: { text, danger, ways } }: { request: ConfirmReq
           {text}
         </p>
         <DialogActions>
-          <Button
-            ref={ways?.mayBeDone ? initial : undefined}
-            variant="secondary"
-            onClick={() => answer(false)}
-          >
+          <Button variant="secondary" onClick={() => answer(false)}>
             {pageText('Cancel', '取消')}
           </Button>
           {ways?.other && (

@@ -48,8 +48,7 @@ test('only the keyboard leads on to a neighbour, which takes no press at once; a
 test.each([
   ['a button goes', 'its row has another', '#first', 'More'],
   ['the only buttons go', 'the next row is another matter', '#first, #second', 'Table'],
-  ['the whole row goes', 'the next press means the same in the next one', 'tr:first-child', 'Withdraw'],
-  ['two rows go', 'what decides nothing comes first', 'tr:not(:last-child)', 'Mira'],
+  ['the whole row goes', 'the next one is pressed by nobody who goes on', 'tr:first-child', 'Next row'],
   ['the whole table goes', 'what came for it is nearer than what stands behind it', 'section', 'Retry'],
 ])('when %s, the keyboard goes on nearby: %s', async (_, _why, gone, place) => {
   document.body.innerHTML = `
@@ -60,11 +59,8 @@ test.each([
           <tr>
             <td><button id="first">Withdraw</button><button id="second">More</button></td>
           </tr>
-          <tr>
+          <tr aria-label="Next row">
             <td><button>Approve</button><button>Withdraw</button></td>
-          </tr>
-          <tr>
-            <td><a href="/mira">Mira</a><button>Withdraw</button></td>
           </tr>
         </table>
       </section>

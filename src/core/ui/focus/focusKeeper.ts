@@ -52,21 +52,25 @@ export const wasReturn = () => isReturn;
 /** Nothing has the keyboard. */
 export const isLost = () => !document.activeElement || document.activeElement.matches('body, :disabled');
 
-const nameOf = (control: Element) => control.getAttribute('aria-label') ?? control.textContent;
+/**
+ * The next row itself gets the keyboard, and none of its controls: whoever goes on pressing does nothing to it, and Tab
+ * goes on to the first of them.
+ */
+function rowBefore(control: HTMLElement, lost: Node) {
+  const row = control.closest<HTMLElement>('li, tr');
+  if (!row || row.contains(lost)) return control;
+  row.tabIndex = -1;
+  row.addEventListener('blur', () => row.removeAttribute('tabindex'), { once: true });
+  return row;
+}
 
 /** What came in place of a control, else what stands behind it, else what is further around. */
-function nearest({ control: lost, place: { startContainer, startOffset } }: Stay) {
+function nearest({ startContainer, startOffset }: Range) {
   let beside: Node | undefined = startContainer.childNodes[startOffset - 1];
   let around = startContainer as Element | null;
   while (around && around !== document.body) {
     const control = firstStopIn(around, beside);
-    // A link or a tick box decides nothing.
-    if (control && !control.matches('button')) return control;
-    if (control) {
-      // In the next row, the same press has to mean the same.
-      const row = [...around.children].find((child) => child.contains(control)) ?? control;
-      return stopsIn(row).find((stop) => nameOf(stop) === nameOf(lost)) ?? control;
-    }
+    if (control) return rowBefore(control, startContainer);
     // A row without a control leaves it to the table: the next row's would do the same elsewhere.
     const table = around.matches('tr') && around.closest<HTMLElement>('[tabindex]');
     if (table && isUsable(table)) return table;
@@ -139,7 +143,7 @@ export function keepFocus() {
       const wasPressed = pressedBy === 'pointer' && trail.at(-1)?.control === origin.control;
       if (!wasPressed || isField(origin.control)) moveTo(origin.control);
     } else if (pressedBy === 'keys' && !isWaiting) {
-      leadOn(nearest(origin) ?? trail.findLast(({ control }) => isUsable(control))?.control);
+      leadOn(nearest(origin.place) ?? trail.findLast(({ control }) => isUsable(control))?.control);
     }
   }
 
