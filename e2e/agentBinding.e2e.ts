@@ -29,14 +29,13 @@ browserTest('shipped')(
     await page.keyboard.press('Enter');
     await page.getByText('绑定成功。').waitFor();
     const addFunds = page.getByRole('button', { name: '转入', exact: true });
-    await expect.poll(() => addFunds.evaluate((button) => button === document.activeElement)).toBe(true);
+    const hasKeyboard = () => addFunds.evaluate((button) => button.closest('li') === document.activeElement);
+    await expect.poll(hasKeyboard).toBe(true);
 
     const atlas = app.platform.store.people.find(({ username }) => username === 'Atlas')?.id ?? 0;
     const available = () => app.platform.wallets.of(atlas).available;
     const before = available();
     app.next('POST /agent-binding/transfer-to-agent', { lost: true });
-    // Nobody presses what they haven't seen yet.
-    await page.waitForTimeout(700);
     await addFunds.press('Enter');
     await page.keyboard.type('10,00');
     await page.keyboard.press('Enter');
