@@ -123,8 +123,8 @@ export function keepFocus() {
   let looks = 0;
   /** A mouse or a finger was used last. */
   let isPointed = false;
-  /** Return is down in a field. */
-  let isReturning = false;
+  /** Return is down in a field, and has pressed nothing so far. */
+  let returning: KeyboardEvent | undefined;
 
   function lookLater() {
     if (isLost() && trail.length) timer ??= setTimeout(look, LOOK_MS);
@@ -174,11 +174,20 @@ export function keepFocus() {
       lead.at = performance.now();
       return drop(press);
     }
-    isReturning = key === 'Enter' && isField(target as Element);
+    returning = key === 'Enter' && isField(target as Element) ? press : undefined;
     isMoving = key === 'Tab';
     isPointed = false;
     if (key === 'Escape') pressedBy = 'keys';
     if (isMoving && isLost()) goOn(press);
+  }
+  /** On a touch screen, Return that presses nothing puts the keyboard away: the form's button is disabled, say. */
+  function releaseKey() {
+    const field = returning?.target as HTMLElement | undefined;
+    const isIdle = field?.matches('input:focus') && !returning?.defaultPrevented;
+    returning = undefined;
+    if (!isIdle || !matchMedia('(pointer: coarse)').matches) return;
+    field?.blur();
+    forgetFocus();
   }
   function point({ detail }: MouseEvent) {
     isMoving = true;
@@ -188,9 +197,9 @@ export function keepFocus() {
   function click({ target }: MouseEvent) {
     // Nobody presses the link that saves a file.
     if ((target as Element).matches('[download]')) return;
-    isReturn = isReturning;
+    isReturn = returning !== undefined;
     // A question of the browser would swallow the end of the press.
-    isReturning = false;
+    returning = undefined;
     pressedBy = isPointed ? 'pointer' : 'keys';
     // A label presses its field with a click of its own, which belongs to this one.
     setTimeout(() => (isPointed = false));
@@ -203,7 +212,7 @@ export function keepFocus() {
   }
   document.addEventListener('focusin', note, listening);
   document.addEventListener('keydown', pressKey, listening);
-  document.addEventListener('keyup', () => (isReturning = false), listening);
+  document.addEventListener('keyup', releaseKey, listening);
   document.addEventListener('mousedown', point, listening);
   document.addEventListener('mouseup', release, listening);
   document.addEventListener('click', click, listening);
