@@ -4,6 +4,7 @@ import { BrowserRouter, useLocation, useNavigate } from 'react-router';
 import { isNativeApp } from '../config';
 import { loadTransport } from '../core/api/client';
 import { queryClient } from '../core/api/queries';
+import { isConsole } from '../core/features';
 import { useAppEvent } from '../core/realtime/events';
 import { SocketProvider } from '../core/realtime/SocketProvider';
 import { AuthProvider } from '../core/session/auth';
@@ -45,7 +46,7 @@ export function App() {
     );
   }, []);
 
-  if (splash) return window.location.pathname.startsWith('/admin') ? <ConsoleSplash /> : <LoadingScreen />;
+  if (splash) return isConsole() ? <ConsoleSplash /> : <LoadingScreen />;
   return (
     <QueryClientProvider client={queryClient}>
       <AuthProvider>
@@ -67,7 +68,7 @@ export function App() {
 function Screens() {
   const { pathname } = useLocation();
   const language = useUiLanguage();
-  const pageLanguage = pathname.startsWith('/admin') ? 'zh-CN' : language;
+  const pageLanguage = isConsole(pathname) ? 'zh-CN' : language;
   useEffect(() => {
     document.documentElement.lang = pageLanguage;
   }, [pageLanguage]);

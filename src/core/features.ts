@@ -52,3 +52,6 @@ export function featureGateFor(
   );
   return closed?.[0];
 }
+
+/** Whether a page, or the one that is open, belongs to the operators' console. */
+export const isConsole = (pathname = window.location.pathname) => pathname.startsWith('/admin');

@@ -5,6 +5,7 @@ import {
   QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
+import { isConsole } from '../features';
 import { pageText } from '../session/texts';
 import { ApiError, ExplainedError, isFromPlatform, statusOf } from './errors';
 
@@ -20,8 +21,6 @@ const mayBeRead = (failures: number, error: Error) =>
 const isUnread = (query: Query) =>
   query.getObserversCount() === 1 ||
   (query.state.status === 'error' && Date.now() - query.state.errorUpdatedAt > 1000);
-
-export const isConsole = () => window.location.pathname.startsWith('/admin');
 
 /** What `lookAgain` is loading, and the failures of that. */
 const lookedAt = new Set<unknown>();

@@ -1,5 +1,6 @@
 import { useState, useSyncExternalStore } from 'react';
 import { useLocation } from 'react-router';
+import { isConsole } from '../features';
 import { parsed, partOf } from '../records';
 import { useAuth } from './auth';
 import { unsentTexts, watchUnsentTexts, writingOperator } from './unsentTexts';
@@ -27,7 +28,7 @@ const count = (fields: object) => Object.keys(fields).length;
 function useWriter() {
   const { user } = useAuth();
   const { pathname } = useLocation();
-  return pathname.startsWith('/admin') ? writingOperator() : userIdOf(user);
+  return isConsole(pathname) ? writingOperator() : userIdOf(user);
 }
 
 /**
@@ -48,11 +49,12 @@ export function useWaitingForm<Form extends object>(place: string, empty: Form &
 
   const write = (left: Partial<Form>) => texts.set(place, count(left) > 0 ? JSON.stringify(left) : '');
   const typed = () => changesIn(texts.get(place));
+  /** The values of this moment, for work that goes on longer than a page is drawn. */
+  const latest = (): Form => ({ ...empty, ...typed() });
 
   return {
     form,
-    /** The values of this moment, for work that goes on longer than a page is drawn. */
-    latest: (): Form => ({ ...empty, ...typed() }),
+    latest,
     /** What somebody changed, for a save that sends nothing else. */
     changes,
     isChanged: count(changes) > 0,
@@ -60,14 +62,14 @@ export function useWaitingForm<Form extends object>(place: string, empty: Form &
     isFound: count(changesTo(opened.changes, changes)) < count(changes),
     /** What builds on the present values is a function. */
     change(next: Partial<Form> | ((form: Form) => Partial<Form>)) {
-      const now: Form = { ...empty, ...typed() };
+      const now = latest();
       write(changesTo<Form>(empty, { ...now, ...(typeof next === 'function' ? next(now) : next) }));
     },
     /**
      * For what was sent, or is given up. It empties the form wherever it is open, also for somebody who left it while it
      * was being sent and has come back; what they have typed since then stays, be it the old value.
      */
-    forget: () => write(changesTo(form, { ...empty, ...typed() })),
+    forget: () => write(changesTo(form, latest())),
     /** Gives up what an earlier visit has left. */
     forgetFound: () => write(changesTo(opened.changes, typed())),
   };

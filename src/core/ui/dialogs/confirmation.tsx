@@ -51,10 +51,16 @@ function usePause(ms: number) {
   return [quietAfter === presses, press] as const;
 }
 
+/**
+ * In reading times, for what may have been done: somebody who presses every one and a half seconds never waits so long,
+ * while two seconds are enough.
+ */
+const LONG_PAUSE = 3.4;
+
 function Confirmation({ request: { text, danger, ways } }: { request: ConfirmRequest }) {
   const { readingMs } = confirmations.getState();
   const [isRead, press] = usePause(readingMs * (ways ? 1.5 : 1));
-  const [isCalm, pressAgain] = usePause(ways?.mayBeDone ? readingMs * 3.4 : 0);
+  const [isCalm, pressAgain] = usePause(ways?.mayBeDone ? readingMs * LONG_PAUSE : 0);
   const ok = useRef<HTMLButtonElement>(null);
 
   function answer(given: Answer) {

@@ -1,4 +1,4 @@
-import { isConsole } from '../../api/queries';
+import { isConsole } from '../../features';
 import { readStored } from '../../session/storage';
 import { unsentTexts, writingOperator } from '../../session/unsentTexts';
 import { askFor, tell } from './browserDialogs';

@@ -1,13 +1,12 @@
 import { ApiError } from '../../api/errors';
 import { isTouch } from '../controls/useIsTouch';
-import { forgetFocus, wasReturn } from './focusKeeper';
+import { putKeyboardAway, wasReturn } from './focusKeeper';
 
 /**
  * For what moves money. On a touch screen people put the keyboard away with Return: it does that, and calls off the rest.
  */
 export function expectButton() {
   if (!isTouch() || !wasReturn()) return;
-  (document.activeElement as HTMLElement).blur();
-  forgetFocus();
+  putKeyboardAway();
   throw new ApiError({ lost: 'cancelled' });
 }

@@ -10,9 +10,10 @@ import { isField } from './isWriting';
  * - the control itself, once it is enabled again
  * - what the person had before a dialog, a form or a menu took the keyboard, once that has closed
  *
- * Where neither is left, whoever pressed with the keyboard is led on to the nearest control. For everybody else Tab goes
- * on from the place: who uses a mouse presses the blank to scroll, and no button that they haven't chosen, nor once more
- * the one that they have. Who writes in a field that is disabled meanwhile waits for it.
+ * Where neither is left, whoever pressed with the keyboard is led on to the nearest control, or to the next row if
+ * theirs has gone. For everybody else Tab goes on from the place: who uses a mouse presses the blank to scroll, and no
+ * button that they haven't chosen, nor once more the one that they have. Who writes in a field that is disabled meanwhile
+ * waits for it.
  *
  * Who presses beside everything has left the keyboard's place, and nothing gets it.
  */
@@ -57,7 +58,7 @@ export const isLost = () => !document.activeElement || document.activeElement.ma
  * goes on to the first of them.
  */
 function rowBefore(control: HTMLElement, lost: Node) {
-  const row = control.closest<HTMLElement>('li, tr');
+  const row = control.closest<HTMLElement>('li:not([tabindex]), tr');
   if (!row || row.contains(lost)) return control;
   row.tabIndex = -1;
   row.addEventListener('blur', () => row.removeAttribute('tabindex'), { once: true });
@@ -113,6 +114,12 @@ export function returnFocus(to = findOrigin()?.control) {
 /** Nothing gets the keyboard until somebody takes it, or until a dialog closes that covers its place. */
 export function forgetFocus() {
   trail = trail.filter(({ control }) => control.closest('[inert]'));
+}
+
+/** Closes the keyboard on the screen of a phone. */
+export function putKeyboardAway() {
+  (document.activeElement as HTMLElement).blur();
+  forgetFocus();
 }
 
 /** Follows the keyboard through the page until the returned function is called. */
@@ -182,12 +189,10 @@ export function keepFocus() {
   }
   /** On a touch screen, Return that presses nothing puts the keyboard away: the form's button is disabled, say. */
   function releaseKey() {
-    const field = returning?.target as HTMLElement | undefined;
-    const isIdle = field?.matches('input:focus') && !returning?.defaultPrevented;
+    const isIdle =
+      (returning?.target as Element | undefined)?.matches('input:focus') && !returning?.defaultPrevented;
     returning = undefined;
-    if (!isIdle || !matchMedia('(pointer: coarse)').matches) return;
-    field?.blur();
-    forgetFocus();
+    if (isIdle && matchMedia('(pointer: coarse)').matches) putKeyboardAway();
   }
   function point({ detail }: MouseEvent) {
     isMoving = true;
