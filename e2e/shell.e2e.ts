@@ -86,15 +86,18 @@ browserTest('full')('the full build has every feature open', async ({ app }) => 
   expect(await app.page.getByRole('heading', { name: notice }).count()).toBe(0);
 });
 
-test('what people upload is shown, but nothing in it runs, sends or leads away', async ({ app }) => {
-  const report =
-    '<h1>Report</h1><meta http-equiv="refresh" content="0;url=/login"><script>document.querySelector("h1").remove()</script><form action="/login"><button>';
-  app.platform.files.set('/uploads/report.html', new File([report], 'report.html', { type: 'text/html' }));
-  await app.page.goto('/uploads/report.html');
-  await app.page.getByRole('button').click({ noWaitAfter: true });
-  await app.page.waitForTimeout(500);
-  await app.page.getByRole('heading', { name: 'Report' }).waitFor();
-  expect(app.page.url()).toContain('/uploads/report.html');
+test('a text that people upload opens; pages, whatever they call themselves, are saved', async ({ app }) => {
+  const { page, platform } = app;
+  const upload = (type: string) => platform.files.set('/uploads/report', new File(['Report'], '', { type }));
+  upload('text/plain');
+  await page.goto('/uploads/report');
+  await page.getByText('Report').waitFor();
+  for (const type of ['text/html', 'image/svg+xml', 'image/png, text/html']) {
+    upload(type);
+    const saved = page.waitForEvent('download');
+    await page.goto('/uploads/report').catch(() => {});
+    await saved;
+  }
 });
 
 test('a program that gets lost on its way leaves nobody with the logo alone', async ({ app }) => {

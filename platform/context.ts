@@ -50,12 +50,15 @@ export interface PlatformOptions {
   now?: () => number;
   /** What has to be sent before the signing keys are replaced; the program's build settings name it, too. */
   keyRotationPhrase?: string | undefined;
+  /** Where people find it; else a request tells, though anybody can send one with another host. */
+  origin?: string | undefined;
 }
 
 /** What every feature gets: the shared records, the tokens, the live channel and who is asking. */
 export function createContext({
   now = Date.now,
   keyRotationPhrase = 'ROTATE_ACCESS_AND_REFRESH_SIGNING_KEYS',
+  origin,
 }: PlatformOptions) {
   const store = createStore();
   const tokens = createTokens(now);
@@ -127,6 +130,7 @@ export function createContext({
     now,
     clocks,
     keyRotationPhrase,
+    origin,
     /** Accounts that only fill lists. */
     crowd,
     agentAccounts,

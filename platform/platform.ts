@@ -4,16 +4,15 @@ import { pluginDownloads } from './agents/pluginDownloads.ts';
 import { createContext, type PlatformOptions } from './context.ts';
 import { features } from './features.ts';
 
-/**
- * Whatever people have uploaded is shown, but no script in it runs, and no form sends anything. Forms in a PDF would:
- * browsers save it.
- */
+/** Pictures, sounds, videos and plain texts open. Whatever else people have uploaded may ask for a password: browsers save it. */
+const opens = /^(text\/plain|(image|audio|video)\/[\w.-]+)(;[^,]*)?$/;
+
 const harmless = ({ type }: File) => ({
   'Content-Security-Policy':
     "sandbox allow-same-origin; default-src 'none'; img-src data:; media-src 'self'; style-src 'unsafe-inline'; form-action 'none'",
   'X-Content-Type-Options': 'nosniff',
   'Content-Type': type,
-  ...(type.includes('pdf') && { 'Content-Disposition': 'attachment' }),
+  ...(!opens.test(type) && { 'Content-Disposition': 'attachment' }),
 });
 
 /** A platform with records of its own. */
@@ -35,6 +34,8 @@ export function createPlatform(options: PlatformOptions = {}) {
   api.use(async (c, next) => {
     await next();
     c.header('Date', new Date(context.now()).toUTCString());
+    // Whoever uses the browser next could read what it keeps.
+    c.header('Cache-Control', 'no-store');
   });
   for (const feature of features) feature(api, context);
   server.notFound((c) => {

@@ -5,7 +5,11 @@ import { createPlatform } from './platform.ts';
 // The stand-in as a server of its own, behind one that serves the program.
 
 const port = Number(process.env.PORT || 8080);
-const platform = createPlatform({ keyRotationPhrase: process.env.VITE_KEY_ROTATION_PHRASE || undefined });
+const { VITE_KEY_ROTATION_PHRASE: keyRotationPhrase, VITE_PLATFORM_ORIGIN: origin } = process.env;
+const platform = createPlatform({
+  keyRotationPhrase: keyRotationPhrase || undefined,
+  origin: origin || undefined,
+});
 
 /** A request as the browser sent it: the server in front has taken the encryption off. */
 function asSent(request: Request) {

@@ -1,4 +1,5 @@
 import { createHash, randomBytes, randomInt } from 'node:crypto';
+import type { Context } from 'hono';
 import { bodyOf, done, refuse } from '../answers.ts';
 import type { Feature } from '../context.ts';
 import type { Person } from '../store.ts';
@@ -44,6 +45,7 @@ export const accounts: Feature = (api, platform) => {
   );
   const codes = new Map<number, string>();
 
+  const originOf = (c: Context) => platform.origin ?? new URL(c.req.url).origin;
   const inviterOf = (code: string) => people.find((person) => inviteCodeOf(person) === code);
 
   api.get('/invite/verify/:code', (c) => {
@@ -83,8 +85,7 @@ export const accounts: Feature = (api, platform) => {
     const { email = '' } = await bodyOf<Person>(c);
     if (!/^\S+@\S+\.\S+$/.test(email)) refuse(400, 'Invalid email.', 'EMAIL_INVALID');
     const person = people.find((one) => one.email === email);
-    const origin = c.req.header('Origin') ?? new URL(c.req.url).origin;
-    if (person) mail(email, `${origin}/reset-password?token=${resets.issue(person)}`);
+    if (person) mail(email, `${originOf(c)}/reset-password?token=${resets.issue(person)}`);
     return done(c);
   });
 
@@ -122,7 +123,7 @@ export const accounts: Feature = (api, platform) => {
     const person = platform.me(c);
     const body = await bodyOf<Record<string, string>>(c);
     const { redirect_uri: redirect = '', code_challenge: challenge = '', state = '' } = body;
-    if (!/^(kovalo:\/|https?:\/\/[^/?#]+)\/auth\/callback$/.test(redirect))
+    if (!['kovalo:/', originOf(c)].some((app) => redirect === `${app}/auth/callback`))
       refuse(400, 'This app is unknown.');
     if (body.code_challenge_method !== 'S256' || !challenge) refuse(400, 'The request is incomplete.');
     const code = signIns.issue({ person, redirect, challenge });

@@ -86,11 +86,14 @@ test('who goes back before a decision is answered finds it in the list', async (
 });
 
 test("nobody's record stands below another address, and no picture leads out of the web", async () => {
-  const { user } = open(submission({ idBackImage: 'javascript:alert(1)' }));
+  const { user } = open(
+    submission({ idBackImage: 'javascript:alert(1)', selfieImage: 'https://elsewhere.test/sign-in' }),
+  );
   const linkOf = (name: string) => screen.getByAltText(name).closest('a')?.getAttribute('href');
   await screen.findByText('Theo Park');
   expect(linkOf('Document Front')).toMatch(/\/uploads\/front\.jpg$/);
   expect(linkOf('Document Back')).toBeNull();
+  expect(linkOf('Selfie')).toBeNull();
   await user.click(screen.getByText('Next'));
   await screen.findByText('KYC 不存在');
   expect(screen.queryByText('Theo Park')).toBeNull();

@@ -1,6 +1,8 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { useState } from 'react';
+import { nativeApiBase } from '../../config';
 import { path } from '../../core/api/path';
-import { safeLinkHref } from '../../core/links';
+import { destination, safeLinkHref } from '../../core/links';
 import { toNativeApiUrl } from '../../core/native/clientPlatform';
 import { Badge } from '../../core/ui/controls/Card';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
@@ -84,16 +86,24 @@ function Submission({ kyc }: { kyc: KycSubmission }) {
 
 const born = (date: string): [string, string] => ['Date of Birth:', formatDay(typedDay(date))];
 
-/** A small picture that opens whole in a new tab. */
+/** A small picture that opens whole in a new tab. On somebody else's server only a picture opens, no page. */
 function Picture({ label, address }: { label: string; address: string }) {
   const source = safeLinkHref(toNativeApiUrl(address));
+  const isOwn = destination(source, nativeApiBase || undefined)?.isInside;
+  const [isShown, setShown] = useState(false);
   return (
     <figure className="text-sm text-kv-muted">
       <figcaption className="mb-1.5">{label}:</figcaption>
-      <a href={source} target="_blank" rel="noreferrer" className="inline-block">
+      <a
+        href={isOwn || isShown ? source : undefined}
+        target="_blank"
+        rel="noreferrer"
+        className="inline-block"
+      >
         <img
           src={source}
           alt={label}
+          onLoad={() => setShown(true)}
           className="max-h-[150px] max-w-[200px] rounded-xl border border-kv-line"
         />
       </a>
