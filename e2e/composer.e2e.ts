@@ -40,6 +40,7 @@ test('a message with three files arrives exactly once over a failing network', a
   await page.locator('input[type=file][multiple]').setInputFiles(files);
   await page.getByRole('button', { name: /^Retry / }).click();
   await textBox(page).fill('Three files for you');
+  await expect.poll(() => sendButton(page).isEnabled()).toBe(true);
 
   // The message reaches the server, but from then on nothing comes through.
   let isDown = false;

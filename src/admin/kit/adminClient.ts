@@ -4,8 +4,8 @@ import { ApiError } from '../../core/api/errors';
 import { createPostingClient } from '../../core/api/postingClient';
 import { reload } from '../../core/api/queries';
 import { sessionIsOver } from '../../core/api/renewal';
-import { idOf, parsed, partOf } from '../../core/records';
 import { readStored, removeStored, store } from '../../core/session/storage';
+import { writingOperator } from '../../core/session/unsentTexts';
 
 export interface AdminTokens {
   accessToken?: string;
@@ -38,7 +38,7 @@ export const adminClient = createPostingClient({
   timeout: 0,
   headers: () => platformHeader,
   token: ownToken,
-  user: () => idOf(partOf(parsed(readStored('adminUser'))).id) ?? null,
+  user: writingOperator,
   renew: renewAdminSession,
 });
 

@@ -1,9 +1,11 @@
 import { parsed, recordsIn } from '../records';
+import { pageText } from '../session/texts';
 
 /** Something that was sent and has not ended. */
 export interface OpenWish {
   /** Tells it from others of its step. */
   sign: string;
+  user: string | null | undefined;
   name: string;
   id?: Record<string, unknown> | undefined;
   sentAt: number;
@@ -17,11 +19,11 @@ export interface OpenWish {
 /** Where the browser stores nothing, they last as long as the page. */
 const kept = new Map<string, string>();
 
-/** The open wishes of one step, in this tab or, under a name, in the whole browser. */
-export function openWishes(step: unknown, name?: string) {
-  const place = `${name ?? 'unanswered'} ${signOf(step)}`;
-  const storage = () => (name ? localStorage : sessionStorage);
+/** The open wishes of one step, in this tab or, those that cost money, in the whole browser. */
+export const openWishes = (step: unknown, isPayment = false, name = 'unanswered') =>
+  wishesAt(`${name} ${signOf(step)}`, () => (isPayment ? localStorage : sessionStorage));
 
+function wishesAt(place: string, storage: () => Storage) {
   function read(): OpenWish[] {
     try {
       return recordsIn(parsed(kept.get(place) ?? storage().getItem(place)));
@@ -44,6 +46,21 @@ export function openWishes(step: unknown, name?: string) {
   return { place, read, change };
 }
 
+/** Whoever has gone is still asked about their payments once they are back. Until then nothing tells what they paid, or to whom. */
+export function hideWishes(present: readonly unknown[]) {
+  const hide = (one: OpenWish): OpenWish => ({
+    ...one,
+    name: pageText('Payment', '付款'),
+    id: one.id && { ...one.id, expectedAmount: undefined },
+  });
+  for (const place of Object.keys(localStorage)) {
+    if (!/^(unanswered|token-topup-pending) /.test(place)) continue;
+    wishesAt(place, () => localStorage).change((open) =>
+      open.map((one) => (present.includes(one.user) ? one : hide(one))),
+    );
+  }
+}
+
 /** For so long the same wish means the same request, without a question. */
 const SAME_WISH_MS = 600_000;
 /** Who wants the same later than that wants another one: the server would only repeat its old answer. */
@@ -63,7 +80,7 @@ export function nextTry(
   const keepsId = !!last?.id && !isOld && !isRepriced;
   const repeated = keepsId ? lost : undefined;
   return {
-    id: keepsId ? last.id : newId,
+    id: keepsId ? { ...newId, ...last.id } : newId,
     /** The last try, if nobody knows what has become of it. */
     lost,
     /** The same, if the server gets that request again. */

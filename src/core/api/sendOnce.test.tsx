@@ -4,6 +4,8 @@ import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
+import { removeStored } from '../session/storage';
+import { forgetUnsentTexts } from '../session/unsentTexts';
 import { apiClient } from './clients';
 import type { Wish } from './sendOnce';
 
@@ -96,6 +98,38 @@ test('what is for somebody else is another matter', async () => {
   answers = ['lost'];
   await pay('Carl', { of: 'Carl' });
   expect(await pay('Bob', { of: 'Bob' })).toBe('done');
+});
+
+test('a new tab asks about a payment as well, after a sign-out without its amount', async () => {
+  answers = ['lost'];
+  await pay('Carl', { id: { expectedAmount: 10 } });
+  sessionStorage.clear();
+  for (const name of ['10 USD to Carl', 'Payment']) {
+    const other = pay('Bob');
+    await screen.findByText(new RegExp(`“${name}”`));
+    await press('Cancel');
+    await other;
+    removeStored('userId');
+    forgetUnsentTexts();
+    expect(Object.values(localStorage).join()).not.toMatch(/Carl|expectedAmount/);
+    signInAs('Mira');
+  }
+});
+
+test.each([
+  ['younger', 0, 'It is there'],
+  ['older', -5000, 'Send again'],
+])('what stands out after a lost answer fits an own order that is %s', async (_, age, way) => {
+  const latest = Date.now() + age;
+  answers = ['lost'];
+  const more = { newest: async () => Object.assign([...rows], { latest }) };
+  await pay('Carl', more);
+  const again = pay('Carl', more);
+  const isBlack = ({ className }: Element) => className.includes('text-white');
+  await screen.findByRole('alertdialog');
+  expect(screen.getAllByRole('button').filter(isBlack)).toEqual([screen.getByRole('button', { name: way })]);
+  await press('Cancel');
+  await again;
 });
 
 const refusal = (status: number, code: string) => ({ success: false, status, code });

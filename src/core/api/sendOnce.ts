@@ -24,7 +24,7 @@ export interface Wish {
   prepare?: () => Promise<unknown>;
   /** Follows its end: it was done, or refused for good, or the person has seen that it is there. */
   ended?: () => void;
-  /** The browser remembers it under this name, not only the tab. */
+  /** The name under which the browser remembers it, if a payment needs one of its own. */
   keptAs?: string;
 }
 
@@ -54,7 +54,7 @@ export function sendOnce<Answer>(
   send: (id: Wish['id']) => Promise<Answer>,
 ): Promise<Answer | typeof seenToBeDone> {
   const user = who();
-  const wishes = openWishes([user, address, wish.of], wish.keptAs);
+  const wishes = openWishes([user, address, wish.of], wish.isPayment, wish.keptAs);
   const sign = signOf(body);
   const running = underWay.get(wishes.place) ?? [];
   const same = running.find((one) => one.sign === sign);
@@ -88,7 +88,7 @@ export function sendOnce<Answer>(
     } catch (error) {
       if (isAnswerLost(error)) throw id ? error : new ExplainedError(inDoubt(error), error);
       if (!id || endsId(error) || !(repeated || wish.isPayment)) end();
-      else keep({ id, state: repeated?.state ?? 'refused', sentAt });
+      else if (who() === user) keep({ id, state: repeated?.state ?? 'refused', sentAt });
       throw error;
     }
   }
@@ -96,7 +96,7 @@ export function sendOnce<Answer>(
   const keep = (now: Pick<OpenWish, 'id' | 'state' | 'sentAt'>) =>
     wishes.change((open) => [
       ...open.filter((one) => one.sign !== sign),
-      { sign, name: nameOf(wish), ...now },
+      { sign, user, name: nameOf(wish), ...now },
     ]);
   function end() {
     wishes.change((open) => open.filter((one) => one.sign !== sign));
@@ -105,11 +105,11 @@ export function sendOnce<Answer>(
 
   async function ask(unclear: OpenWish[], ways: Ways, more?: string) {
     const { href } = window.location;
-    const question = await howItStands(unclear, wish);
+    const { question, standsOut } = await howItStands(unclear, wish);
     expectUser();
     // Nobody is asked about a page that they have left.
     if (window.location.href !== href) throw new ApiError({ lost: 'cancelled' });
-    return chooseWay([question, more].filter(Boolean).join('\n\n'), { ...ways, mayBeDone: true });
+    return chooseWay([question, more].filter(Boolean).join('\n\n'), { ...ways, mayBeDone: true, standsOut });
   }
 
   /** Of an old one, "It is there" would say nothing about the one that is wanted now. */
@@ -157,7 +157,9 @@ async function howItStands(unclear: OpenWish[], { newest }: Wish) {
   const rows = await withPatience(newest().catch(() => undefined));
   const timeOf = ({ sentAt }: OpenWish) => formatDateTime(serverTime(sentAt), pageLanguage());
   const lines = rows?.map((row) => `• ${row}`).join('\n') || pageText('Nothing is there.', '没有记录。');
-  return [
+  // Both times may lack the part of a second.
+  const isThere = unclear.some(({ sentAt }) => (rows?.latest ?? 0) > serverTime(sentAt) - 2000);
+  const question = [
     pageText(
       `No answer came to ${unclear.map((one) => `“${one.name}” (sent ${timeOf(one)})`).join(', ')}, so it may have been done already.`,
       `${unclear.map((one) => `「${one.name}」（${timeOf(one)} 提交）`).join('、')}没有收到答复，可能已经成功。`,
@@ -169,6 +171,7 @@ async function howItStands(unclear: OpenWish[], { newest }: Wish) {
           '暂时无法加载最新情况，建议稍后查看后再提交。',
         ),
   ].join('\n\n');
+  return { question, standsOut: !rows ? 'neither' : isThere ? 'other' : 'yes' } as const;
 }
 
 const inDoubt = (error: unknown) =>

@@ -1,3 +1,4 @@
+import { hideWishes } from '../api/openWishes';
 import { idOf, parsed, partOf } from '../records';
 import { readStored } from './storage';
 
@@ -62,6 +63,7 @@ export function unsentTexts(writer: string) {
 export function forgetUnsentTexts() {
   const own = writers().map((writer) => `${prefix}${writer} `);
   try {
+    hideWishes(writers());
     for (const key of [...Object.keys(sessionStorage), ...tooLong.keys()]) {
       if (!key.startsWith(prefix) || own.some((start) => key.startsWith(start))) continue;
       sessionStorage.removeItem(key);

@@ -99,6 +99,8 @@ export const postTask = (task: NewTask) =>
   taskAPI
     .createTask(task, {
       name: `${formatAmount(task.budget)} USD, ${task.title}`,
-      newest: newest(ownTasks, ({ title, budget }) => [title, `${formatAmount(budget)} USD`]),
+      newest: newest(ownTasks, ({ title, budget }) => [title, `${formatAmount(budget)} USD`], {
+        isOwn: true,
+      }),
     })
     .catch(logFailure('Failed to post task:'));

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { reason, wasDeclined } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
+import { readStored } from '../../core/session/storage';
 import { storedLanguage, textIn } from '../../core/session/texts';
 import { notify } from '../../core/ui/dialogs/notify';
 import { balanceKey } from '../balance';
@@ -18,6 +19,7 @@ export type Visit = ReturnType<typeof createVisit>;
 /** One visit of the deposit page: where the person is, and what is under way for them. */
 export function createVisit(start: DepositState) {
   const store = createStore(() => start);
+  const user = readStored('userId');
   let isShown = false;
   const tell = (event: DepositEvent) => store.setState((state) => reduceDeposit(state, event), true);
 
@@ -42,7 +44,7 @@ export function createVisit(start: DepositState) {
     await new Promise((resolve) => setTimeout(resolve, CREDIT_MS));
     await reload(balanceKey);
     tell({ type: 'credited' });
-    if (isShown) return;
+    if (isShown || readStored('userId') !== user) return;
     const t = textIn(storedLanguage());
     const amount = formatUsd(attempt.amount);
     notify(t(`Top-up successful: +${amount}`, `充值成功：+${amount}`), 'success');

@@ -6,6 +6,7 @@ import { newest } from '../../core/api/newest';
 import { path } from '../../core/api/path';
 import { readList, withoutNulls } from '../../core/records';
 import { pageText, type Text } from '../../core/session/texts';
+import { expectButton } from '../../core/ui/focus/expectButton';
 import type { Labels } from '../../core/ui/texts/labels';
 import { numberTail } from './withdrawals';
 
@@ -97,6 +98,7 @@ export const accountInForm = ({ routingNumber, bankName, isDefault, ...form }: A
 
 /** Adds an account, or changes the one with this id. Whoever hasn't proved their identity yet may do neither. */
 export async function saveAccount(form: AccountForm, id?: number): Promise<'saved' | 'unverified'> {
+  expectButton();
   const account = accountInForm(form);
   const saving = id
     ? shellClient.put(path`/wallet/accounts/${id}`, account)

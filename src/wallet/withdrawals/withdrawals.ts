@@ -45,10 +45,11 @@ const withdrawals = {
 
 export const useWithdrawals = () => useQuery(withdrawals);
 
-const newestWithdrawals = newest(withdrawals, (request) => [
-  `${formatAmount(request.amount)} USD`,
-  destinationOf(request)[0],
-]);
+const newestWithdrawals = newest(
+  withdrawals,
+  (request) => [`${formatAmount(request.amount)} USD`, destinationOf(request)[0]],
+  { isOwn: true },
+);
 
 /** Asks for a payout to an account. */
 export async function requestWithdrawal(

@@ -10,6 +10,8 @@ export interface Ways {
   other?: string;
   /** It may have been done already. Then Enter calls it off, and whoever goes on pressing goes on with nothing. */
   mayBeDone?: boolean;
+  /** The way that fits what is known, if not the first. */
+  standsOut?: 'yes' | 'other' | 'neither';
 }
 
 export type Answer = boolean | 'other';

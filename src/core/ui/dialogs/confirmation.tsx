@@ -41,14 +41,13 @@ function answerConfirmation(answer: Answer) {
 }
 
 /** Tells whether nobody has pressed anything for a while; each press begins it anew. */
-function usePause(ms: number) {
-  const [presses, press] = useReducer((count: number) => count + 1, 0);
+function usePause(ms: number, presses: number) {
   const [quietAfter, setQuietAfter] = useState(ms === 0 ? 0 : -1);
   useEffect(() => {
     const timer = setTimeout(() => setQuietAfter(presses), ms);
     return () => clearTimeout(timer);
   }, [presses, ms]);
-  return [quietAfter === presses, press] as const;
+  return quietAfter === presses;
 }
 
 /**
@@ -59,16 +58,16 @@ const LONG_PAUSE = 3.4;
 
 function Confirmation({ request: { text, danger, ways } }: { request: ConfirmRequest }) {
   const { readingMs } = confirmations.getState();
-  const [isRead, press] = usePause(readingMs * (ways ? 1.5 : 1));
-  const [isCalm, pressAgain] = usePause(ways?.mayBeDone ? readingMs * LONG_PAUSE : 0);
+  const [presses, press] = useReducer((count: number) => count + 1, 0);
+  const isRead = usePause(readingMs * (ways ? 1.5 : 1), presses);
+  const isCalm = usePause(ways?.mayBeDone ? readingMs * LONG_PAUSE : 0, presses);
+  const { standsOut = 'yes' } = ways ?? {};
   const ok = useRef<HTMLButtonElement>(null);
 
   function answer(given: Answer) {
     if (isRead && (isCalm || !given)) return answerConfirmation(given);
-    if (!ways) return;
     // Whoever goes on pressing steadily hasn't read between which ways they choose.
-    press();
-    pressAgain();
+    if (ways) press();
   }
   // Without a wish the keyboard is on "Cancel".
   const initial = ways?.mayBeDone ? undefined : ok;
@@ -91,13 +90,17 @@ function Confirmation({ request: { text, danger, ways } }: { request: ConfirmReq
             {pageText('Cancel', '取消')}
           </Button>
           {ways?.other && (
-            <Button variant="secondary" aria-disabled={!isCalm} onClick={() => answer('other')}>
+            <Button
+              variant={standsOut === 'other' ? 'primary' : 'secondary'}
+              aria-disabled={!isCalm}
+              onClick={() => answer('other')}
+            >
               {ways.other}
             </Button>
           )}
           <Button
             ref={ok}
-            variant={danger ? 'danger' : 'primary'}
+            variant={danger ? 'danger' : standsOut === 'yes' ? 'primary' : 'secondary'}
             aria-disabled={!isCalm}
             onClick={() => answer(true)}
           >
