@@ -54,7 +54,7 @@ export const MyPosts = () => (
         PostsPosts
       </ScreenLink>
     </header>
-    <RecordTabs grid tabs={[posts]} />
+    <RecordTabs grid arrows tabs={[posts]} />
   </PageMain>
 );
 

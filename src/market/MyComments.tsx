@@ -41,7 +41,7 @@ export function MyComments() {
           Manage all comments you have posted (task comments and community post comments)
         </p>
       </header>
-      <RecordTabs tabs={tabs} />
+      <RecordTabs arrows tabs={tabs} />
     </PageMain>
   );
 }

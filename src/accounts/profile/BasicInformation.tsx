@@ -1,5 +1,5 @@
 import { type ComponentProps, type FormEvent, type ReactNode, useEffect, useRef } from 'react';
-import { reason } from '../../core/api/errors';
+import { causeOf } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
 import { useText } from '../../core/session/language';
 import type { Text } from '../../core/session/texts';
@@ -57,7 +57,7 @@ export function BasicInformation({
       success: t('Profile updated.', '资料已更新。'),
       failure: (error) =>
         t('Update failed: ', '更新失败：') +
-        reason(error, t('Update failed. Please try again.', '更新失败，请重试。')),
+        causeOf(error, t, t('Update failed. Please try again.', '更新失败，请重试。')),
       report: notify,
     },
   );

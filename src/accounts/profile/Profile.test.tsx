@@ -39,6 +39,9 @@ test('what was typed and cancelled is never saved, and a saved name reaches the 
   await press('Save');
   await screen.findByText('Update failed: This username is taken.');
   expect(screen.getByLabelText<HTMLInputElement>('Username').value).toBe('Mira Holt');
+  server.use(fails('/auth/profile', 502));
+  await press('Save');
+  await screen.findByText('Update failed: HTTP 502');
   server.resetHandlers();
   await press('Save');
   await screen.findByText('Profile updated.');

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../../core/api/clients';
-import { ApiError, reason } from '../../core/api/errors';
+import { ApiError, causeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
@@ -121,7 +121,7 @@ function Answers({ invitation: { id } }: { invitation: PendingGroupInvitation })
       failure: (error, action) =>
         error instanceof ApiError && error.declined
           ? ''
-          : `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${reason(error, t('No answer.', '没有响应。'))}`,
+          : `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${causeOf(error, t)}`,
       report: notify,
       done({ data }, action) {
         void apply<PendingGroupInvitation[]>(receivedKey, (all) => all?.filter((one) => one.id !== id));

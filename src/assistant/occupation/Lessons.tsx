@@ -1,21 +1,16 @@
 import { Trash2 } from 'lucide-react';
-import { useChatText, useOpenChat } from '../../chat/view/openChat';
+import { useChatText } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { IconButton } from '../../core/ui/controls/Button';
 import { Badge, Card } from '../../core/ui/controls/Card';
-import { Pager } from '../../core/ui/lists/Pager';
-import { useSlices } from '../../core/ui/lists/usePages';
+import { GrowingList } from '../../core/ui/lists/GrowingList';
 import { type Lesson, lessonSource } from './occupation';
 import { deleteLesson } from './useOccupation';
 import { type Tell, useOccupationAction } from './useOccupationAction';
 
-const PAGE_SIZE = 10;
-
 /** What the assistant has learnt in its occupation. */
 export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
   const t = useChatText();
-  const { language } = useOpenChat().channel;
-  const { page, pages, rows, turns } = useSlices(lessons, PAGE_SIZE);
   return (
     <div className="flex flex-col gap-3">
       <div className="flex flex-wrap items-baseline justify-between gap-x-6 gap-y-1">
@@ -26,12 +21,15 @@ export function Lessons({ lessons, tell }: { lessons: Lesson[]; tell: Tell }) {
           {t('Synced into your AI computer · delete any item anytime', '已自动同步至 AI 电脑 · 随时可删')}
         </p>
       </div>
-      <ul className="flex flex-col gap-3">
-        {drawEach(rows, (lesson) => (
-          <LessonCard key={lesson.id} lesson={lesson} tell={tell} />
-        ))}
-      </ul>
-      {pages > 1 && <Pager {...turns} language={language} position={`${page} / ${pages}`} />}
+      <GrowingList items={lessons}>
+        {(drawn) => (
+          <ul className="flex flex-col gap-3">
+            {drawEach(drawn, (lesson) => (
+              <LessonCard key={lesson.id} lesson={lesson} tell={tell} />
+            ))}
+          </ul>
+        )}
+      </GrowingList>
     </div>
   );
 }

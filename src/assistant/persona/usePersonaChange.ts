@@ -31,7 +31,7 @@ export function usePersonaChange(state: OnboardingState, language: Language) {
   const { teamId } = channel;
   const reloads = [onboardingKey(teamId)];
   const accepted = async (silentSoul: PersonaV2State) => {
-    if (channel.isComputerOwner) notePersonaChoice(conversation);
+    notePersonaChoice(conversation);
     await apply<OnboardingState>(onboardingKey(teamId), (latest) => latest && { ...latest, silentSoul });
   };
 

@@ -15,7 +15,7 @@ export function IssuedKey() {
 
 function KeyNotice({ issued, onHide }: { issued: ChannelKeyIssue; onHide: () => void }) {
   const t = useChatText();
-  const { copy, copied, failed } = useCopy(60_000);
+  const { copy, copied, failed } = useCopy(Number.POSITIVE_INFINITY);
   return (
     <Notice tone="warning" className="mt-5">
       <p className="font-medium">{t('New Token (shown once)', '新 Token（仅显示一次）')}</p>

@@ -1,4 +1,5 @@
 import { screen, within } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '../../core/native/bridges';
 import { onAppEvent } from '../../core/realtime/events';
@@ -59,9 +60,10 @@ test('a computer links its calendar in place of another device, after a yes', as
   stop();
 });
 
-test('a web page can only unlink a device', async () => {
+test('a web page can only unlink a device, which shows even if nothing can be read then', async () => {
   const { user, row } = await open();
   await row.findByText('Linked · Offline');
+  server.use(http.get('*/api/device-nodes/local-calendar', () => HttpResponse.error()));
   await user.click(row.getByRole('button', { name: 'Disconnect' }));
   await row.findByText('Connect in App');
   expect(row.queryByRole('button')).toBeNull();

@@ -55,11 +55,12 @@ export async function linkThisDevice(t: Text) {
       ),
     );
   }
-  await apiClient.put(address, {
+  const { data } = await apiClient.put<Answer>(address, {
     deviceId,
     deviceType: deviceType || (window.kovaloDesktop?.deviceNode ? 'desktop_win' : 'mobile_android'),
     deviceLabel: deviceLabel || 'My Device',
   });
+  await apply<LocalCalendar>(localCalendarKey, { ...withoutNulls(data), thisDevice: deviceId });
   emitApp('kovalo:device-node-updated');
   // Whether the device is there shows only after a moment.
   setTimeout(() => void reload(localCalendarKey), 500);
@@ -73,6 +74,7 @@ const switchQuestion = ({ deviceLabel = '' }: LocalCalendarBinding, t: Text) =>
 
 export async function unlinkDevice() {
   await apiClient.delete(address);
+  await apply<LocalCalendar>(localCalendarKey, (known) => ({ ...known, binding: undefined }));
   await window.kovaloDesktop?.deviceNode?.disableLocalCalendar?.().catch(() => {});
   emitApp('kovalo:device-node-updated');
 }

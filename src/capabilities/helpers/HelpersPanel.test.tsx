@@ -20,12 +20,14 @@ const address = '*/api/personal-ai/11/helpers';
 const open = () => show(<HelpersPanel teamId={11} language="en" />);
 const card = async (line: string) => within((await screen.findByText(line)).closest('li') as HTMLElement);
 
-test('a stop whose answer got lost is the same one the next time, and is followed to its end', async () => {
+test('a stop whose answer got lost is the same one the next time, one that was refused is not, and its end is awaited', async () => {
   const stops: string[] = [];
   server.use(
     http.post(`${address}/:task/stop`, async ({ request }) => {
       stops.push(await request.clone().text());
-      return stops.length === 1 ? HttpResponse.error() : platform.fetch(request);
+      if (stops.length === 1) return HttpResponse.error();
+      if (stops.length > 2) return platform.fetch(request);
+      return HttpResponse.json({ success: false, code: 'HELPER_NOT_RUNNING' }, { status: 409 });
     }),
   );
   const { user } = open();
@@ -53,9 +55,12 @@ test('a stop whose answer got lost is the same one the next time, and is followe
   await vi.advanceTimersByTimeAsync(6000);
   expect(problem.isConnected).toBe(true);
   await stop();
+  await screen.findByText('This task has already ended or is no longer listed.');
+  await stop();
   await screen.findByText('Stop requested; waiting for your AI computer.');
   expect(screen.queryByRole('alert')).toBeNull();
-  expect(stops[0]).toBe(stops[1]);
+  expect(stops[1]).toBe(stops[0]);
+  expect(stops[2]).not.toBe(stops[0]);
   await vi.advanceTimersByTimeAsync(10_000);
   await screen.findByText('Pim · Research · Stopped');
 });

@@ -47,6 +47,9 @@ export function useHelperStop(teamId: TeamId, language: Language) {
         ? t('This task has already ended or is no longer listed.', '这个任务已经结束或不在列表里了')
         : t('Could not send the stop request. Please retry.', '没能提交停止请求，请重试。'),
     report: problem.report,
+    failed: (error, { taskId }) => {
+      if (tellsEnd(error)) requestIds.delete(taskId);
+    },
     reloads: [helpersKey(teamId)],
   });
   return { stop: run, busy, problem };

@@ -1,4 +1,4 @@
-import { ApiError, codeOf, reason } from '../../core/api/errors';
+import { ApiError, codeOf, detailOf, reason } from '../../core/api/errors';
 import { path, segment } from '../../core/api/path';
 import { isRecord, type Raw, textOf } from '../../core/records';
 import { validateMediaBatch } from '../model/media';
@@ -29,7 +29,7 @@ export function createMedia(files: Api, teamId: string) {
         const { enabled, stt } = await files.get<unknown, Partial<MediaCapability>>('/media/capability');
         return { enabled: enabled === true, stt: stt === true };
       } catch (error) {
-        console.warn('[getMediaCapability] capability check failed:', reason(error, 'unknown'));
+        console.warn('[getMediaCapability] capability check failed:', detailOf(error));
         return noMedia;
       }
     },

@@ -1,4 +1,5 @@
 import { isRecord, type Raw } from '../records';
+import type { Text } from '../session/texts';
 
 /** A request that did not do what it was sent for. It carries what the server said, never the request. */
 export class ApiError extends Error {
@@ -78,6 +79,12 @@ export const isNotFound = (error: unknown) =>
 
 /** The answer came with a good status and says `success: false`, unlike an HTTP error. */
 export const wasDeclined = (error: unknown): error is ApiError => error instanceof ApiError && error.declined;
+
+/** What is known of a failure, for people who have just read that it failed; `otherwise` if that is nothing. */
+export function causeOf(error: unknown, t: Text, otherwise = ''): string {
+  if (error instanceof ApiError && error.lost) return t('No answer.', '没有响应。');
+  return wasDeclined(error) ? reason(error, otherwise) : detailOf(error);
+}
 
 /** The platform itself has spoken, and no page of some server on the way: a text may rest on its words. */
 export const isFromPlatform = (error: unknown): error is ApiError =>

@@ -1,4 +1,5 @@
 import { screen } from '@testing-library/react';
+import { HttpResponse, http } from 'msw';
 import { expect, test } from 'vitest';
 import { fails, server } from '../../testing/platform';
 import { showInChat } from '../../testing/showInChat';
@@ -13,6 +14,7 @@ test('the assistant stops asking, and a change that fails says so', async () => 
   await user.click(await screen.findByRole('button', { name: 'Turn off' }));
   await screen.findByText('Could not save. Please try again.');
   server.resetHandlers();
+  server.use(http.get(`*/api${channel}/icebreaker`, () => HttpResponse.error()));
   await user.click(press('Turn off'));
   await screen.findByText(/^Your AI will stop asking/);
   expect(screen.queryByText(/^Could not save/)).toBeNull();

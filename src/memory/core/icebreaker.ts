@@ -1,6 +1,7 @@
 import { channelRecord } from '../../chat/channel/channelRecord';
 import { shellClient } from '../../core/api/clients';
 import { path } from '../../core/api/path';
+import { apply } from '../../core/api/queries';
 import type { Text, TextPair } from '../../core/session/texts';
 
 /** Whether the assistant asks its owner questions to get to know them. A change counts from the next conversation. */
@@ -27,8 +28,11 @@ async function loadIcebreaker(teamId: string, signal: AbortSignal) {
 
 export const [useIcebreaker, icebreakerKey] = channelRecord('icebreaker', loadIcebreaker);
 
-export const changeIcebreaker = (teamId: string, change: 'start' | 'stop') =>
-  shellClient.act(`${addressOf(teamId)}/${change}`);
+export async function changeIcebreaker(teamId: string, change: 'start' | 'stop') {
+  const address = `${addressOf(teamId)}/${change}`;
+  const { icebreaker } = await shellClient.act<unknown, IcebreakerAnswer>(address);
+  if (icebreaker) await apply(icebreakerKey(teamId), icebreaker);
+}
 
 interface Words {
   title: TextPair;

@@ -1,8 +1,9 @@
 import { X } from 'lucide-react';
 import { useNavigate } from 'react-router';
-import { reason } from '../../core/api/errors';
+import { causeOf } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { useSession } from '../../core/session/session';
+import { textIn } from '../../core/session/texts';
 import { userIdOf } from '../../core/session/user';
 import { Avatar } from '../../core/ui/controls/Avatar';
 import { Button, IconButton } from '../../core/ui/controls/Button';
@@ -123,7 +124,7 @@ function FollowButton({ userId }: { userId: string }) {
       return followed;
     },
     {
-      failure: (error) => `ActionFailed: ${reason(error, 'ActionFailed, Please Retry')}`,
+      failure: (error) => `ActionFailed: ${causeOf(error, textIn('en'), 'ActionFailed, Please Retry')}`,
       success: (followed) => (followed ? 'CancelFollowSuccess' : 'FollowSuccess'),
       report: notify,
       failed: () => void check().catch(() => {}),

@@ -2,25 +2,30 @@ import { CircleCheck, Lock, Wallet } from 'lucide-react';
 import { Card } from '../../core/ui/controls/Card';
 import { AmountList } from '../AmountList';
 import { Figure } from '../Figure';
-import { formatAmount } from '../money';
+import { amountOrDash } from '../money';
 import type { CreditBalance } from './credits';
 
+/** An amount that a balance leaves out is 0. Nobody knows those of one that could not be read. */
+const amountsOf = (balance: CreditBalance | undefined) => (name: keyof CreditBalance) =>
+  amountOrDash(balance && (balance[name] ?? 0));
+
 /** What the account holds, and what was spent and recharged so far. */
-export function CreditBalanceCards({ balance = {} }: { balance?: CreditBalance }) {
-  const spent = (amount?: number) => <span className="text-kv-err">{formatAmount(amount)}</span>;
-  const recharged = (amount?: number) => <span className="text-kv-ok">{formatAmount(amount)}</span>;
+export function CreditBalanceCards({ balance }: { balance?: CreditBalance }) {
+  const amount = amountsOf(balance);
+  const spent = (name: keyof CreditBalance) => <span className="text-kv-err">{amount(name)}</span>;
+  const recharged = (name: keyof CreditBalance) => <span className="text-kv-ok">{amount(name)}</span>;
   return (
     <>
       <Card as="section">
         <h2>USD Balance</h2>
         <p className="mt-3 text-4xl font-semibold tracking-tight wrap-anywhere tabular-nums">
-          {formatAmount(balance.availableCredits)}
+          {amount('availableCredits')}
         </p>
         <p className="mt-1 mb-4 text-sm text-kv-muted">AvailableUSD</p>
         <AmountList
           rows={[
-            ['FrozenUSD', formatAmount(balance.frozenCredits)],
-            ['USD', formatAmount(balance.totalCredits)],
+            ['FrozenUSD', amount('frozenCredits')],
+            ['USD', amount('totalCredits')],
           ]}
         />
       </Card>
@@ -28,10 +33,10 @@ export function CreditBalanceCards({ balance = {} }: { balance?: CreditBalance }
         <h2>USDUse</h2>
         <AmountList
           rows={[
-            ['thisUse', spent(balance.monthlyUsage)],
-            ['This month recharge', recharged(balance.monthlyRecharge)],
-            ['Use', spent(balance.totalUsage)],
-            ['Total recharge', recharged(balance.totalRecharge)],
+            ['thisUse', spent('monthlyUsage')],
+            ['This month recharge', recharged('monthlyRecharge')],
+            ['Use', spent('totalUsage')],
+            ['Total recharge', recharged('totalRecharge')],
           ]}
         />
       </Card>
@@ -47,15 +52,15 @@ const uses = [
 ];
 
 /** The balance in full, with what it is good for. */
-export const CreditBalanceDetails = ({ balance = {} }: { balance?: CreditBalance }) => (
+export const CreditBalanceDetails = ({ balance }: { balance?: CreditBalance }) => (
   <div className="flex flex-col gap-5">
     <dl className="grid gap-3 sm:grid-cols-2">
       <Figure Icon={Wallet} label="AvailableUSD">
-        {formatAmount(balance.availableCredits)}
+        {amountsOf(balance)('availableCredits')}
         <Caption>AvailableatTasks CompletedService</Caption>
       </Figure>
       <Figure Icon={Lock} label="FrozenUSD">
-        {formatAmount(balance.frozenCredits)}
+        {amountsOf(balance)('frozenCredits')}
         <Caption>ProcessingAmount</Caption>
       </Figure>
     </dl>

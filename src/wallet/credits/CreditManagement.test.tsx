@@ -47,16 +47,16 @@ test('a refused withdrawal keeps the form, and one without an answer is sent aga
   expect(sent).toEqual([body, body]);
 });
 
-test('what was sent leaves an empty form, also when the balance cannot be loaded again', async () => {
+test('what was sent leaves an empty form, also when the balance cannot be loaded', async () => {
+  server.use(fails('/credits/balance', 500));
   const user = await open('Transfer USD');
   const recipient = field("Enter recipient's username or email");
   await user.type(recipient, 'Jun');
-  await user.type(field('PleaseEnterTransferAmount'), '5');
-  server.use(fails('/credits/balance', 500));
+  await user.type(field('PleaseEnterTransferAmount'), '0.001');
+  expect(screen.getAllByText('—')).toHaveLength(7);
   await user.click(button('ConfirmTransfer'));
   await waitFor(() => expect(recipient.value).toBe(''));
-  await screen.findByText(/^Unable to load your balance/);
-  expect(platform.wallets.of(2).movements[0]).toMatchObject({ amount: 5, counterpartyName: 'Mira' });
+  expect(platform.wallets.of(2).movements[0]).toMatchObject({ amount: 0.001, counterpartyName: 'Mira' });
   await user.click(button('History'));
   screen.getByText('To Jun');
 });

@@ -1,7 +1,7 @@
 import { logFailure } from '../../core/api/logFailure';
 import type { Wish } from '../../core/api/sendOnce';
 import { creditAPI } from '../../core/api/services';
-import { plainAmount } from '../../core/ui/texts/plainAmount';
+import { plainNumber } from '../../core/ui/texts/plainAmount';
 import { formatAmount } from '../money';
 import { newestMovements } from './credits';
 
@@ -75,7 +75,8 @@ export const emptyCreditForm = ({ fields }: CreditForm): Typed =>
   Object.fromEntries(fields.map(({ name, options = {} }) => [name, Object.keys(options)[0] ?? '']));
 
 export const isComplete = ({ fields }: CreditForm, typed: Typed) =>
-  Number(plainAmount(typed.amount ?? '')) > 0 && fields.every(({ name, isNote }) => isNote || typed[name]);
+  Number(plainNumber(typed.amount ?? '', true)) > 0 &&
+  fields.every(({ name, isNote }) => isNote || typed[name]);
 
 /** Sends a form as it was typed. */
 export function sendCredits({ send, failure }: CreditForm, typed: Typed) {

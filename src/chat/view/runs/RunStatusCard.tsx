@@ -117,7 +117,8 @@ function ProgressBubble({ item }: { item: ProgressMessage }) {
         {item.createdAt && <TimeAgo time={item.createdAt} />}
       </div>
       <ChatMarkdown
-        content={item.text}
+        // Markdown keeps a line break only behind two blanks or a backslash.
+        content={item.text.replace(/(?<!\\)\r?\n/g, '  \n')}
         language={useOpenChat().channel.language}
         className="mt-0.5 text-[13px] leading-normal"
       />

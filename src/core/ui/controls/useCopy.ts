@@ -30,7 +30,8 @@ export function useCopy(forMs = 2000, onFailure?: (reason: string) => void) {
   const [outcome, setOutcome] = useState<{ text: string | Promise<string>; isCopied: boolean }>();
 
   useEffect(() => {
-    if (!outcome) return;
+    // A timer without an end would end at once.
+    if (!outcome || forMs === Number.POSITIVE_INFINITY) return;
     const timer = setTimeout(() => setOutcome(undefined), forMs);
     return () => clearTimeout(timer);
   }, [outcome, forMs]);

@@ -36,6 +36,8 @@ interface RecordTabsProps {
   grid?: boolean;
   /** The place in the list: "1 / 3". */
   position?: (page: number, pages: number) => string;
+  /** The pager has arrows in place of words. */
+  arrows?: boolean;
 }
 
 /**
@@ -47,6 +49,7 @@ export function RecordTabs({
   heading,
   grid = false,
   position = (page, pages) => `${page} / ${pages}`,
+  arrows,
 }: RecordTabsProps) {
   const id = useId();
   const [key, open] = useState(tabs[0].key);
@@ -82,7 +85,7 @@ export function RecordTabs({
           ))}
         </ul>
       )}
-      {pages > 1 && <Pager {...turns} toTop language="en" position={position(page, pages)} />}
+      {pages > 1 && <Pager {...turns} toTop arrows={arrows} language="en" position={position(page, pages)} />}
     </>
   );
 }
