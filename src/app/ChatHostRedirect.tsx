@@ -11,10 +11,14 @@ function chatAddress(search: string) {
   }
 }
 
-/** Where a deployment has a chat origin of its own, chat links of the platform lead there. */
+/**
+ * Where a deployment has a chat origin of its own, chat links of the platform lead there. Not in Safari, nor in any
+ * browser on an iPhone: they keep the platform's session from it.
+ */
 export function ChatHostRedirect({ children }: { children: ReactNode }) {
   const { search } = useLocation();
-  const active = chatRedirectEnabled && window.location.origin === platformOrigin;
+  const active =
+    chatRedirectEnabled && window.location.origin === platformOrigin && !navigator.vendor.startsWith('Apple');
   const address = active ? chatAddress(search) : undefined;
   useEffect(() => {
     if (address) window.location.replace(address);

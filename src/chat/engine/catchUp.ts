@@ -1,9 +1,11 @@
+import { isNotFound } from '../../core/api/errors';
 import { emitApp } from '../../core/realtime/events';
 import { FIRST_BATCH } from '../model/conversation';
 import { serverIdOf } from '../model/messages';
 import type { TeamMessage } from '../model/records';
 import { isRunClosed } from '../model/runs';
 import type { Engine } from './engine';
+import { rereadMessages } from './history';
 import { readBatch, readRun } from './reads';
 
 const TIMEOUT_MS = 8000;
@@ -48,7 +50,12 @@ async function catchUp(engine: Engine) {
   const left: string[] = [];
   for (const messageId of checkpoint.openRuns.filter((id) => !known.has(id))) {
     if (!isCurrent()) return;
-    const run = await readRun(engine, messageId, TIMEOUT_MS).catch(() => undefined);
+    let isDeleted = false;
+    const run = await readRun(engine, messageId, TIMEOUT_MS).catch((error) => {
+      isDeleted = isNotFound(error);
+    });
+    // Others may be gone as well.
+    if (isDeleted && (await rereadMessages(engine))) return;
     if (!run) left.push(messageId);
   }
   if (!isCurrent()) return;

@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type DOMAttributes, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Text } from '../../../core/session/texts';
 import { IconButton } from '../../../core/ui/controls/Button';
@@ -100,20 +100,23 @@ export function MessageList({ sources = noSources, empty }: MessageListProps) {
         </UnfoldContext>
       </QuestionDesk>
       <NewMessages />
-      {!isAtEnd && messages.length > 0 && <JumpButton onClick={place.toEnd} />}
+      {!isAtEnd && messages.length > 0 && (
+        // It lies over the list, and would swallow the wheel.
+        <JumpButton onClick={place.toEnd} onWheel={({ deltaY }) => box.current?.scrollBy(0, deltaY)} />
+      )}
     </div>
   );
 }
 
-function JumpButton({ onClick }: { onClick: () => void }) {
+function JumpButton(handlers: DOMAttributes<HTMLButtonElement>) {
   const t = useChatText();
   return (
     <IconButton
       {...useFocusHeir()}
+      {...handlers}
       label={t('Jump to latest message', '回到最新消息')}
       variant="outline"
       size={40}
-      onClick={onClick}
       // On a phone the middle belongs to the buttons of the messages.
       className="absolute right-2 bottom-4 animate-kv-rise shadow-kv-float md:right-1/2 md:translate-x-1/2"
     >

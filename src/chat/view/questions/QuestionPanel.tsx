@@ -6,6 +6,7 @@ import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button } from '../../../core/ui/controls/Button';
 import { useAction } from '../../../core/ui/controls/useAction';
 import { watchRest } from '../../../core/ui/controls/watchRest';
+import { isLost } from '../../../core/ui/focus/focusKeeper';
 import { isWriting } from '../../../core/ui/focus/isWriting';
 import { useFocusTrap } from '../../../core/ui/focus/useFocusTrap';
 import {
@@ -46,10 +47,11 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
   useEffect(() => {
     if (!isWriting()) panel.current?.focus();
   }, [panel]);
-  // A question goes with the option that answered it, and the focus must not go with them.
+  // A question goes with the option that answered it, and "Next" may be disabled: the focus must not go with them.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another question is the reason
   useEffect(() => {
-    if (document.activeElement === document.body) panel.current?.focus();
+    if (isLost()) panel.current?.focus();
+    if (panel.current) panel.current.scrollTop = 0;
   }, [panel, index]);
 
   const send = useAction(
@@ -96,13 +98,14 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
   }
 
   return createPortal(
+    // In a low window it has what is free, and scrolls as a whole.
     <div
       ref={panel}
       {...heir}
       role="dialog"
       aria-labelledby={titleId}
       tabIndex={-1}
-      className="relative z-10 mb-2 flex max-h-90 min-h-52 animate-kv-rise flex-col rounded-3xl border border-kv-line bg-white text-sm shadow-kv-float outline-none"
+      className="relative z-10 mb-2 flex max-h-90 min-h-[clamp(7.5rem,100dvh-8.5rem,13rem)] animate-kv-rise flex-col overflow-y-auto overscroll-contain rounded-3xl border border-kv-line bg-white text-sm shadow-kv-float outline-none"
     >
       <div className="flex items-center justify-between px-5 pt-3.5 text-[13px] text-kv-muted">
         <span>
@@ -115,7 +118,7 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
       <div
         key={question.questionId}
         ref={watchRest}
-        className="peer min-h-0 flex-1 overflow-y-auto overscroll-contain px-5 py-2 data-more-below:mask-b-from-[calc(100%-2rem)]"
+        className="peer min-h-0 flex-1 overflow-y-auto px-5 py-2 data-more-below:mask-b-from-[calc(100%-2rem)] [@media(height<21.5rem)]:flex-none"
       >
         <div className="space-y-3">
           <h2 id={titleId} className="text-[15px] font-semibold wrap-anywhere whitespace-pre-wrap">

@@ -103,5 +103,6 @@ test('questions leave the keyboard with who is writing, arrow keys only step thr
   const { user: later } = showInChat(desk);
   await screen.findByRole('dialog', { name: 'Second colour' });
   await later.click(screen.getByRole('button', { name: 'Back' }));
+  expect(document.activeElement).toBe(screen.getByRole('dialog', { name: 'Colour' }));
   expect(screen.getByRole('radio', { name: 'Blue' })).toHaveProperty('checked', true);
 });
