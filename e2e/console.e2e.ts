@@ -50,6 +50,30 @@ browserTest('shipped')(
   },
 );
 
+browserTest('shipped')('nobody presses a row that has just come to the place of another', async ({ app }) => {
+  const { page } = app;
+  await openAsOperator(page, '/admin/moderation');
+  await page.getByRole('combobox').first().selectOption('pending');
+  const buttons = page.getByRole('button', { name: '误报' });
+  const decided = page.getByRole('row').filter({ hasNot: buttons });
+  // The headings are left.
+  await expect.poll(() => decided.count()).toBe(1);
+  const hits = buttons.evaluateAll(async ([above, pressed]) => {
+    const places = [above, pressed].map((button) => button?.getBoundingClientRect());
+    const hit = () =>
+      places.map((place) => place && document.elementFromPoint(place.x + 9, place.y + 9)?.tagName);
+    while (pressed?.isConnected) await new Promise(requestAnimationFrame);
+    const atOnce = hit();
+    await new Promise((resolve) => setTimeout(resolve, 600));
+    return [atOnce, hit()];
+  });
+  await buttons.nth(1).click();
+  expect(await hits).toEqual([
+    ['BUTTON', 'TABLE'],
+    ['BUTTON', 'BUTTON'],
+  ]);
+});
+
 bothBrowsersTest('full')('a quota is saved as the number that was typed, or not at all', async ({ app }) => {
   const { page, requests } = app;
   await openAsOperator(page, '/admin/pac-capabilities');

@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { delay, http } from 'msw';
 import { afterEach, expect, test, vi } from 'vitest';
 import { keyRotationPhrase } from '../../config';
 import { readStored } from '../../core/session/storage';
@@ -43,6 +44,22 @@ test('a rotation is followed through the restart of the service and ends at the 
   expect(polls.some(({ headers }) => headers.has('Authorization'))).toBe(false);
   server.events.removeAllListeners();
   expect(readStored('admin_access_token')).toBeNull();
+});
+
+test.each(['重置', 'left'])('a rotation that is taken back at once is not sent: %s', async (way) => {
+  const { user, unmount } = open();
+  await user.type(await screen.findByLabelText('管理员密码（重新认证）'), 'kovalo2027');
+  await user.type(screen.getByLabelText('输入确认短语'), keyRotationPhrase);
+  const sent = vi.fn();
+  server.use(
+    http.get('*/api/admin/jwt-key/status', () => delay(100)),
+    http.post('*/api/admin/jwt-key/rotate', sent),
+  );
+  await user.keyboard('{Enter}');
+  if (way === 'left') unmount();
+  else await user.click(screen.getByText(way));
+  await delay(300);
+  expect(sent).not.toHaveBeenCalled();
 });
 
 test('without the state of the keys nothing can be replaced', async () => {

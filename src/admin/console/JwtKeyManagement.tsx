@@ -124,7 +124,7 @@ export function JwtKeyManagement() {
           </div>
         </>
       ) : (
-        <WaitingLine />
+        <WaitingLine>加载中…</WaitingLine>
       )}
     </AdminPage>
   );

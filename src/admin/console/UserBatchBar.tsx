@@ -22,15 +22,24 @@ const send = (work: 'ban' | 'unban' | 'delete', userIds: Id[], details = {}) =>
 /** Bans, unbans or deletes all ticked accounts with one request. */
 export function UserBatchBar({ selection, done }: { selection: Selection; done: () => void }) {
   const durationSelect = useRef<HTMLSelectElement>(null);
+  /** As it was chosen when the button was pressed: the field goes while another list loads. */
+  const duration = useRef<string>(undefined);
 
   const actions: BatchAction[] = [
     {
       label: '批量封禁',
       variant: 'danger-outline',
-      lack: () => !durationSelect.current?.value && '请选择封禁时长',
-      prompt: { question: '请输入封禁原因：', place: 'ban of ticked users', missing: '请输入封禁原因' },
+      lack() {
+        duration.current = durationSelect.current?.value;
+        return !duration.current && '请选择封禁时长';
+      },
+      prompt: {
+        question: '请输入封禁原因：',
+        place: selection.ids.map((id) => `ban of user ${id}`),
+        missing: '请输入封禁原因',
+      },
       question: (ids) => `确定要封禁选中的 ${ids.length} 个用户吗？`,
-      send: (ids, reason) => send('ban', ids, { reason, duration: durationSelect.current?.value }),
+      send: (ids, reason) => send('ban', ids, { reason, duration: duration.current }),
       failure: (error) => reason(error, '批量封禁失败'),
     },
     {

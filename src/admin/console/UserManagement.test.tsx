@@ -74,15 +74,23 @@ test('a ban asks for everything it needs and acts on all ticked accounts', async
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('用户已封禁'));
   expect(screen.getByText('已选 2 个用户')).toBeDefined();
   server.resetHandlers();
-  // The reason is still there, whoever is ticked now.
+  // The reason is still there for one of the two, and the field with the length goes before the ban is sent.
   await tick('选择 1');
-  await tick('选择 1');
+  await tick('选择 3');
+  server.use(http.get('*/api/admin/users', () => delay(100)));
   await press('批量封禁');
   expect(asked).toHaveBeenLastCalledWith('请输入封禁原因：', 'spam');
+  await press('今日');
   await waitFor(() => expect(told).toHaveBeenLastCalledWith('已封禁 2 个用户'));
-  expect(screen.queryByText(/已选/)).toBeNull();
+  expect(platform.suspensions.of(2)?.until).toBeGreaterThan(Date.now());
+  await press('全部');
   const row = (await box('选择 2')).closest('tr');
   expect(row?.textContent).toContain('已封禁');
+  expect(screen.queryByText(/已选/)).toBeNull();
+  await tick('选择 4');
+  await user.selectOptions(screen.getByLabelText('封禁时长'), '1w');
+  await press('批量封禁');
+  expect(asked).toHaveBeenLastCalledWith('请输入封禁原因：', '');
 });
 
 test('the question names the ticked accounts that a search hides', async () => {

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useReducer } from 'react';
+import { useEffect, useReducer, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { keyRotationPhrase } from '../../config';
 import { path } from '../../core/api/path';
@@ -60,11 +60,21 @@ export function useKeyRotation() {
     }
   }, [phase, navigate, refetch]);
 
+  /** The operation on the screen; none once the page was left. */
+  const shown = useRef<string>(undefined);
+  useEffect(() => {
+    shown.current = operationId;
+    return () => {
+      shown.current = undefined;
+    };
+  }, [operationId]);
+
   async function rotate() {
     dispatch({ type: 'sent' });
     // The server may refuse a wrong password as it does a session that has run out. So the session is renewed before,
     // and the password is sent once.
     await refetch();
+    if (shown.current !== operationId) return;
     const headers = { 'X-Operation-ID': operationId, 'X-Admin-Password': rotation.password };
     const body = { confirmation: keyRotationPhrase };
     try {

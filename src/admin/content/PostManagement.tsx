@@ -133,6 +133,7 @@ export function PostManagement() {
       <FilterBar list={list} fields={fields} button="搜索" onButton={() => list.open()} />
       <AdminTable
         of={list}
+        keeps="headings"
         empty="暂无帖子"
         selection={selection}
         columns={[

@@ -5,6 +5,7 @@ import { ScrollArea } from '../../core/ui/controls/ScrollArea';
 import { GrowingList } from '../../core/ui/lists/GrowingList';
 import { useConsoleText } from './consoleLanguage';
 import { FailedLoad } from './FailedLoad';
+import { RowPlaces } from './RowPlaces';
 import type { Id, Selection } from './useSelection';
 import { WaitingLine } from './WaitingLine';
 
@@ -61,7 +62,7 @@ export function AdminTable<Row extends object>({
   const kept = rows.length > 0 ? keeps : undefined;
   const isCovered = isLoading && !kept;
   return (
-    <section
+    <RowPlaces
       aria-busy={isLoading}
       className={mergeClasses(
         'group relative rounded-2xl border border-kv-line bg-white [&>.kovalo-wide:has(+div:empty)]:rounded-b-2xl',
@@ -91,7 +92,7 @@ export function AdminTable<Row extends object>({
           </div>
         </>
       )}
-    </section>
+    </RowPlaces>
   );
 }
 
@@ -147,7 +148,11 @@ function Table<Row extends object>({
     // What stays in sight covers what scrolls below it, in the colour of its row.
     const cover = `z-1 ${isTicked ? 'bg-kv-accent-bg' : 'bg-white group-hover/row:bg-kv-soft'}`;
     return (
-      <tr className={`group/row ${isTicked ? 'bg-kv-accent-bg' : 'hover:bg-kv-soft'}`}>
+      <tr
+        // Forms move only as the operator moves them.
+        data-key={stacked ? undefined : key}
+        className={`group/row ${isTicked ? 'bg-kv-accent-bg' : 'hover:bg-kv-soft'}`}
+      >
         {selection && (
           <td className={mergeClasses('sticky left-0 w-10 py-2 pl-4', cover)}>
             <label className={boxCell}>

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { expectRecord } from '../../core/api/errors';
 import { AdminPage } from './AdminPage';
 import { Loaded } from './Loaded';
+import { LoadingCover } from './LoadingCover';
 
 interface RecordPageProps<Row> {
   title: string | ((record: Row | undefined) => string);
@@ -32,14 +33,18 @@ export function RecordPage<Row extends object>({
       return record as Row;
     },
   });
+  // After an action nobody reads the old record as the new one, or decides about it once more.
+  const isOld = query.isFetching && query.data !== undefined;
 
   return (
     <AdminPage title={typeof title === 'string' ? title : title(query.data)} back={back}>
-      <div className="flex flex-col gap-4">
-        <Loaded of={query} missing={missing}>
-          {children}
-        </Loaded>
-      </div>
+      <LoadingCover loading={isOld}>
+        <div inert={isOld} className="flex flex-col gap-4">
+          <Loaded of={query} missing={missing}>
+            {children}
+          </Loaded>
+        </div>
+      </LoadingCover>
     </AdminPage>
   );
 }

@@ -32,9 +32,7 @@ export function ReportActions({ report, queryKey }: { report: AdminReport; query
         <Button
           key={action}
           variant={action === 'ban_user' || action === 'delete_content' ? 'danger-outline' : 'outline'}
-          // Also until the settled report is loaded.
-          aria-disabled={handle.busy}
-          onClick={() => handle.busy || setOpen(action)}
+          onClick={() => setOpen(action)}
         >
           {labelOfAction(action)}
         </Button>

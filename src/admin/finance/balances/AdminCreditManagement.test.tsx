@@ -40,7 +40,13 @@ test('a correction is booked once, and a refused one keeps what was typed', asyn
   await user.click(press('取消'));
   await user.click(press('调整USD'));
   const before = newest();
+  let answer = () => {};
+  server.use(http.get('*/api/admin/users/1', () => new Promise<void>((resolve) => (answer = resolve))));
   await user.dblClick(press('确认调整'));
+  await screen.findByText('加载中...');
+  expect(press('调整USD').closest('main [inert]')).not.toBeNull();
+  server.resetHandlers();
+  answer();
   await screen.findByText('716.10 USD');
   expect(told).toHaveBeenLastCalledWith('余额已调整');
   expect(newest()).toBe(before);

@@ -103,7 +103,7 @@ function CreditsOf({ id }: { id: string }) {
           </Balance>
           <FreezeRecords userId={id} account={accountKey} records={recordsIn(wallet.frozenRecords)} />
           <h2 className="text-base">账单流水</h2>
-          <AdminTable of={ledger} columns={ledgerColumns}>
+          <AdminTable of={ledger} keeps="rows" columns={ledgerColumns}>
             <ConsolePager list={{ ...ledger, open: turnPage }} position={`第 ${ledger.page} 页`} />
           </AdminTable>
         </>

@@ -17,6 +17,8 @@ interface PaymentProviderSectionProps {
   /** Nothing was loaded yet. */
   closed: boolean;
   saving: boolean;
+  /** The secrets that have to be typed again. */
+  unsaved: string[];
 }
 
 /** One payment provider. While it is off, its fields are closed and keep what they hold. */
@@ -26,6 +28,7 @@ export function PaymentProviderSection({
   onChange,
   closed,
   saving,
+  unsaved,
 }: PaymentProviderSectionProps) {
   const [isShown, setShown] = useState(false);
   const enabled = `${id}_enabled` as const;
@@ -34,13 +37,15 @@ export function PaymentProviderSection({
   /** A save empties the secrets: nothing is typed there meanwhile. */
   function withState(field: Field<keyof PaymentForm>): Field<keyof PaymentForm> {
     const disabled = isOff || (saving && field.name in noSecrets);
-    if (!field.name.endsWith('_api_key')) return { ...field, disabled };
+    const isMissing = unsaved.includes(field.name) && !values[field.name];
+    const hint = isMissing ? <span className="text-kv-err">可能未保存，请重新输入。</span> : field.hint;
+    if (!field.name.endsWith('_api_key')) return { ...field, disabled, hint };
     const beside = (
       <Button variant="outline" size="sm" onClick={() => setShown(!isShown)}>
         {isShown ? '隐藏' : '显示'}
       </Button>
     );
-    return { ...field, disabled, beside, kind: isShown ? 'text' : 'password' };
+    return { ...field, disabled, hint, beside, kind: isShown ? 'text' : 'password' };
   }
 
   return (

@@ -73,7 +73,7 @@ test.each([
   expect((await save()).disabled).toBe(false);
 });
 
-test('a failed save keeps what was edited, but no secret', async () => {
+test('a failed save keeps what was edited, but no secret, and says so until that is typed again', async () => {
   const { user } = open();
   await save();
   server.use(http.put(address, () => HttpResponse.json({ success: false, message: '商户号无效' })));
@@ -84,6 +84,14 @@ test('a failed save keeps what was edited, but no secret', async () => {
   await user.click(await save());
   await screen.findByText('商户号无效');
   expect([field('商户号').value, field('API密钥').value]).toEqual(['16000000019', '']);
+  server.resetHandlers();
+  await user.click(await save());
+  await screen.findByText('保存成功');
+  screen.getByText('可能未保存，请重新输入。');
+  await user.type(field('API密钥'), 'typed');
+  await user.click(await save());
+  await waitFor(() => expect(field('API密钥').value).toBe(''));
+  expect(screen.queryByText('可能未保存，请重新输入。')).toBeNull();
 });
 
 test('what the answer after a save leaves out stays as it was saved', async () => {

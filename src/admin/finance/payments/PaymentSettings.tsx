@@ -1,6 +1,7 @@
 import { type FormEvent, useRef, useState } from 'react';
 import { reason } from '../../../core/api/errors';
 import { isRecord } from '../../../core/records';
+import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { drawEach } from '../../../core/ui/controls/Boundary';
 import { Button } from '../../../core/ui/controls/Button';
 import { InSight } from '../../../core/ui/controls/InSight';
@@ -36,6 +37,8 @@ const notes = [
 export function PaymentSettings() {
   // What the server leaves out of a later answer stays as it was.
   const known = useRef<Partial<PaymentForm>>({});
+  // The names of secrets that were sent, and for all we know not saved. The form has emptied them.
+  const unsaved = useWaitingForm('payment secrets to type again', { names: [] as string[] });
   const form = useLoadedForm({
     place: 'payment settings',
     load: async () => {
@@ -46,7 +49,10 @@ export function PaymentSettings() {
     },
     defaults: { ...paymentDefaults, ...noSecrets },
     async send(settings) {
+      const sent = Object.keys(noSecrets).filter((name) => settings[name as keyof PaymentForm]);
+      unsaved.change(({ names }) => ({ names: [...names, ...sent] }));
       await adminClient.put(address, settings).finally(form.forgetSecrets);
+      unsaved.change(({ names }) => ({ names: names.filter((name) => !sent.includes(name)) }));
       known.current = { ...settings, ...noSecrets };
     },
   });
@@ -86,6 +92,7 @@ export function PaymentSettings() {
             }}
             closed={!form.ready}
             saving={save.busy}
+            unsaved={unsaved.form.names}
           />
         ))}
         <Button type="submit" loading={save.busy} disabled={!form.ready || save.busy} className="self-start">

@@ -5,8 +5,8 @@ import { askFor, tell } from './browserDialogs';
 
 export interface Prompt {
   question: string;
-  /** Names the decision and its record among all that somebody decides: "rejection of report 7". */
-  place: string;
+  /** Names the decision and its record among all that somebody decides: "rejection of report 7"; or each of its records. */
+  place: string | string[];
   /** What stands there before anybody has typed. */
   first?: string;
   /** An empty text is an answer, too, or even that there is none. */
@@ -24,13 +24,17 @@ export async function withTyped<Result>(
   work: (text: string | null) => Promise<Result>,
 ): Promise<Result | false> {
   const texts = unsentTexts(isConsole() ? writingOperator() : (readStored('userId') ?? ''));
-  const text = askFor(question, texts.get(place) || first);
-  if (text !== null) texts.set(place, text);
+  const places = [place].flat();
+  const keep = (typed: string) => {
+    for (const one of places) texts.set(one, typed);
+  };
+  const text = askFor(question, places.map(texts.get).find(Boolean) || first);
+  if (text !== null) keep(text);
   if (text === null ? mayBe !== 'dismissed' : !text && !mayBe) {
     if (missing) tell(missing);
     return false;
   }
   const result = await work(text);
-  if (result !== false) texts.set(place, '');
+  if (result !== false) keep('');
   return result;
 }
