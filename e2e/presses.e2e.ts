@@ -89,6 +89,25 @@ bothBrowsersTest('shipped')(
   },
 );
 
+test('a screen reader is led on to what is near, and never back to what it has passed', async ({ app }) => {
+  const { page, context } = app;
+  await app.signIn('Mira');
+  await page.goto('/notifications');
+  const all = button(page, 'Mark all as read');
+  await all.waitFor();
+  // It moves the keyboard without a script of the page, and its presses are not counted.
+  const reader = await context.newCDPSession(page);
+  for (const label of ['Delete notification', 'Mark all as read']) {
+    const expression = `[...document.querySelectorAll('button')].find((one) =>
+      [one.ariaLabel, one.textContent].includes('${label}'))`;
+    const { result } = await reader.send('Runtime.evaluate', { expression });
+    await reader.send('DOM.focus', { objectId: result.objectId });
+  }
+  await all.evaluate((control: HTMLElement) => control.click());
+  await all.waitFor({ state: 'detached' });
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('All');
+});
+
 browserTest('full')('a tap on what a card shows as its button opens the card', async ({ app }) => {
   const page = await (await app.visitor(phone, touch)).newPage();
   await page.goto('/tasks', { waitUntil: 'networkidle' });

@@ -88,10 +88,10 @@ test('a message to somebody who is blocked stays in the text box, and the banner
   await user.type(box(), 'No{Enter}');
   await screen.findByText('You have blocked this user (to chat, please unblock first)');
   screen.getByText('You have blocked this user.');
-  expect(box().value).toBe('No');
+  expect(box().value).toBe('No\n');
   cleanup();
   open(24);
-  expect(box().value).toBe('No');
+  expect(box().value).toBe('No\n');
 });
 
 test('a message whose answer got lost is sent again only by who has seen the conversation', async () => {
@@ -103,7 +103,7 @@ test('a message whose answer got lost is sent again only by who has seen the con
   await user.type(box(), '{Enter}');
   await screen.findByText(/• Thanks · .* • /);
   await user.click(screen.getByRole('button', { name: 'Cancel' }));
-  expect(box().value).toBe('Thanks');
+  expect(box().value).toBe('Thanks\n');
 });
 
 test('odd records are shown as far as they go, and no link leads to a script', async () => {

@@ -49,7 +49,8 @@ export function useOutgoing(
     while (isComposing.current && Date.now() < until)
       await new Promise((resolve) => setTimeout(resolve, 100));
     const { sending, ...typed } = latest();
-    const text = [...sending.map(({ content }) => content), typed.text].filter(Boolean).join('\n');
+    // Whoever goes on writing does so in a line of their own.
+    const text = sending.map(({ content }) => `${content}\n`).join('') + typed.text;
     const answer = sending.find(({ replyToSnapshot }) => replyToSnapshot);
     rewriteBox(box.current, text);
     change({ text, replyTo: answer?.replyToSnapshot ?? typed.replyTo, sending: [], hasFailed: false });
@@ -96,6 +97,7 @@ export function useOutgoing(
       ...(replyTo && { replyToSnapshot: replyTo }),
     };
     change(({ sending }) => ({ text: '', replyTo: undefined, sending: [...sending, message] }));
+    isComposing.current = false;
     void run();
   }
 

@@ -51,7 +51,7 @@ export function AiComputerCard({ computer, deletion, subscriptions, arrival }: A
       ref={place}
       tabIndex={-1}
       aria-label={name}
-      className="flex min-w-0 scroll-mt-20 flex-col gap-4 text-sm outline-none"
+      className="flex min-w-0 scroll-mt-20 flex-col gap-4 text-sm"
     >
       <div>
         <div className="flex items-start justify-between gap-3">

@@ -40,7 +40,7 @@ export function SpaceCard({ space, now, arrival, renaming, onRename }: SpaceCard
       ref={place}
       tabIndex={-1}
       aria-label={space.name}
-      className="flex scroll-mt-20 flex-col gap-4 outline-none"
+      className="flex scroll-mt-20 flex-col gap-4"
     >
       <div className="flex items-start gap-3">
         <AiAvatar size={48} />

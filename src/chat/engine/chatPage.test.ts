@@ -132,6 +132,11 @@ describe('sending', () => {
       expect(box()).toMatch(/^first\n(你好|ni)$/);
       composer.type('', 0);
     }
+    composer.type('sent half done', 14, true);
+    here().send();
+    await pass(1000);
+    expect(box()).toBe('sent half done');
+    composer.type('', 0);
   });
 
   it('takes a lost answer for a success when the message has arrived', async () => {
@@ -654,6 +659,18 @@ describe('staying current', () => {
     const { messages, checkpoint } = here().store.getState();
     expect([messages.length, checkpoint]).toEqual([41, undefined]);
     expect(messages[0]?.privateEvent).toMatchObject({ agentRunStatus: 'replied' });
+  });
+
+  it('waits for no run whose message was deleted while the line was down', async () => {
+    fake.store('1', { senderType: 'human', senderId: 7, privateEvent: { eventId: 'e' } });
+    await open('1');
+    fake.emit('connect');
+    fake.emit('disconnect');
+    fake.messages.set('1', []);
+    fake.server.answer = ({ path }) => (path.endsWith('/private-event') ? refused(404, {}) : undefined);
+    fake.emit('connect');
+    await pass();
+    expect(texts()).toEqual([]);
   });
 
   it('asks often without the socket, seldom with it, and not while nobody looks', async () => {

@@ -133,6 +133,8 @@ export function createComposer(isPrivate: boolean, left: Box = { text: '', attac
       store.setState((state) => ({
         ...rewrite(state, ''),
         ...{ menu: CLOSED, attachments: [], returned: [], isReturned: false, queueRests: false },
+        // What goes out goes with the word that was being put together.
+        isComposing: false,
         ...{ sending: [...state.sending, ...now], queue: [...state.queue, ...later] },
       })),
     /** The turn of a queued message has come. */

@@ -1,5 +1,4 @@
 import { parsed, recordsIn } from '../records';
-import { pageText } from '../session/texts';
 
 /** Something that was sent and has not ended. */
 export interface OpenWish {
@@ -20,10 +19,10 @@ export interface OpenWish {
 const kept = new Map<string, string>();
 
 /** The open wishes of one step, in this tab or, those that cost money, in the whole browser. */
-export const openWishes = (step: unknown, isPayment = false, name = 'unanswered') =>
-  wishesAt(`${name} ${signOf(step)}`, () => (isPayment ? localStorage : sessionStorage));
+export function openWishes(step: unknown, isPayment = false, name = 'unanswered') {
+  const place = `${name} ${signOf(step)}`;
+  const storage = () => (isPayment ? localStorage : sessionStorage);
 
-function wishesAt(place: string, storage: () => Storage) {
   function read(): OpenWish[] {
     try {
       return recordsIn(parsed(kept.get(place) ?? storage().getItem(place)));
@@ -44,21 +43,6 @@ function wishesAt(place: string, storage: () => Storage) {
     }
   }
   return { place, read, change };
-}
-
-/** Whoever has gone is still asked about their payments once they are back. Until then nothing tells what they paid, or to whom. */
-export function hideWishes(present: readonly unknown[]) {
-  const hide = (one: OpenWish): OpenWish => ({
-    ...one,
-    name: pageText('Payment', '付款'),
-    id: one.id && { ...one.id, expectedAmount: undefined },
-  });
-  for (const place of Object.keys(localStorage)) {
-    if (!/^(unanswered|token-topup-pending) /.test(place)) continue;
-    wishesAt(place, () => localStorage).change((open) =>
-      open.map((one) => (present.includes(one.user) ? one : hide(one))),
-    );
-  }
 }
 
 /** For so long the same wish means the same request, without a question. */

@@ -1,6 +1,7 @@
-import { hideWishes } from '../api/openWishes';
-import { idOf, parsed, partOf } from '../records';
-import { readStored } from './storage';
+import type { OpenWish } from '../api/openWishes';
+import { idOf, parsed, partOf, recordsIn } from '../records';
+import { readStored, store } from './storage';
+import { pageText } from './texts';
 
 const prefix = 'unsent ';
 
@@ -63,7 +64,7 @@ export function unsentTexts(writer: string) {
 export function forgetUnsentTexts() {
   const own = writers().map((writer) => `${prefix}${writer} `);
   try {
-    hideWishes(writers());
+    hidePayments();
     for (const key of [...Object.keys(sessionStorage), ...tooLong.keys()]) {
       if (!key.startsWith(prefix) || own.some((start) => key.startsWith(start))) continue;
       sessionStorage.removeItem(key);
@@ -71,5 +72,19 @@ export function forgetUnsentTexts() {
     }
   } catch {
     // Without storage there is nothing to forget.
+  }
+}
+
+/** Whoever has gone is still asked about unanswered payments once they are back. Until then nothing tells what they paid, or to whom. */
+function hidePayments() {
+  const hide = (one: OpenWish): OpenWish => ({
+    ...one,
+    name: pageText('Payment', '付款'),
+    id: one.id && { ...one.id, expectedAmount: undefined },
+  });
+  for (const place of Object.keys(localStorage)) {
+    if (!/^(unanswered|token-topup-pending) /.test(place)) continue;
+    const open = recordsIn<OpenWish>(parsed(readStored(place)));
+    store(place, JSON.stringify(open.map((one) => (writers().includes(one.user ?? '') ? one : hide(one)))));
   }
 }

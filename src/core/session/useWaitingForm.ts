@@ -6,9 +6,9 @@ import { useAuth } from './auth';
 import { unsentTexts, watchUnsentTexts, writingOperator } from './unsentTexts';
 import { userIdOf } from './user';
 
-/** In small letters, the names of fields that hold a password, a key or a card's number. */
+/** In small letters, the names of fields that hold a password, a key, or the number of a card or a bank account. */
 type Secret =
-  `${string}${'password' | 'secret' | 'api_key' | 'apikey' | 'private_key' | 'privatekey' | 'cardnumber'}${string}`;
+  `${string}${'password' | 'secret' | 'api_key' | 'apikey' | 'private_key' | 'privatekey' | 'cardnumber' | 'accountnumber'}${string}`;
 
 /** Such a field is refused: what it holds is written down nowhere, and needs a state of its own. */
 export type WithoutSecrets<Form> =

@@ -66,7 +66,8 @@ export function Deposit() {
       {balance.data && returned !== 'paid' && <BalanceLine balance={balance.data} />}
       <div ref={place} tabIndex={-1} className="flex scroll-mt-6 flex-col gap-6 outline-none">
         <DepositSteps step={step} />
-        <Card>
+        {/* The keyboard is here already when the result comes. */}
+        <Card aria-live={paid && 'polite'}>
           {inDoubt && (
             <UnansweredPayment
               attempt={inDoubt}

@@ -73,7 +73,7 @@ test('after a lost answer nothing is paid out before the person has seen the pay
   cleanup();
 
   user = await open();
-  await user.type(amount(), '150');
+  expect(amount().value).toBe('150');
   await user.click(press('Confirm withdrawal'));
   await screen.findByText(/could not be loaded/);
   await user.click(press('Cancel'));
@@ -101,11 +101,21 @@ test('a payout that is on its way when the page is left cannot be sent again by 
   cleanup();
 
   await open();
-  await user.type(amount(), '150');
   await user.click(press('Confirm withdrawal'));
   arrive();
   await screen.findByText('Withdrawal request submitted');
   expect(payouts()).toBe(before + 1);
+});
+
+test('changes to an account wait, and its number has to be typed again', async () => {
+  let user = await open();
+  for (const number of ['000123456789', '']) {
+    await user.click(screen.getAllByRole('button', { name: 'Edit' })[0] as HTMLElement);
+    expect(screen.getByLabelText<HTMLInputElement>(/^Account number/).value).toBe(number);
+    await user.type(screen.getByLabelText('Account holder name'), '!');
+    cleanup();
+    user = await open();
+  }
 });
 
 test('an account is added, hidden while it is edited, and chosen once it is the default', async () => {

@@ -2,8 +2,10 @@ import { type FormEvent, useState } from 'react';
 import { ApiError, reason } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import type { TextPair } from '../../core/session/texts';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel, Input, Select } from '../../core/ui/controls/fields';
+import { UnsavedNote } from '../../core/ui/controls/UnsavedNote';
 import { useAction } from '../../core/ui/controls/useAction';
 import { tell } from '../../core/ui/dialogs/browserDialogs';
 import { notify } from '../../core/ui/dialogs/notify';
@@ -37,8 +39,17 @@ interface WithdrawalAccountFormProps {
 export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: WithdrawalAccountFormProps) {
   const t = useText();
   const heading = useArrival<HTMLHeadingElement>(account);
-  const [form, setForm] = useState(() => (account ? formOfAccount(account) : emptyAccountForm));
-  const { run, busy } = useAction(() => saveAccount(form, account?.id), {
+  const { accountNumber: stored, ...shown } = account ? formOfAccount(account) : emptyAccountForm;
+  const waiting = useWaitingForm(account ? `payout account ${account.id}` : 'new payout account', shown);
+  const { form, change, forget } = waiting;
+  // No whole number waits in the browser. The old one must not go with changes that were meant for another.
+  const [accountNumber, setAccountNumber] = useState(waiting.isFound ? '' : stored);
+  async function save() {
+    const outcome = await saveAccount({ ...form, accountNumber }, account?.id);
+    if (outcome === 'saved') forget();
+    return outcome;
+  }
+  const { run, busy } = useAction(save, {
     failure(error) {
       if (!(error instanceof ApiError) || error.lost) return t('Operation failed.', '操作失败。');
       const refused = account
@@ -69,28 +80,31 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
     },
   });
 
+  function cancel() {
+    forget();
+    onCancel();
+  }
+
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (form.accountName && form.accountNumber) void run();
+    if (form.accountName && accountNumber) void run();
     else notify(t('Please fill in all the details.', '请填写完整信息。'), 'error');
   }
 
-  const control = (name: 'accountName' | 'accountNumber' | 'routingNumber' | 'bankName') => ({
+  const control = (name: 'accountName' | 'routingNumber' | 'bankName') => ({
     value: form[name],
-    onChange: ({ target }: { target: { value: string } }) => setForm({ ...form, [name]: target.value }),
+    onChange: ({ target }: { target: { value: string } }) => change({ [name]: target.value }),
   });
   return (
     <form hidden={hidden} onSubmit={submit} className="mt-2 mb-4 rounded-2xl bg-kv-soft p-4 sm:p-5">
       <h3 ref={heading} tabIndex={-1} className="scroll-mt-6 outline-none">
         {account ? t('Edit account', '编辑账户') : t('Add a new account', '添加新账户')}
       </h3>
+      {account && <UnsavedNote of={waiting} className="mt-4" />}
       <fieldset disabled={busy} className="mt-4 grid gap-4 sm:grid-cols-2">
         <FieldLabel>
           {t('Account type', '账户类型')}
-          <Select
-            value={form.accountType}
-            onChange={({ target }) => setForm({ ...form, accountType: target.value })}
-          >
+          <Select value={form.accountType} onChange={({ target }) => change({ accountType: target.value })}>
             {Object.entries(accountTypes).map(([type, [english, chinese]]) => (
               <option key={type} value={type}>
                 {t(english, chinese)}
@@ -108,7 +122,11 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
         </FieldLabel>
         <FieldLabel>
           {t(...(numberLabels[form.accountType] ?? ['Account number', '账号']))}
-          <Input placeholder={t('Enter', '请输入')} {...control('accountNumber')} />
+          <Input
+            placeholder={t('Enter', '请输入')}
+            value={accountNumber}
+            onChange={({ target }) => setAccountNumber(target.value)}
+          />
         </FieldLabel>
         {form.accountType === 'ach' && (
           <>
@@ -126,7 +144,7 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
           <input
             type="checkbox"
             checked={form.isDefault}
-            onChange={({ target }) => setForm({ ...form, isDefault: target.checked })}
+            onChange={({ target }) => change({ isDefault: target.checked })}
           />
           {t('Set as default withdrawal account', '设为默认提现账户')}
         </label>
@@ -135,7 +153,7 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
         <Button type="submit" size="sm" loading={busy} disabled={busy}>
           {busy ? t('Saving…', '保存中…') : t('Save', '保存')}
         </Button>
-        <Button variant="secondary" size="sm" disabled={busy} onClick={onCancel}>
+        <Button variant="secondary" size="sm" disabled={busy} onClick={cancel}>
           {t('Cancel', '取消')}
         </Button>
       </div>

@@ -1,6 +1,7 @@
-import { type FormEvent, type Ref, useState } from 'react';
+import type { FormEvent, Ref } from 'react';
 import { explain } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
+import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Button } from '../../core/ui/controls/Button';
 import { FieldLabel } from '../../core/ui/controls/fields';
 import { MoneyInput } from '../../core/ui/controls/MoneyInput';
@@ -35,20 +36,24 @@ export function WithdrawalForm({
   onRequested,
 }: WithdrawalFormProps) {
   const t = useText();
-  const [typed, setTyped] = useState('');
+  const { form, change, forget } = useWaitingForm('withdrawal', { typed: '' });
   const { rate, name } = feeRateOf(level);
-  const { amount, fee, net } = previewFee(typed, rate);
-  const { run, busy } = useAction(requestWithdrawal, {
-    failure: explain(t('Withdrawal failed.', '提现失败。')),
-    success: t('Withdrawal request submitted', '提现申请已提交'),
-    // The page itself shows what was made.
-    report: (text, look) => look === 'error' && notify(text, look),
-    reloads: [balanceKey, withdrawalsKey],
-    done(made) {
-      setTyped('');
-      onRequested(made);
+  const { amount, fee, net } = previewFee(form.typed, rate);
+  const { run, busy } = useAction(
+    async (amount: number, to: WithdrawalAccount) => {
+      const made = await requestWithdrawal(amount, to);
+      forget();
+      return made;
     },
-  });
+    {
+      failure: explain(t('Withdrawal failed.', '提现失败。')),
+      success: t('Withdrawal request submitted', '提现申请已提交'),
+      // The page itself shows what was made.
+      report: (text, look) => look === 'error' && notify(text, look),
+      reloads: [balanceKey, withdrawalsKey],
+      done: onRequested,
+    },
+  );
 
   // The browser would say that the least amount is above the greatest.
   const tooLittle =
@@ -78,8 +83,8 @@ export function WithdrawalForm({
           max={withdrawable}
           step={1}
           disabled={busy}
-          value={typed}
-          onChange={setTyped}
+          value={form.typed}
+          onChange={(typed) => change({ typed })}
           problem={tooLittle}
         />
         <span className="font-normal text-kv-muted">

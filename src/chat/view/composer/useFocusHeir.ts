@@ -17,8 +17,8 @@ export function useFocusHeir() {
   };
   return {
     onFocus: note,
-    // In Safari, a button that is pressed with the mouse doesn't get the focus.
-    onMouseUp: note,
+    // In Safari, a button or an option that is pressed with the mouse doesn't get the focus.
+    onMouseUp: (event: SyntheticEvent) => (event.target as Element).closest('button, label') && note(event),
     // Another window may take the focus for a while, and a button has none while its work goes on.
     onBlur: ({ target, currentTarget }: FocusEvent) => {
       hasFocus.current =

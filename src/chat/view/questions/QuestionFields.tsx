@@ -80,6 +80,7 @@ export function QuestionFields({ question, answer, disabled, onChange }: Questio
 const optionLook = (isChosen: boolean) =>
   mergeClasses(
     'flex cursor-pointer items-start gap-3 rounded-2xl border px-3.5 py-2.5 transition-colors',
-    'has-focus-visible:ring-2 has-focus-visible:ring-kv-ink',
+    // Where colours are forced, a ring is not drawn.
+    'has-focus-visible:outline-2 has-focus-visible:outline-kv-ink',
     isChosen ? 'border-kv-ink bg-kv-soft' : 'border-kv-line hover:bg-kv-soft',
   );

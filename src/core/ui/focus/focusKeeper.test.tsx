@@ -1,8 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import { render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ReactNode, useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Modal } from '../dialogs/Dialog';
 import { isLost } from './focusKeeper';
 
@@ -74,6 +74,38 @@ test.each([
   await reaches(place);
 });
 
+test('a screen reader, which moves the keyboard before it presses, is led on to the next row as well', async () => {
+  document.body.innerHTML = `
+    <main>
+      <article><button>Delete A</button></article>
+      <article><button>Delete B</button></article>
+      <article aria-label="C"><button>Delete C</button></article>
+    </main>`;
+  for (const name of ['Delete A', 'Delete B']) {
+    const control = button(name);
+    control.focus();
+    fireEvent.mouseDown(control);
+    fireEvent.mouseUp(control);
+    control.click();
+  }
+  button('Delete B').parentElement?.remove();
+  await reaches('C');
+});
+
+test('on a touch screen, Return puts the keyboard away, unless it takes a word from an input method', () => {
+  const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList);
+  render(<input aria-label="Name" />);
+  const field = screen.getByRole('textbox');
+  field.focus();
+  for (const keyCode of [229, 13]) {
+    expect(focused()).toBe('Name');
+    fireEvent.keyDown(field, { key: 'Enter', keyCode });
+    fireEvent.keyUp(field, { key: 'Enter' });
+  }
+  expect(isLost()).toBe(true);
+  media.mockRestore();
+});
+
 test('a control that was disabled for a moment gets the keyboard back, unless a mouse has pressed it, or beside', async () => {
   render(
     <>
@@ -95,7 +127,9 @@ test('a control that was disabled for a moment gets the keyboard back, unless a 
     await wait(300);
   };
   save.focus();
-  await rest(save);
+  save.click();
+  // Nothing is on its way between a lost answer and the second try.
+  await rest(save, () => wait(550));
   expect(focused()).toBe('Save');
   await rest(save, () => user.click(screen.getByText('Text')));
   expect(isLost()).toBe(true);

@@ -1,4 +1,5 @@
 import { isAsking } from '../../api/client';
+import { isComposing } from '../controls/inputMethod';
 import { drop } from '../controls/onePress';
 import { firstStopIn, isUsable, stopsIn } from './focusStops';
 import { isField } from './isWriting';
@@ -32,9 +33,12 @@ const TRAIL_LENGTH = 100;
 
 /** How often the keeper looks while the keyboard has no place. */
 const LOOK_MS = 50;
-/** Once no answer is on its way: screens need a moment for the last one, and disabled controls a longer one. */
+/**
+ * Once no answer is on its way: screens need a moment for the last one. Disabled controls need a longer one, as a lost
+ * answer is asked for again after half a second.
+ */
 const LOOKS_BEFORE_MOVE = 2;
-const LOOKS_FOR_DISABLED = 10;
+const LOOKS_FOR_DISABLED = 15;
 
 /** Whoever is led on has to see it first: until then, Enter is meant for the control before. */
 const READING_MS = 600;
@@ -53,13 +57,16 @@ export const wasReturn = () => isReturn;
 /** Nothing has the keyboard. */
 export const isLost = () => !document.activeElement || document.activeElement.matches('body, :disabled');
 
+const rows = 'li, tr, article';
+
 /**
  * The next row itself gets the keyboard, and none of its controls: whoever goes on pressing does nothing to it, and Tab
  * goes on to the first of them.
  */
 function rowBefore(control: HTMLElement, lost: Node) {
-  const row = control.closest<HTMLElement>('li:not([tabindex]), tr');
+  const row = control.closest<HTMLElement>(rows);
   if (!row || row.contains(lost)) return control;
+  if (row.hasAttribute('tabindex')) return row;
   row.tabIndex = -1;
   row.addEventListener('blur', () => row.removeAttribute('tabindex'), { once: true });
   return row;
@@ -85,9 +92,12 @@ function nearest({ startContainer, startOffset }: Range) {
 function findOrigin(at = trail.length - 1): Stay | undefined {
   const stay = trail[at];
   if (!stay || stay.control.isConnected) return stay;
-  // What has gone together was opened together. The dialog around it may still be there, and cover the page.
-  const opened = trail.findIndex(({ control }) => control.getRootNode() === stay.control.getRootNode());
-  const origin = trail[opened]?.isLed && findOrigin(opened - 1);
+  // What has gone together was opened together, unless it was a row. The dialog around it may still be there, and
+  // cover the page.
+  const gone = stay.control.getRootNode();
+  const opened = trail.findIndex(({ control }) => control.getRootNode() === gone);
+  const isRow = gone instanceof Element && gone.matches(rows);
+  const origin = !isRow && trail[opened]?.isLed && findOrigin(opened - 1);
   return origin && !origin.control.closest('[inert]') ? origin : stay;
 }
 
@@ -130,6 +140,8 @@ export function keepFocus() {
   let looks = 0;
   /** A mouse or a finger was used last. */
   let isPointed = false;
+  /** The program moves the keyboard. Screen readers do it, too, before they press: there nothing has opened. */
+  let isScripted = false;
   /** Return is down in a field, and has pressed nothing so far. */
   let returning: KeyboardEvent | undefined;
 
@@ -154,12 +166,18 @@ export function keepFocus() {
     }
   }
 
+  /** Comes before `note`: no microtask runs between the two while a script waits for them. */
+  function noteScript({ relatedTarget }: FocusEvent) {
+    isScripted = true;
+    // From nowhere it comes when the window does, in which something may have opened meanwhile.
+    if (relatedTarget) queueMicrotask(() => (isScripted = false));
+  }
   function note({ target }: FocusEvent) {
     const control = target as HTMLElement;
     const place = document.createRange();
     place.setStartBefore(control);
     const known = trail.findLast((stay) => stay.control === control);
-    trail = [...trail.slice(1 - TRAIL_LENGTH), { isLed: !isMoving, ...known, control, place }];
+    trail = [...trail.slice(1 - TRAIL_LENGTH), { isLed: isScripted && !isMoving, ...known, control, place }];
     isMoving = false;
     pressedBy = undefined;
     looks = 0;
@@ -190,7 +208,10 @@ export function keepFocus() {
   /** On a touch screen, Return that presses nothing puts the keyboard away: the form's button is disabled, say. */
   function releaseKey() {
     const isIdle =
-      (returning?.target as Element | undefined)?.matches('input:focus') && !returning?.defaultPrevented;
+      returning &&
+      !returning.defaultPrevented &&
+      !isComposing(returning) &&
+      (returning.target as Element).matches('input:focus');
     returning = undefined;
     if (isIdle && matchMedia('(pointer: coarse)').matches) putKeyboardAway();
   }
@@ -215,6 +236,7 @@ export function keepFocus() {
     isMoving = false;
     if (isLost()) forgetFocus();
   }
+  document.addEventListener('focusin', noteScript, listening);
   document.addEventListener('focusin', note, listening);
   document.addEventListener('keydown', pressKey, listening);
   document.addEventListener('keyup', releaseKey, listening);
