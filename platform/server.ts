@@ -8,7 +8,7 @@ const port = Number(process.env.PORT || 8080);
 const { VITE_KEY_ROTATION_PHRASE: keyRotationPhrase, VITE_PLATFORM_ORIGIN: origin } = process.env;
 const platform = createPlatform({
   keyRotationPhrase: keyRotationPhrase || undefined,
-  origin: origin || undefined,
+  origin: origin?.replace(/\/+$/, '') || undefined,
 });
 
 /** A request as the browser sent it: the server in front has taken the encryption off. */

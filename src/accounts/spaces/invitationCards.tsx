@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { apiClient } from '../../core/api/clients';
-import { ApiError, causeOf } from '../../core/api/errors';
+import { causeOf, wasDeclined } from '../../core/api/errors';
 import { path } from '../../core/api/path';
 import { apply } from '../../core/api/queries';
 import { recordsIn } from '../../core/records';
@@ -119,9 +119,7 @@ function Answers({ invitation: { id } }: { invitation: PendingGroupInvitation })
       ask: (action) => `OK to ${action} this group invite?`,
       // A refusal in a good answer changes nothing and says nothing.
       failure: (error, action) =>
-        error instanceof ApiError && error.declined
-          ? ''
-          : `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${causeOf(error, t)}`,
+        wasDeclined(error) ? '' : `${action === 'accept' ? 'Accept' : 'Reject'}Failed: ${causeOf(error, t)}`,
       report: notify,
       done({ data }, action) {
         void apply<PendingGroupInvitation[]>(receivedKey, (all) => all?.filter((one) => one.id !== id));

@@ -15,7 +15,8 @@ export function IssuedKey() {
 
 function KeyNotice({ issued, onHide }: { issued: ChannelKeyIssue; onHide: () => void }) {
   const t = useChatText();
-  const { copy, copied, failed } = useCopy(Number.POSITIVE_INFINITY);
+  // As long as a timer can be: the words stay with the key.
+  const { copy, copied, failed } = useCopy(2 ** 31 - 1);
   return (
     <Notice tone="warning" className="mt-5">
       <p className="font-medium">{t('New Token (shown once)', '新 Token（仅显示一次）')}</p>

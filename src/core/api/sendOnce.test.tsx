@@ -116,6 +116,18 @@ test('a new tab asks about a payment as well, after a sign-out without its amoun
   }
 });
 
+test('a tab that calls a payment unanswered asks about it, though another one has ended it', async () => {
+  answers = ['lost'];
+  await pay('Carl');
+  // As the other tab leaves it.
+  localStorage.clear();
+  signInAs('Mira');
+  const again = pay('Carl');
+  await press('It is there');
+  await again;
+  expect(sent).toHaveLength(1);
+});
+
 test.each([
   ['younger', 0, 'It is there'],
   ['older', -5000, 'Send again'],

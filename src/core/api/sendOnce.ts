@@ -55,6 +55,8 @@ export function sendOnce<Answer>(
 ): Promise<Answer | typeof seenToBeDone> {
   const user = who();
   const wishes = openWishes([user, address, wish.of], wish.isPayment, wish.keptAs);
+  /** What this tab calls unanswered, though another one may have ended it since. It goes with the unsent texts. */
+  const told = openWishes([address, wish.of], false, `unsent ${user}`);
   const sign = signOf(body);
   const running = underWay.get(wishes.place) ?? [];
   const same = running.find((one) => one.sign === sign);
@@ -68,7 +70,7 @@ export function sendOnce<Answer>(
     if (running.length > 0) await endOf(running);
     expectUser();
     const open = wishes.read();
-    const own = open.find((one) => one.sign === sign);
+    const own = [...open, ...told.read()].find((one) => one.sign === sign);
     const { id, lost, repeated, asks, isOld } = nextTry(own, { ...wish, name: nameOf(wish) }, Date.now());
     if (!lost) await askWhetherToo(open.filter((one) => one.state === 'unclear'));
     else if (asks && (await askWhetherAgain(lost, isOld, !!repeated)) === 'other') {
@@ -93,13 +95,13 @@ export function sendOnce<Answer>(
     }
   }
 
-  const keep = (now: Pick<OpenWish, 'id' | 'state' | 'sentAt'>) =>
-    wishes.change((open) => [
-      ...open.filter((one) => one.sign !== sign),
-      { sign, user, name: nameOf(wish), ...now },
-    ]);
+  const withoutOwn = (open: OpenWish[]) => open.filter((one) => one.sign !== sign);
+  function keep(now: Pick<OpenWish, 'id' | 'state' | 'sentAt'>) {
+    const own = { sign, user, name: nameOf(wish), ...now };
+    for (const list of [wishes, told]) list.change((open) => [...withoutOwn(open), own]);
+  }
   function end() {
-    wishes.change((open) => open.filter((one) => one.sign !== sign));
+    for (const list of [wishes, told]) list.change(withoutOwn);
     wish.ended?.();
   }
 
@@ -171,7 +173,9 @@ async function howItStands(unclear: OpenWish[], { newest }: Wish) {
           '暂时无法加载最新情况，建议稍后查看后再提交。',
         ),
   ].join('\n\n');
-  return { question, standsOut: !rows ? 'neither' : isThere ? 'other' : 'yes' } as const;
+  // What is younger may be what was sent after it.
+  const isOpen = !rows || (isThere && unclear.some(({ state }) => state === 'seen'));
+  return { question, standsOut: isOpen ? 'neither' : isThere ? 'other' : 'yes' } as const;
 }
 
 const inDoubt = (error: unknown) =>

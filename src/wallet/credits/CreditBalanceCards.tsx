@@ -2,12 +2,12 @@ import { CircleCheck, Lock, Wallet } from 'lucide-react';
 import { Card } from '../../core/ui/controls/Card';
 import { AmountList } from '../AmountList';
 import { Figure } from '../Figure';
-import { amountOrDash } from '../money';
+import { formatAmount } from '../money';
 import type { CreditBalance } from './credits';
 
 /** An amount that a balance leaves out is 0. Nobody knows those of one that could not be read. */
 const amountsOf = (balance: CreditBalance | undefined) => (name: keyof CreditBalance) =>
-  amountOrDash(balance && (balance[name] ?? 0));
+  balance ? formatAmount(balance[name]) : '—';
 
 /** What the account holds, and what was spent and recharged so far. */
 export function CreditBalanceCards({ balance }: { balance?: CreditBalance }) {

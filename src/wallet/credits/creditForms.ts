@@ -2,7 +2,6 @@ import { logFailure } from '../../core/api/logFailure';
 import type { Wish } from '../../core/api/sendOnce';
 import { creditAPI } from '../../core/api/services';
 import { plainNumber } from '../../core/ui/texts/plainAmount';
-import { formatAmount } from '../money';
 import { newestMovements } from './credits';
 
 interface Field {
@@ -82,6 +81,6 @@ export const isComplete = ({ fields }: CreditForm, typed: Typed) =>
 export function sendCredits({ send, failure }: CreditForm, typed: Typed) {
   const body = { ...typed, amount: Number(typed.amount) };
   const { recipient, account } = typed;
-  const name = [`${formatAmount(body.amount)} USD`, recipient ?? account].filter(Boolean).join(', ');
+  const name = [`${body.amount} USD`, recipient ?? account].filter(Boolean).join(', ');
   return send(body, { name, newest: newestMovements }).catch(logFailure(`${failure}:`));
 }

@@ -30,8 +30,7 @@ export function useCopy(forMs = 2000, onFailure?: (reason: string) => void) {
   const [outcome, setOutcome] = useState<{ text: string | Promise<string>; isCopied: boolean }>();
 
   useEffect(() => {
-    // A timer without an end would end at once.
-    if (!outcome || forMs === Number.POSITIVE_INFINITY) return;
+    if (!outcome) return;
     const timer = setTimeout(() => setOutcome(undefined), forMs);
     return () => clearTimeout(timer);
   }, [outcome, forMs]);
