@@ -80,6 +80,11 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
     },
   });
 
+  function forgetFound() {
+    waiting.forgetFound();
+    setAccountNumber(accountNumber || stored);
+  }
+
   function cancel() {
     forget();
     onCancel();
@@ -100,7 +105,7 @@ export function WithdrawalAccountForm({ hidden, account, onCancel, onSaved }: Wi
       <h3 ref={heading} tabIndex={-1} className="scroll-mt-6 outline-none">
         {account ? t('Edit account', '编辑账户') : t('Add a new account', '添加新账户')}
       </h3>
-      {account && <UnsavedNote of={waiting} className="mt-4" />}
+      {account && <UnsavedNote of={{ ...waiting, forgetFound }} className="mt-4" />}
       <fieldset disabled={busy} className="mt-4 grid gap-4 sm:grid-cols-2">
         <FieldLabel>
           {t('Account type', '账户类型')}

@@ -151,6 +151,8 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
           {t('Skip', '跳过')}
         </Button>
         <Button
+          // The keyboard leaves it with its question.
+          key={index}
           size="sm"
           disabled={isBusy || !canGoOn}
           loading={send.busy}
