@@ -11,8 +11,8 @@ import { readNow } from './queries';
 export type Trace = () => Promise<string[] & { latest?: number }>;
 
 /**
- * The newest rows of a list, each with its date; long texts are cut. The list is read again wherever it is shown; one that is part of a
- * larger record comes from a function.
+ * The newest rows of a list, each with its date; long texts are cut. The list is read again wherever it is shown; one that
+ * is part of a larger record comes from a function.
  */
 export const newest =
   <Row extends object>(

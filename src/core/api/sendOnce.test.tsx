@@ -168,6 +168,13 @@ test.each<[string, 'post' | 'pay', Answer[], Parameters<typeof idsOf>[1], ids: n
     [[0], [0], [0], [0]],
     [0, 0, 0, 3],
   ],
+  [
+    'a payment that the server has at another price is asked about again',
+    'pay',
+    ['lost', refusal(409, 'IDEMPOTENCY_CONFLICT')],
+    [[0], [0], [0, 'Send again']],
+    [0, 0, 0],
+  ],
   ['what was refused goes out with a new id', 'post', [refusal(429, 'SLOW_DOWN')], [[0], [0]], [0, 1]],
   [
     'unless an earlier try may have been done',

@@ -89,7 +89,9 @@ export function sendOnce<Answer>(
       return answer;
     } catch (error) {
       if (isAnswerLost(error)) throw id ? error : new ExplainedError(inDoubt(error), error);
-      if (!id || endsId(error) || !(repeated || wish.isPayment)) end();
+      // The server has it at another price, which is not remembered over a sign-out.
+      if (repeated && codeOf(error) === 'IDEMPOTENCY_CONFLICT') keep({ id, state: 'seen', sentAt });
+      else if (!id || endsId(error) || !(repeated || wish.isPayment)) end();
       else if (who() === user) keep({ id, state: repeated?.state ?? 'refused', sentAt });
       throw error;
     }
