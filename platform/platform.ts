@@ -4,7 +4,7 @@ import { pluginDownloads } from './agents/pluginDownloads.ts';
 import { createContext, type PlatformOptions } from './context.ts';
 import { features } from './features.ts';
 
-/** Pictures, sounds, videos and plain texts open. Whatever else people have uploaded may ask for a password: browsers save it. */
+/** These open. Whatever else people have uploaded may ask for a password: browsers save it. */
 const opens = /^(text\/plain|(image|audio|video)\/[\w.-]+)(;[^,]*)?$/;
 
 const harmless = ({ type }: File) => ({

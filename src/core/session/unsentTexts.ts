@@ -75,7 +75,10 @@ export function forgetUnsentTexts() {
   }
 }
 
-/** Whoever has gone is still asked about unanswered payments once they are back. Until then nothing tells what they paid, or to whom. */
+/**
+ * Whoever has gone is still asked about unanswered payments once they are back. Until then nothing tells what they paid, or
+ * to whom.
+ */
 function hidePayments() {
   const hide = (one: OpenWish): OpenWish => ({
     ...one,
