@@ -97,15 +97,27 @@ test('a screen reader is led on to what is near, and never back to what it has p
   await all.waitFor();
   // It moves the keyboard without a script of the page, and its presses are not counted.
   const reader = await context.newCDPSession(page);
-  for (const label of ['Delete notification', 'Mark all as read']) {
-    const expression = `[...document.querySelectorAll('button')].find((one) =>
-      [one.ariaLabel, one.textContent].includes('${label}'))`;
+  async function read(label: string, place = 0) {
+    const expression = `[...document.querySelectorAll('button')].filter((one) =>
+      [one.ariaLabel, one.textContent].includes('${label}'))[${place}]`;
     const { result } = await reader.send('Runtime.evaluate', { expression });
     await reader.send('DOM.focus', { objectId: result.objectId });
   }
+  const focused = () => page.evaluate(() => document.activeElement?.textContent);
+  const next = await page
+    .getByRole('listitem')
+    .filter({ has: button(page, 'Delete notification') })
+    .nth(2)
+    .textContent();
+  await read('Delete notification');
+  await read('Delete notification', 1);
+  await page.evaluate(() => (document.activeElement as HTMLElement).click());
+  await expect.poll(focused).toBe(next);
+
+  await read('Mark all as read');
   await all.evaluate((control: HTMLElement) => control.click());
   await all.waitFor({ state: 'detached' });
-  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('All');
+  await expect.poll(focused).toBe('All');
 });
 
 browserTest('full')('a tap on what a card shows as its button opens the card', async ({ app }) => {

@@ -74,24 +74,6 @@ test.each([
   await reaches(place);
 });
 
-test('a screen reader, which moves the keyboard before it presses, is led on to the next row as well', async () => {
-  document.body.innerHTML = `
-    <main>
-      <article><button>Delete A</button></article>
-      <article><button>Delete B</button></article>
-      <article aria-label="C"><button>Delete C</button></article>
-    </main>`;
-  for (const name of ['Delete A', 'Delete B']) {
-    const control = button(name);
-    control.focus();
-    fireEvent.mouseDown(control);
-    fireEvent.mouseUp(control);
-    control.click();
-  }
-  button('Delete B').parentElement?.remove();
-  await reaches('C');
-});
-
 test('on a touch screen, Return puts the keyboard away, unless it takes a word from an input method', () => {
   const media = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList);
   render(<input aria-label="Name" />);

@@ -57,14 +57,12 @@ export const wasReturn = () => isReturn;
 /** Nothing has the keyboard. */
 export const isLost = () => !document.activeElement || document.activeElement.matches('body, :disabled');
 
-const rows = 'li, tr, article';
-
 /**
  * The next row itself gets the keyboard, and none of its controls: whoever goes on pressing does nothing to it, and Tab
  * goes on to the first of them.
  */
 function rowBefore(control: HTMLElement, lost: Node) {
-  const row = control.closest<HTMLElement>(rows);
+  const row = control.closest<HTMLElement>('li, tr, article');
   if (!row || row.contains(lost)) return control;
   if (row.hasAttribute('tabindex')) return row;
   row.tabIndex = -1;
@@ -92,12 +90,9 @@ function nearest({ startContainer, startOffset }: Range) {
 function findOrigin(at = trail.length - 1): Stay | undefined {
   const stay = trail[at];
   if (!stay || stay.control.isConnected) return stay;
-  // What has gone together was opened together, unless it was a row. The dialog around it may still be there, and
-  // cover the page.
-  const gone = stay.control.getRootNode();
-  const opened = trail.findIndex(({ control }) => control.getRootNode() === gone);
-  const isRow = gone instanceof Element && gone.matches(rows);
-  const origin = !isRow && trail[opened]?.isLed && findOrigin(opened - 1);
+  // What has gone together was opened together. The dialog around it may still be there, and cover the page.
+  const opened = trail.findIndex(({ control }) => control.getRootNode() === stay.control.getRootNode());
+  const origin = trail[opened]?.isLed && findOrigin(opened - 1);
   return origin && !origin.control.closest('[inert]') ? origin : stay;
 }
 
