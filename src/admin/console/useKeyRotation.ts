@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useReducer, useRef } from 'react';
+import { useEffect, useReducer } from 'react';
 import { useNavigate } from 'react-router';
 import { keyRotationPhrase } from '../../config';
 import { path } from '../../core/api/path';
 import { createPoller } from '../../core/realtime/poller';
+import { useShown } from '../../core/ui/controls/useShown';
 import { adminClient, clearAdminSession } from '../kit/adminClient';
 import { dataAnyhow } from '../kit/dataAnyhow';
 import {
@@ -60,14 +61,7 @@ export function useKeyRotation() {
     }
   }, [phase, navigate, refetch]);
 
-  /** The operation on the screen; none once the page was left. */
-  const shown = useRef<string>(undefined);
-  useEffect(() => {
-    shown.current = operationId;
-    return () => {
-      shown.current = undefined;
-    };
-  }, [operationId]);
+  const shown = useShown(operationId);
 
   async function rotate() {
     dispatch({ type: 'sent' });

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { codeOf, expectRecord } from '../../core/api/errors';
+import { useShown } from '../../core/ui/controls/useShown';
 import {
   type BrowserTakeover,
   endTakeover,
@@ -28,14 +29,7 @@ export function useOwnerView(teamId: string, { joins = false }: OwnerViewOptions
   const [opened, setOpened] = useState<{ teamId: string; takeover: BrowserTakeover }>();
   /** What opened the view, until the viewer takes it: its token is good for one socket. */
   const access = useRef<TakeoverViewerAccess>(undefined);
-  /** The space, while somebody looks at this screen. */
-  const shown = useRef<string>(undefined);
-  useEffect(() => {
-    shown.current = teamId;
-    return () => {
-      shown.current = undefined;
-    };
-  }, [teamId]);
+  const shown = useShown(teamId);
 
   async function join() {
     const request = (await loadTakeovers(teamId)).find((takeover) => !isOwnerView(takeover));
