@@ -1,6 +1,6 @@
 // Gives failed page loads an offline page. It stores no response, so nothing private ever reaches a cache.
 const SW_VERSION = 'kovalo-pwa-v1';
-const UNTOUCHED = ['/api/', '/socket.io/', '/admin', '/chat-session-bridge'];
+const UNTOUCHED = ['/api/', '/socket.io/', '/uploads/', '/downloads/', '/admin', '/chat-session-bridge'];
 
 const OFFLINE_PAGE = `<!doctype html>
 <html lang="en">

@@ -41,6 +41,8 @@ test.each([
   ['a script', '/assets/index.js', 'GET', 'cors'],
   ['the API', '/api/auth/profile', 'GET', 'navigate'],
   ['the socket', '/socket.io/', 'GET', 'navigate'],
+  ['an uploaded file', '/uploads/notes.pdf', 'GET', 'navigate'],
+  ['a download', '/downloads/plugin.zip', 'GET', 'navigate'],
   ['the console', '/admin/users', 'GET', 'navigate'],
   ['the session bridge', '/chat-session-bridge', 'GET', 'navigate'],
   ['another origin', 'https://elsewhere.test/', 'GET', 'navigate'],
