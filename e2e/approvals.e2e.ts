@@ -42,3 +42,23 @@ test('whoever approves on a phone with its keyboard open sees to whom a mail goe
     await expect.poll(meetsTap).toBe(true);
   }
 });
+
+test('a press that was on its way approves no request that has just come', async ({ app }) => {
+  const { page, platform } = app;
+  await app.signIn('Mira');
+  await page.getByRole('textbox').waitFor();
+  const wish = { tool: 'kovalo_email_send', action: 'send', summary: 'To: all customers' };
+  const requests = [1, 2].map(() => platform.approvals.ask(11, wish));
+  const approve = page.getByRole('button', { name: 'Approve', exact: true }).first();
+  const pressAtOnce = async () => {
+    const { x, y } = await approve.evaluate((button) => button.getBoundingClientRect());
+    await page.mouse.click(x + 12, y + 12);
+  };
+  const undecided = () => requests.filter(({ status }) => status === 'pending').length;
+  await pressAtOnce();
+  await approve.click();
+  await expect.poll(() => page.getByText('Your AI asks for approval').count()).toBe(1);
+  await pressAtOnce();
+  await page.waitForTimeout(300);
+  expect(undecided()).toBe(1);
+});

@@ -28,6 +28,7 @@ Object.assign(globalThis, { File: NodeFile, Blob: NodeBlob, FormData: EmptyForm 
 window.scrollTo = () => {};
 Element.prototype.scrollIntoView = () => {};
 Element.prototype.checkVisibility ??= () => true;
+Element.prototype.animate ??= () => ({}) as Animation;
 window.ResizeObserver ??= class {
   observe() {}
   unobserve() {}

@@ -55,7 +55,7 @@ export const panels: {
   tools: [ComputerUpdatePanel],
   notice: ComputerUpdateNotice,
   rows: [approvalRows, deviceActivityRows, accountActionRows, setupNudgeRows],
-  strips: [ChatGoalsBar, DoctorRunningBanner, LiveDeviceActivity, ApprovalCards, BrowserTakeoverList],
+  strips: [ChatGoalsBar, DoctorRunningBanner, LiveDeviceActivity, BrowserTakeoverList, ApprovalCards],
   welcome: SetupCard,
   side: {
     members: MembersPanel,

@@ -57,7 +57,10 @@ export function usePrivateApprovals() {
   return useMemo(() => {
     const list = approvals ?? [];
     return {
-      pending: list.filter((approval) => isPending(approval) && !decided.has(approval.approvalId)),
+      /** A new one comes after those that are being read. */
+      pending: list
+        .filter((approval) => isPending(approval) && !decided.has(approval.approvalId))
+        .toSorted((a, b) => Date.parse(a.createdAt ?? '') - Date.parse(b.createdAt ?? '') || 0),
       records: list.filter((approval) => !isPending(approval) && !isGuardians(approval)),
     };
   }, [approvals, decided]);
