@@ -23,9 +23,15 @@ browserTest('shipped')('a top-up survives a blocked script and the page of the b
   await page.getByLabel('Card number').fill('4111 1111 1111 3333');
   await pay.click();
   await page.getByRole('heading', { name: 'Confirm your payment' }).waitFor();
+  // Nobody pays again in another tab before this has ended.
+  const tab = await app.context.newPage();
+  await tab.goto('/wallet/deposit');
+  const notice = tab.getByText(/^Your last payment has no answer yet/);
+  await notice.waitFor();
   await page.goBack({ waitUntil: 'commit' });
   await pay.click();
   await press('Cancel');
+  await notice.waitFor({ state: 'detached' });
   await page.getByLabel('Amount in USD').fill('100');
   expect(balance()).toBe(before);
 

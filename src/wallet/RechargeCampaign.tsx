@@ -103,7 +103,14 @@ export function RechargeCampaign() {
             </span>
           </p>
         )}
-        <Button type="submit" size="lg" loading={busy} disabled={busy || !isSuccess || amount < 1}>
+        {/* After each order it is a new button, which the second click of a double click isn't meant for. */}
+        <Button
+          key={String(busy)}
+          type="submit"
+          size="lg"
+          loading={busy}
+          disabled={busy || !isSuccess || amount < 1}
+        >
           {busy ? (
             'Processing...'
           ) : (

@@ -83,7 +83,7 @@ test('a card payment without an answer is not called failed, and no other order 
   await screen.findByText(/may have gone through/);
   await screen.findByText(formatUsd(platform.wallets.balanceOf(1).balance));
   await user.click(await button(/^Choose another/));
-  await screen.findByText(/payment of US\$70.00/);
+  await screen.findByText(/^Your last payment has no answer yet/);
   expect(screen.queryByRole('button', { name: 'Continue to payment' })).toBeNull();
   await user.click(await button('I have checked my balance'));
   await button('Continue to payment');
@@ -99,7 +99,7 @@ test('a payment that is under way when the page is left is shown by the next vis
   cleanup();
 
   show(<Deposit />, { at: '/wallet/deposit' });
-  await screen.findByText(/payment of US\$70.00/);
+  await screen.findByText(/^Your last payment has no answer yet/);
   expect(screen.queryByLabelText('Amount in USD')).toBeNull();
   arrive();
   await screen.findByText('Top-up successful: +US$70.00', {}, { timeout: 4000 });

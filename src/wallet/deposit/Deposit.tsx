@@ -35,8 +35,9 @@ export function Deposit() {
   const state = useStore(visit.store);
   const { step, attempt, paid } = state;
   const unanswered = useUnansweredPayment();
+  const isOver = step === 'crediting' || step === 'result';
   /** Nothing new begins before the person has looked what became of the last payment. */
-  const inDoubt = step === 'amount' || step === 'method' ? unanswered : undefined;
+  const inDoubt = isOver || unanswered === attempt?.id ? undefined : unanswered;
   const place = useArrival<HTMLDivElement>(inDoubt ?? state.movedBy);
   const balance = useWalletBalance();
   const channels = useQuery({
@@ -70,7 +71,6 @@ export function Deposit() {
         <Card aria-live={paid && 'polite'}>
           {inDoubt && (
             <UnansweredPayment
-              attempt={inDoubt}
               onChecked={() => {
                 settle(inDoubt);
                 place.current?.focus();

@@ -39,8 +39,8 @@ test.each([
 ])('what speaks against %s: %s', (amount, problem) => expect(amountProblem(amount)).toBe(problem));
 
 test('of a payment that was left only its success counts, with its own amount', () => {
-  const first = { amount: 50, channel: 'airwallex_googlepay' };
-  const second = { amount: 80, channel: 'alipay' };
+  const first = { id: 'first', amount: 50, channel: 'airwallex_googlepay' };
+  const second = { id: 'second', amount: 80, channel: 'alipay' };
   const left: DepositEvent[] = [
     { type: 'started', attempt: first },
     { type: 'went', to: 'method' },

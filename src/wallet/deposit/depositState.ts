@@ -2,6 +2,7 @@ import type { PaymentPath, PaymentReturn } from './paymentPath';
 
 /** One press on the pay button. What is heard of it counts while it is open; only a success counts for ever. */
 export interface Attempt {
+  id: string;
   /** US dollars. */
   amount: number;
   channel: string;

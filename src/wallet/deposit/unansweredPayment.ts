@@ -12,25 +12,29 @@ import type { Attempt } from './depositState';
 import { type Confirmation, paymentFailed, paymentOutcome } from './paymentPath';
 import { log, messageOf } from './providerElements';
 
-/** The payment that was sent last, until its answer comes. It outlives the page, so that nobody pays twice. */
+/**
+ * The id of the payment that each person has sent last, until its answer comes. Every tab hears of it, and it outlives them,
+ * so that nobody pays twice.
+ */
 const unanswered = createStore(
-  persist<{ attempt?: Attempt; user?: string }>(() => ({}), {
-    name: 'unanswered payment',
-    storage: createJSONStorage(() => sessionStorage),
+  persist<Record<string, string | null>>(() => ({}), {
+    name: 'pending payments',
+    storage: createJSONStorage(() => localStorage),
   }),
 );
+window.addEventListener('storage', () => void unanswered.persist.rehydrate());
+
+const payer = () => userIdOf(session.getState().user);
 
 export function useUnansweredPayment() {
-  const { attempt, user } = useStore(unanswered);
-  const own = useSession((state) => userIdOf(state.user));
-  return user === own ? attempt : undefined;
+  const user = useSession((state) => userIdOf(state.user));
+  return useStore(unanswered, (state) => state[user]);
 }
 
-export const awaitAnswer = (attempt: Attempt) =>
-  unanswered.setState({ attempt, user: userIdOf(session.getState().user) });
+export const awaitAnswer = ({ id }: Attempt) => unanswered.setState({ [payer()]: id });
 
-export function settle(attempt = unanswered.getState().attempt) {
-  if (unanswered.getState().attempt === attempt) unanswered.setState({ attempt: undefined });
+export function settle(id = unanswered.getState()[payer()]) {
+  if (unanswered.getState()[payer()] === id) unanswered.setState({ [payer()]: null });
 }
 
 /** The provider's own no; what the browser throws tells only that the answer got lost. */
@@ -46,7 +50,7 @@ export const noWordYet = () =>
 /** Lets the provider charge a card, and gives the page on which its bank asks for more, if it does. */
 export async function charge(attempt: Attempt, confirm: () => Promise<unknown>): Promise<string | undefined> {
   expectButton();
-  const isRepeated = unanswered.getState().attempt === attempt;
+  const isRepeated = unanswered.getState()[payer()] === attempt.id;
   awaitAnswer(attempt);
   let answer: Confirmation | null;
   try {
@@ -57,13 +61,13 @@ export async function charge(attempt: Attempt, confirm: () => Promise<unknown>):
       throw new ExplainedError(noWordYet());
     }
     // The provider also refuses what it has charged before.
-    if (!isRepeated) settle(attempt);
+    if (!isRepeated) settle(attempt.id);
     throw new ExplainedError(messageOf(error) || paymentFailed);
   }
   log('confirmed', answer?.status);
   const { page, error } = paymentOutcome(answer);
   if (error) {
-    if (answer?.status) settle(attempt);
+    if (answer?.status) settle(attempt.id);
     throw new ExplainedError(error);
   }
   return page;

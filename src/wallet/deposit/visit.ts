@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { reason, wasDeclined } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
+import { newId } from '../../core/newId';
 import { readStored } from '../../core/session/storage';
 import { storedLanguage, textIn } from '../../core/session/texts';
 import { notify } from '../../core/ui/dialogs/notify';
@@ -26,9 +27,12 @@ export function createVisit(start: DepositState) {
   /** Opens an order of its own for each press on the pay button. */
   async function pay(amount: number, channel: string) {
     if (store.getState().step !== 'method') return;
-    const attempt: Attempt = { amount, channel };
+    const attempt: Attempt = { id: newId('payment'), amount, channel };
     tell({ type: 'started', attempt });
-    const path = await createPaymentOrder(attempt).then((order) => pathOf(channel, order ?? {}), refusal);
+    const path = await createPaymentOrder({ amount, channel }).then(
+      (order) => pathOf(channel, order ?? {}),
+      refusal,
+    );
     if (store.getState().attempt !== attempt) return;
     if (path.toast) notify(path.toast, 'info');
     // From there on only the balance or a return can tell.
@@ -39,7 +43,7 @@ export function createVisit(start: DepositState) {
 
   /** The provider has taken the money, also when the person has gone on to something else meanwhile. */
   async function complete(attempt: Attempt) {
-    settle(attempt);
+    settle(attempt.id);
     tell({ type: 'paid', attempt });
     await new Promise((resolve) => setTimeout(resolve, CREDIT_MS));
     await reload(balanceKey);
