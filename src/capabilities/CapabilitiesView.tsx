@@ -61,7 +61,7 @@ export function CapabilitiesView({ children, ...panel }: PanelViewProps) {
               const now = await reloadCapabilities(teamId);
               return [cardsLeft(now?.chat.resetCards?.[window] ?? 0)];
             },
-            id: { requestId: newRequestId() },
+            idempotencyKey: { requestId: newRequestId() },
             of: window,
           },
         ),

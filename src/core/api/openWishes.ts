@@ -6,6 +6,7 @@ export interface OpenWish {
   sign: string;
   user: string | null | undefined;
   name: string;
+  /** Its idempotency key. */
   id?: Record<string, unknown> | undefined;
   sentAt: number;
   /**
@@ -50,7 +51,19 @@ const SAME_WISH_MS = 600_000;
 /** Who wants the same later than that wants another one: the server would only repeat its old answer. */
 const ID_LASTS_MS = 86_400_000;
 
-/** How a wish goes out, whose last try is known unless it has ended. */
+/**
+ * How a wish goes out, whose last try is known unless it has ended.
+ *
+ * | last try                | age               | asks                         | id                        |
+ * | ----------------------- | ----------------- | ---------------------------- | ------------------------- |
+ * | none                    |                   | no                           | new                       |
+ * | refused                 | less than a day   | no                           | same, at the same price   |
+ * | refused                 | a day or more     | no                           | new                       |
+ * | unclear                 | up to ten minutes | if its name tells of changes | same                      |
+ * | unclear or seen         | less than a day   | yes                          | same                      |
+ * | unclear or seen         | a day or more     | yes                          | new                       |
+ * | unclear, without an id  | any               | yes                          | none                      |
+ */
 export function nextTry(
   last: OpenWish | undefined,
   { name, id: newId }: Pick<OpenWish, 'name' | 'id'>,
@@ -71,7 +84,7 @@ export function nextTry(
     repeated,
     isOld,
     /** The person has to see how things stand. Another name tells that they have changed, maybe by the last try. */
-    asks: repeated?.state !== 'unclear' || repeated.name !== name || age > SAME_WISH_MS,
+    asks: repeated?.state !== 'unclear' || repeated.name !== name || age < 0 || age > SAME_WISH_MS,
   };
 }
 

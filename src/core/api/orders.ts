@@ -32,9 +32,9 @@ export async function order<Result>(
 ): Promise<Result | undefined> {
   const body = { ...fields, expectedCurrency: 'USD' };
   // An order that got no answer is the same at another price: what it has bought may have changed that.
-  const id = { idempotencyKey: newId('order'), expectedAmount: amount };
+  const idempotencyKey = { idempotencyKey: newId('order'), expectedAmount: amount };
   try {
-    return (await apiClient.pay<Result>(address, body, { ...wish, id })).data;
+    return (await apiClient.pay<Result>(address, body, { ...wish, idempotencyKey })).data;
   } catch (error) {
     if (['QUOTE_CHANGED', 'IDEMPOTENCY_CONFLICT'].includes(codeOf(error) ?? '')) await requote?.();
     throw error;

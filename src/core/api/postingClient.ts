@@ -8,9 +8,9 @@ import { lookAgain, wasReadSince } from './queries';
 import { sendOnce, type Wish } from './sendOnce';
 
 /** The body with the fields that name the request. */
-function named(body: unknown, id: Wish['id'] = {}) {
-  if (!(body instanceof FormData)) return { ...(body as object), ...id };
-  for (const [name, value] of Object.entries(id)) body.set(name, String(value));
+function named(body: unknown, key: Wish['idempotencyKey'] = {}) {
+  if (!(body instanceof FormData)) return { ...(body as object), ...key };
+  for (const [name, value] of Object.entries(key)) body.set(name, String(value));
   return body;
 }
 
@@ -31,8 +31,8 @@ export function createPostingClient(settings: ClientSettings) {
       settings.base + path,
       body,
       wish,
-      async (id) => {
-        const answer = await client.act<T, More>(path, named(body, id), options);
+      async (key) => {
+        const answer = await client.act<T, More>(path, named(body, key), options);
         const isDone = !wish.isPayment || answer?.success || Object.values(answer ?? {}).some(isRecord);
         if (!isDone) throw new ApiError({ lost: 'network' });
         return answer;

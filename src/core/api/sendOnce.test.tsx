@@ -102,7 +102,7 @@ test('what is for somebody else is another matter', async () => {
 
 test('a new tab asks about a payment as well, after a sign-out without its amount', async () => {
   answers = ['lost'];
-  await pay('Carl', { id: { expectedAmount: 10 } });
+  await pay('Carl', { idempotencyKey: { expectedAmount: 10 } });
   sessionStorage.clear();
   for (const name of ['10 USD to Carl', 'Payment']) {
     const other = pay('Bob');
@@ -128,18 +128,30 @@ test('a tab that calls a payment unanswered asks about it, though another one ha
   expect(sent).toHaveLength(1);
 });
 
+test('what was refused here and paid in another tab is paid anew', async () => {
+  answers = [{ success: false, status: 402 }];
+  await pay('Carl', { idempotencyKey: { key: 'first' } });
+  // As the other tab leaves it.
+  localStorage.clear();
+  signInAs('Mira');
+  expect(await pay('Carl', { idempotencyKey: { key: 'second' } })).toBe('done');
+  expect(sent.map(({ key }) => key)).toEqual(['first', 'second']);
+});
+
 test.each([
-  ['younger', 0, 'It is there'],
-  ['older', -5000, 'Send again'],
-])('what stands out after a lost answer fits an own order that is %s', async (_, age, way) => {
-  const latest = Date.now() + age;
+  ['is younger', 0, ['It is there']],
+  ['is older', -5000, ['Send again']],
+  ['nobody can tell', undefined, []],
+])('what stands out after a lost answer fits an own order that %s', async (_, age, ways) => {
+  const latest = age === undefined ? {} : { latest: Date.now() + age };
   answers = ['lost'];
-  const more = { newest: async () => Object.assign([...rows], { latest }) };
+  const more = { newest: async () => Object.assign([...rows], latest) };
   await pay('Carl', more);
   const again = pay('Carl', more);
   const isBlack = ({ className }: Element) => className.includes('text-white');
   await screen.findByRole('alertdialog');
-  expect(screen.getAllByRole('button').filter(isBlack)).toEqual([screen.getByRole('button', { name: way })]);
+  const black = screen.getAllByRole('button').filter(isBlack);
+  expect(black.map(({ textContent }) => textContent)).toEqual(ways);
   await press('Cancel');
   await again;
 });
@@ -152,7 +164,7 @@ const DAY = 24 * 60 * MINUTE;
 async function idsOf(verb: 'post' | 'pay', presses: [later: number, press?: string | undefined][]) {
   for (const [key, [later, button]] of presses.entries()) {
     vi.setSystemTime(Date.now() + later);
-    const wish = wishOf('Carl', { id: { key } });
+    const wish = wishOf('Carl', { idempotencyKey: { key } });
     const answer = apiClient[verb]('/payments', { to: 'Carl' }, wish).catch(() => {});
     if (button) await press(button);
     await answer;
@@ -189,6 +201,13 @@ test.each<[string, 'post' | 'pay', Answer[], Parameters<typeof idsOf>[1], ids: n
     ['lost', 'lost'],
     [[0], [11 * MINUTE, 'Send again'], [DAY - 12 * MINUTE, 'Send again']],
     [0, 0, 0],
+  ],
+  [
+    'a clock that was put back hides no question',
+    'pay',
+    ['lost'],
+    [[0], [-5 * MINUTE, 'Send again']],
+    [0, 0],
   ],
   ['after a day it is a new one', 'pay', ['lost'], [[0], [DAY, 'Send again'], [0]], [0, 1, 2]],
   ['"It is there" ends the request', 'pay', ['lost'], [[0], [11 * MINUTE, 'It is there'], [0]], [0, 2]],

@@ -16,8 +16,8 @@ export interface Wish {
   newest: Trace;
   /** Whom or what it is for, if the address doesn't say: what somebody else gets is another matter. */
   of?: unknown;
-  /** Fields by which the server knows the request, and does it once. They stay as they are until it has answered. */
-  id?: Record<string, unknown>;
+  /** By these fields the server knows the request, and does it once. They stay as they are until it has answered. */
+  idempotencyKey?: Record<string, unknown>;
   /** It keeps its id after a plain refusal, too. */
   isPayment?: boolean;
   /** What has to be done before, uploads say. While it goes on nothing has been sent. */
@@ -25,7 +25,7 @@ export interface Wish {
   /** Follows its end: it was done, or refused for good, or the person has seen that it is there. */
   ended?: () => void;
   /** The name under which the browser remembers it, if a payment needs one of its own. */
-  keptAs?: string;
+  keptAs?: 'token-topup-pending';
 }
 
 /** With these codes the server ends a request that has an id. Any other refusal says nothing of an earlier try. */
@@ -51,12 +51,12 @@ export function sendOnce<Answer>(
   address: string,
   body: unknown,
   wish: Wish,
-  send: (id: Wish['id']) => Promise<Answer>,
+  send: (key: Wish['idempotencyKey']) => Promise<Answer>,
 ): Promise<Answer | typeof seenToBeDone> {
   const user = who();
   const wishes = openWishes([user, address, wish.of], wish.isPayment, wish.keptAs);
-  /** What this tab calls unanswered, though another one may have ended it since. It goes with the unsent texts. */
-  const told = openWishes([address, wish.of], false, `unsent ${user}`);
+  /** What this tab calls unanswered. It goes with the unsent texts. */
+  const inThisTab = openWishes([address, wish.of], false, `unsent ${user}`);
   const sign = signOf(body);
   const running = underWay.get(wishes.place) ?? [];
   const same = running.find((one) => one.sign === sign);
@@ -70,8 +70,13 @@ export function sendOnce<Answer>(
     if (running.length > 0) await endOf(running);
     expectUser();
     const open = wishes.read();
-    const own = [...open, ...told.read()].find((one) => one.sign === sign);
-    const { id, lost, repeated, asks, isOld } = nextTry(own, { ...wish, name: nameOf(wish) }, Date.now());
+    // What only this tab knows has ended in another one.
+    const known = [...open, ...inThisTab.read().map((one) => ({ ...one, state: 'seen' as const }))];
+    const { id, lost, repeated, asks, isOld } = nextTry(
+      known.find((one) => one.sign === sign),
+      { name: nameOf(wish), id: wish.idempotencyKey },
+      Date.now(),
+    );
     if (!lost) await askWhetherToo(open.filter((one) => one.state === 'unclear'));
     else if (asks && (await askWhetherAgain(lost, isOld, !!repeated)) === 'other') {
       end();
@@ -100,16 +105,17 @@ export function sendOnce<Answer>(
   const withoutOwn = (open: OpenWish[]) => open.filter((one) => one.sign !== sign);
   function keep(now: Pick<OpenWish, 'id' | 'state' | 'sentAt'>) {
     const own = { sign, user, name: nameOf(wish), ...now };
-    for (const list of [wishes, told]) list.change((open) => [...withoutOwn(open), own]);
+    wishes.change((open) => [...withoutOwn(open), own]);
+    inThisTab.change((open) => [...withoutOwn(open), ...(own.state === 'refused' ? [] : [own])]);
   }
   function end() {
-    for (const list of [wishes, told]) list.change(withoutOwn);
+    for (const list of [wishes, inThisTab]) list.change(withoutOwn);
     wish.ended?.();
   }
 
-  async function ask(unclear: OpenWish[], ways: Ways, more?: string) {
+  async function ask(unclear: OpenWish[], ways: Ways, more?: string, isRepeated = false) {
     const { href } = window.location;
-    const { question, standsOut } = await howItStands(unclear, wish);
+    const { question, standsOut } = await howItStands(unclear, wish, isRepeated);
     expectUser();
     // Nobody is asked about a page that they have left.
     if (window.location.href !== href) throw new ApiError({ lost: 'cancelled' });
@@ -129,7 +135,7 @@ export function sendOnce<Answer>(
       `“${yes}” repeats that ${once}. If you want another one, choose “${other}” first.`,
       `「${yes}」会重复同一${once}。如果想再要一个，请先选择「${other}」。`,
     );
-    return ask([lost], { yes, other }, isRepeated ? meaning : undefined);
+    return ask([lost], { yes, other }, isRepeated ? meaning : undefined, isRepeated);
   }
 
   async function askWhetherToo(unclear: OpenWish[]) {
@@ -157,7 +163,7 @@ const endOf = (running: { outcome: Promise<unknown> }[]) =>
 const withPatience = <T>(work: Promise<T>) =>
   Promise.race([work, new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE_MS))]);
 
-async function howItStands(unclear: OpenWish[], { newest }: Wish) {
+async function howItStands(unclear: OpenWish[], { newest, isPayment }: Wish, isRepeated: boolean) {
   const rows = await withPatience(newest().catch(() => undefined));
   const timeOf = ({ sentAt }: OpenWish) => formatDateTime(serverTime(sentAt), pageLanguage());
   const lines = rows?.map((row) => `• ${row}`).join('\n') || pageText('Nothing is there.', '没有记录。');
@@ -175,8 +181,10 @@ async function howItStands(unclear: OpenWish[], { newest }: Wish) {
           '暂时无法加载最新情况，建议稍后查看后再提交。',
         ),
   ].join('\n\n');
-  // What is younger may be what was sent after it.
-  const isOpen = !rows || (isThere && unclear.some(({ state }) => state === 'seen'));
+  const isSeen = unclear.some(({ state }) => state === 'seen');
+  // What is younger may be what was sent after it. Where nothing tells, money is not sent anew with a quick press.
+  const isOpen =
+    !rows || (isThere ? isSeen : isPayment && rows.latest === undefined && (isSeen || !isRepeated));
   return { question, standsOut: isOpen ? 'neither' : isThere ? 'other' : 'yes' } as const;
 }
 

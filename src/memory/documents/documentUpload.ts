@@ -43,7 +43,7 @@ export async function uploadDocument(
     {
       name: file.name,
       newest: newestDocuments(teamId),
-      id: { idempotency_key: newId('document') },
+      idempotencyKey: { idempotency_key: newId('document') },
       of: file.name,
     },
     { onProgress: onPart },

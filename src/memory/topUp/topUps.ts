@@ -61,7 +61,7 @@ export async function buyTokens(teamId: string, packageId: string) {
       {
         name: `${pageText(...tokens)} tokens, ${price} USD`,
         newest: newestMovements,
-        id: { businessId: `token-topup:${newId('purchase')}` },
+        idempotencyKey: { businessId: `token-topup:${newId('purchase')}` },
         keptAs: 'token-topup-pending',
       },
     );

@@ -81,7 +81,11 @@ export function GrantToAll({
   const spaces = spacesOf(form.plan);
 
   async function grant() {
-    const wish = { name: nameOf(count, form.window), newest: newestCards(), id: { batchId: newBatchId() } };
+    const wish = {
+      name: nameOf(count, form.window),
+      newest: newestCards(),
+      idempotencyKey: { batchId: newBatchId() },
+    };
     const body = { ...form, count };
     const request = adminClient.post<BulkAnswer | null>('/pac-capabilities/reset-cards/all', body, wish);
     await changeGateway(request);

@@ -41,9 +41,7 @@ export function sendRequest(listing: SkillListing, form: HireForm) {
   const request = requestFor(listing, form);
   return skillHireAPI.create(request, {
     name: `${formatAmount(request.budget)} USD, ${listing.title}`,
-    newest: newest(getSentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`], {
-      isOwn: true,
-    }),
+    newest: newest(getSentHires, ({ skill, amount }) => [skill?.title, `${formatAmount(amount)} USD`]),
     of: listing.id,
   });
 }
