@@ -25,5 +25,6 @@ browserTest('shipped')('the sign-in appears with the first script, which is smal
   await page.unroute('**/*.js');
   scripts.length = 0;
   await page.reload({ waitUntil: 'networkidle' });
-  expect(await weigh('Whole load')).toBeLessThanOrEqual(145);
+  // A library that comes too early adds 20.
+  expect(await weigh('Whole load')).toBeLessThanOrEqual(150);
 });

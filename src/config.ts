@@ -15,6 +15,10 @@ export const chatOrigin: string | null = import.meta.env.VITE_CHAT_ORIGIN
 
 /** The server of a native app; empty in a web build, whose requests stay on the page's origin. */
 export const nativeApiBase = withoutSlash(import.meta.env.VITE_NATIVE_API_BASE ?? platformOrigin);
+/**
+ * The build can run in a shell. It is true in a plain browser as well, unless the build is for the web alone: what tells a
+ * shell is `window.KovaloNative` or `window.kovaloDesktop`.
+ */
 export const isNativeApp = nativeApiBase !== '';
 
 /** The address that every request of the API begins with. */

@@ -3,7 +3,7 @@ import { pageText } from '../../core/session/texts';
 import type { Field } from '../../core/ui/controls/FieldTable';
 
 /** What the question about a field calls it and its values, and whether they are numbers, which may have to be there. */
-export type FieldName = Pick<Field, 'label' | 'options' | 'kind' | 'required'>;
+export type FieldName = Pick<Field, 'label' | 'options' | 'kind' | 'required' | 'autoComplete'>;
 
 /** A field that an operator has changed, with what stood there before. */
 export interface Edit extends FieldName {

@@ -15,7 +15,13 @@ import { useLoadedForm } from './useLoadedForm';
 
 const address = '/mail-settings';
 
-const defaults = { host: '', port: 465 as number | string, pass: '', pass_configured: false, secure: true };
+const defaults = {
+  host: '',
+  port: 465 as number | string,
+  login_token: '',
+  token_configured: false,
+  secure: true,
+};
 
 function MailSettings() {
   const form = useLoadedForm({
@@ -34,7 +40,7 @@ function MailSettings() {
     { name: 'host', label: '服务器' },
     { name: 'port', label: '端口', kind: 'number', required: true, disabled: values.host === '' },
     { name: 'secure', label: '加密', kind: 'checkbox' },
-    secretField({ name: 'pass', label: '密码', placeholder: '填写密码' }, values.pass_configured),
+    secretField({ name: 'login_token', label: '密码', placeholder: '填写密码' }, values.token_configured),
   ];
   return (
     <>
@@ -56,7 +62,7 @@ function keep(stored: Raw) {
     http.put(`*/api/admin${address}`, async ({ request }) => {
       const body = (await request.json()) as Raw;
       saved.push(body);
-      Object.assign(stored, body, { pass: undefined });
+      Object.assign(stored, body, { login_token: undefined });
       return HttpResponse.json({ success: true });
     }),
   );
@@ -74,7 +80,7 @@ async function open() {
 }
 
 test('a form saves only what was loaded, with the fields that it does not know', async () => {
-  const stored = { host: 'mail.example', pass_configured: true, region: 'eu' };
+  const stored = { host: 'mail.example', token_configured: true, region: 'eu' };
   server.use(fails(`/admin${address}`, 200, { success: true, data: null }));
   const { user } = showInConsole(<MailSettings />, '/admin/settings');
   await screen.findByText('加载失败');
@@ -85,12 +91,13 @@ test('a form saves only what was loaded, with the fields that it does not know',
   await waitFor(() => expect(field('服务器').value).toBe('mail.example'));
   expect(field('密码').placeholder).toContain('已配置');
   await user.type(field('密码'), 'new');
+  expect(sessionStorage).toHaveLength(0);
   await user.clear(field('服务器'));
   expect(field('端口').disabled).toBe(true);
   await user.type(field('服务器'), 'm.example');
   await user.click(save());
   await waitFor(() => expect(field('密码').value).toBe(''));
-  expect(saved).toEqual([{ ...defaults, ...stored, host: 'm.example', pass: 'new' }]);
+  expect(saved).toEqual([{ ...defaults, ...stored, host: 'm.example', login_token: 'new' }]);
   expect(field('服务器').value).toBe('m.example');
   expect(sessionStorage).toHaveLength(0);
 });

@@ -21,7 +21,8 @@ interface RecordFormOptions<Values extends object, Result> {
 }
 
 /** What such fields hold is written down nowhere, and lives no longer than the form. */
-const isSecret = (name: string) => /pass|secret|(private|api)_?key/i.test(name);
+const isSecret = (name: string, autoComplete?: string) =>
+  autoComplete === 'new-password' || /pass|secret|(private|api)_?key/i.test(name);
 
 /**
  * The one way to change a stored record. The form holds only what this operator has changed. A save reads the record
@@ -45,10 +46,13 @@ export function useRecordForm<Values extends object, Result>(options: RecordForm
     setLooked({});
   }
 
-  function change(changes: Partial<Values>, { label, options, kind, required }: FieldName = {}) {
+  function change(
+    changes: Partial<Values>,
+    { label, options, kind, required, autoComplete }: FieldName = {},
+  ) {
     takeLooked();
     for (const [name, value] of Object.entries(changes)) {
-      if (isSecret(name)) setSecrets((now) => ({ ...now, [name]: value }));
+      if (isSecret(name, autoComplete)) setSecrets((now) => ({ ...now, [name]: value }));
       else {
         waiting.change(({ [name]: edit }) => {
           const before = edit ? edit.before : shown[name];

@@ -10,9 +10,11 @@ import { userIdOf } from './user';
 type Secret =
   `${string}${'password' | 'secret' | 'api_key' | 'apikey' | 'private_key' | 'privatekey' | 'cardnumber' | 'accountnumber'}${string}`;
 
-/** Such a field is refused: what it holds is written down nowhere, and needs a state of its own. */
+/** Such a field is refused: what it holds is written down nowhere. */
 export type WithoutSecrets<Form> =
-  Extract<Lowercase<keyof Form & string>, Secret> extends never ? unknown : never;
+  Extract<Lowercase<keyof Form & string>, Secret> extends never
+    ? unknown
+    : 'a secret needs a useState of its own';
 
 /** The fields that are not as they were. */
 const changesTo = <Form extends object>(before: Partial<Form>, now: object) =>
