@@ -31,7 +31,11 @@ export function RechargeCampaign() {
 
   const { run, busy } = useAction(
     async () => {
-      const order = await createPaymentOrder({ amount, channel, campaignId: null });
+      // However fast the answer is, the second click of a double click still finds the button at work.
+      const doubleClick = new Promise((resolve) => setTimeout(resolve, 500));
+      const order = await createPaymentOrder({ amount, channel, campaignId: null }).finally(
+        () => doubleClick,
+      );
       if (!order) throw new Error('The answer holds no order.');
       return order;
     },
@@ -103,14 +107,7 @@ export function RechargeCampaign() {
             </span>
           </p>
         )}
-        {/* After each order it is a new button, which the second click of a double click isn't meant for. */}
-        <Button
-          key={String(busy)}
-          type="submit"
-          size="lg"
-          loading={busy}
-          disabled={busy || !isSuccess || amount < 1}
-        >
+        <Button type="submit" size="lg" loading={busy} disabled={busy || !isSuccess || amount < 1}>
           {busy ? (
             'Processing...'
           ) : (
