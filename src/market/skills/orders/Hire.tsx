@@ -7,6 +7,7 @@ import { useWaitingForm } from '../../../core/session/useWaitingForm';
 import { Button, buttonClasses } from '../../../core/ui/controls/Button';
 import { Card } from '../../../core/ui/controls/Card';
 import { type Field, FieldTable } from '../../../core/ui/controls/FieldTable';
+import { InSight } from '../../../core/ui/controls/InSight';
 import { Notice } from '../../../core/ui/controls/Notice';
 import { PageMain } from '../../../core/ui/controls/PageMain';
 import { ScreenLink } from '../../../core/ui/controls/ScreenLink';
@@ -78,7 +79,7 @@ function HireRequest({ listing }: { listing: SkillListing }) {
       </ScreenLink>
       <h1 className="wrap-anywhere">HireService: {listing.title}</h1>
       <Summary listing={listing} />
-      {send.error && <Notice>{send.error}</Notice>}
+      <InSight>{send.error && <Notice>{send.error}</Notice>}</InSight>
       <Card as="form" onSubmit={submit} className="flex flex-col gap-5">
         <div>
           <span aria-hidden="true" className="text-kv-err">
