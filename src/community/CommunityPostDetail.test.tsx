@@ -131,7 +131,7 @@ test('a vote whose answer got lost is not taken back by the next press', async (
   server.use(breaks('/community/posts/*'));
   const down = () => comment.getByRole<HTMLButtonElement>('button', { name: /^👎/ });
   await user.click(down());
-  await waitFor(() => expect(alert).toHaveBeenCalledWith('操作失败'));
+  await waitFor(() => expect(alert).toHaveBeenCalledWith('Operation failed'));
   await waitFor(() => expect(down().disabled).toBe(false));
   server.resetHandlers();
   await user.click(down());

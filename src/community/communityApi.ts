@@ -5,12 +5,12 @@ import { path } from '../core/api/path';
 import type { Wish } from '../core/api/sendOnce';
 import type { CommunityComment, CommunityHotData, CommunityPost } from './records';
 
-/** Gives the answer's data. A failure for which the server has no words gets those of the request. */
+/** Gives the answer's data. A refusal without words gets those of the request; other failures leave it to the screen. */
 async function dataOf<T>(request: Promise<{ data: T }>, failure: string): Promise<T> {
   try {
     return (await request).data;
   } catch (error) {
-    if (error instanceof ApiError) error.message ||= failure;
+    if (error instanceof ApiError && error.body.success === false) error.message ||= failure;
     throw error;
   }
 }
