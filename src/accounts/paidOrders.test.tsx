@@ -4,7 +4,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { apiClient } from '../core/api/clients';
 import { toasts } from '../core/ui/dialogs/toasts';
 import { follow } from '../testing/follow';
-import { fails, platform, server, signInAs } from '../testing/platform';
+import { breaks, fails, platform, server, signInAs } from '../testing/platform';
 import { show } from '../testing/show';
 import { MyEzu } from './dashboard/MyEzu';
 
@@ -164,6 +164,16 @@ test('a space whose answer was lost is ordered again with its key until its pric
   expect(orders[2]?.idempotencyKey).not.toBe(orders[0]?.idempotencyKey);
 });
 
+test('whoever chooses another plan asks again for prices that could not be loaded', async () => {
+  server.use(breaks('/private-agent-channels/create-quote'));
+  const { user } = openWeni('plugin');
+  await user.click(await button('Create AI space'));
+  await screen.findByText(/^Pricing is temporarily unavailable/);
+  server.resetHandlers();
+  await user.click(screen.getByRole('radio', { name: /^Pro/ }));
+  await screen.findByText('Due now: US$29.00');
+});
+
 test('a space that was called off was never tried', async () => {
   follow('/private-agent-channels', 'lost');
   const { user } = openWeni('plugin');
@@ -260,6 +270,8 @@ test('a renewal is sent again with its key, and paid once', async () => {
   // The card shows by the new end that it was paid, and has nothing to complain about.
   await waitFor(() => expect(card.queryByRole('button', { name: 'Confirm and pay' })).toBeNull());
   expect(card.queryByRole('alert')).toBeNull();
+  await user.click(card.getByRole('button', { name: 'Turn on auto-renewal' }));
+  expect(card.queryByRole('button', { name: 'Confirm and pay' })).toBeNull();
   // Whoever renews then may want one more month.
   await pay();
   await user.click(await button('Send again'));

@@ -34,11 +34,13 @@ export function useSubscriptions(quotes: AiComputerQuotes, onPaid: () => void) {
   const [errors, setErrors] = useState<Record<string, Problem>>({});
   const [asked, setAsked] = useState<Partial<Record<Question, PersonalAiComputer['teamId']>>>({});
 
-  const report = (
-    text: string,
-    { teamId }: PersonalAiComputer,
-    isSolved: Problem['isSolved'] = () => false,
-  ) => setErrors((all) => ({ ...all, [teamId]: { text, isSolved } }));
+  function report(text: string, computer: PersonalAiComputer, isSolved: Problem['isSolved'] = () => false) {
+    const { teamId } = computer;
+    // With the problem goes the question that it has answered.
+    if (!text && errors[teamId]?.isSolved(computer))
+      setAsked((all) => Object.fromEntries(Object.entries(all).filter(([, asked]) => asked !== teamId)));
+    setErrors((all) => ({ ...all, [teamId]: { text, isSolved } }));
+  }
   const close = (question: Question) => setAsked((all) => ({ ...all, [question]: undefined }));
 
   const renewal = useAction(

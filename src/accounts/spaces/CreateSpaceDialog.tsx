@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { pricingPage } from '../../config';
 import { codeOf } from '../../core/api/errors';
 import type { Amount } from '../../core/api/orders';
@@ -51,8 +51,6 @@ export function CreateSpaceDialog({ onClose, onCreated }: CreateSpaceDialogProps
   const { tier, tried } = form;
   const aiName = form.aiName.trim();
   const wanted = `${tier} ${aiName}`;
-  // A failure to get the prices is told until the user goes on.
-  const [toldUntil, setToldUntil] = useState(0);
   const prices = quotes.isError ? undefined : quotes.data;
   const quote = prices?.[tier];
 
@@ -71,10 +69,10 @@ export function CreateSpaceDialog({ onClose, onCreated }: CreateSpaceDialogProps
       done: (created) => onCreated(aiName, created?.teamId),
     },
   );
-  const pricingFailed = quotes.isError && quotes.errorUpdatedAt > toldUntil;
   const message =
     error ||
-    (pricingFailed &&
+    (quotes.isError &&
+      !quotes.isFetching &&
       t('Pricing is temporarily unavailable. Please retry shortly.', '暂时无法获取价格，请稍后重试。'));
   const ready = quote && !busy && aiName !== '';
 
@@ -86,7 +84,7 @@ export function CreateSpaceDialog({ onClose, onCreated }: CreateSpaceDialogProps
   function choose(next: SpaceTier) {
     change({ tier: next });
     clearError();
-    setToldUntil(Date.now());
+    if (quotes.isError) void quotes.refetch();
   }
 
   return (
