@@ -94,6 +94,7 @@ export const accounts: Feature = (api, platform) => {
     if (password.length < 8) refuse(400, 'The password is too short.', 'PASSWORD_INVALID');
     const person = resets.take(token) ?? refuse(400, 'This link no longer works.', 'RESET_LINK_INVALID');
     person.password = password;
+    for (const kind of ['access', 'refresh'] as const) platform.tokens.withdraw(kind, person.id);
     return done(c);
   });
 

@@ -22,10 +22,12 @@ test('the mailed link sets a new password, once', async () => {
   const mails = vi.spyOn(console, 'info').mockImplementation(() => {});
   await ask();
   await screen.findByText(/^If this email is registered/);
+  const { accessToken } = platform.tokens.issuePair('access', 1);
   const token = String(mails.mock.lastCall).split('token=')[1] ?? '';
   await choose(token);
   await screen.findByText('Your password has been updated. Sign in with the new password.');
   expect(platform.store.people[0]?.password).toBe('new secret 1');
+  expect(platform.tokens.read('access', accessToken)).toBeUndefined();
   await choose(token);
   await screen.findByText('This reset link is invalid or has expired. Please request a new one.');
 });
