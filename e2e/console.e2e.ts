@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { bothBrowsersTest, browserTest } from './fixture';
 
@@ -50,15 +50,9 @@ browserTest('shipped')(
   },
 );
 
-browserTest('shipped')('nobody presses a row that has just come to the place of another', async ({ app }) => {
-  const { page } = app;
-  await openAsOperator(page, '/admin/moderation');
-  await page.getByRole('combobox').first().selectOption('pending');
-  const buttons = page.getByRole('button', { name: '误报' });
-  const decided = page.getByRole('row').filter({ hasNot: buttons });
-  // The headings are left.
-  await expect.poll(() => decided.count()).toBe(1);
-  const hits = buttons.evaluateAll(async ([above, pressed]) => {
+/** What a press hits in the places of two buttons, as soon as the second one has gone and a little later. */
+const hitsOn = (buttons: Locator) =>
+  buttons.evaluateAll(async ([above, pressed]) => {
     const places = [above, pressed].map((button) => button?.getBoundingClientRect());
     const hit = () =>
       places.map((place) => place && document.elementFromPoint(place.x + 9, place.y + 9)?.tagName);
@@ -67,9 +61,33 @@ browserTest('shipped')('nobody presses a row that has just come to the place of 
     await new Promise((resolve) => setTimeout(resolve, 600));
     return [atOnce, hit()];
   });
+
+browserTest('shipped')('nobody presses a row that has just come to the place of another', async ({ app }) => {
+  const { page } = app;
+  await openAsOperator(page, '/admin/moderation');
+  await page.getByRole('combobox').first().selectOption('pending');
+  const buttons = page.getByRole('button', { name: '误报' });
+  const decided = page.getByRole('row').filter({ hasNot: buttons });
+  // The headings are left.
+  await expect.poll(() => decided.count()).toBe(1);
+  const hits = hitsOn(buttons);
   await buttons.nth(1).click();
   expect(await hits).toEqual([
     ['BUTTON', 'TABLE'],
+    ['BUTTON', 'BUTTON'],
+  ]);
+});
+
+browserTest('full')('nor a report that has moved up in the list of the forum', async ({ app }) => {
+  const { page } = app;
+  page.on('dialog', (dialog) => dialog.accept());
+  await openAsOperator(page, '/admin/community/reports');
+  const buttons = page.getByRole('button', { name: '批准' });
+  await buttons.nth(2).waitFor();
+  const hits = hitsOn(buttons);
+  await buttons.nth(1).click();
+  expect(await hits).toEqual([
+    ['BUTTON', 'LI'],
     ['BUTTON', 'BUTTON'],
   ]);
 });

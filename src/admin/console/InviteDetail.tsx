@@ -1,5 +1,6 @@
 import { useParams } from 'react-router';
 import { path } from '../../core/api/path';
+import { withoutNulls } from '../../core/records';
 import { Badge, Card } from '../../core/ui/controls/Card';
 import { DetailRows } from '../../core/ui/controls/DetailRows';
 import { formatDateTime } from '../../core/ui/texts/dates';
@@ -73,7 +74,7 @@ export function InviteDetail() {
 function DetailOf({ code }: { code: string }) {
   const list = useAdminList({
     load: (params) => adminClient.get<InviteCodeDetail>(path`/invites/detail/${code}`, { params }),
-    read: ({ list, pagination, ...stats }) => ({ ...pagination, rows: list, stats }),
+    read: ({ list, pagination, ...stats }) => ({ ...pagination, rows: list, stats: withoutNulls(stats) }),
     filters: {},
   });
   if (!list.stats) return <WaitingPage of={list}>数据加载失败</WaitingPage>;
@@ -94,7 +95,7 @@ function DetailOf({ code }: { code: string }) {
         </Card>
         <NumberCards of={stats} cards={cards} />
         <h2 className="text-base">邀请记录</h2>
-        <AdminTable rows={list.rows} columns={columns} empty="暂无邀请记录">
+        <AdminTable of={list} keeps="rows" columns={columns} empty="暂无邀请记录">
           <ConsolePager list={list} position={`第 ${list.page} / ${list.pages || 1} 页`} />
         </AdminTable>
       </AdminPage>

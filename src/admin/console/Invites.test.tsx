@@ -63,7 +63,7 @@ function openCode(code: string) {
 test('a code shows who came with it', async () => {
   answer('/detail/A%2F1', {
     inviter: { username: 'Ada', email: 'ada@example.com', inviteCode: 'A/1', totalInvites: 2 },
-    stats: { totalInvites: 2, completed: 1, pending: 1, totalReward: 5 },
+    stats: null,
     list: [
       { id: 1, inviteeId: 17, rewardSent: false, pacReward: null, inviterReward: 0, inviteeReward: 0 },
       {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { drawEach } from '../../core/ui/controls/Boundary';
 import { Loaded } from '../kit/Loaded';
 import { LoadingCover } from '../kit/LoadingCover';
+import { RowPlaces } from '../kit/RowPlaces';
 
 interface CommunityListProps<Row> {
   list: { data: Row[] | undefined; isFetching: boolean; error: unknown; refetch: () => unknown };
@@ -16,7 +17,7 @@ export const CommunityList = <Row extends { id: number | string }>({
   empty,
   children,
 }: CommunityListProps<Row>) => (
-  <section className="rounded-2xl border border-kv-line bg-white">
+  <RowPlaces className="rounded-2xl border border-kv-line bg-white">
     <Loaded of={list}>
       {(rows) =>
         rows.length === 0 ? (
@@ -35,7 +36,10 @@ export const CommunityList = <Row extends { id: number | string }>({
                     <div className="flex min-w-0 flex-1 flex-col gap-1.5 text-sm wrap-anywhere">
                       {content}
                     </div>
-                    <div className="shrink-0 empty:hidden">{buttons}</div>
+                    {/* Rows are of many heights: what a second press hits is where the last buttons were. */}
+                    <div data-key={row.id} className="shrink-0 empty:hidden">
+                      {buttons}
+                    </div>
                   </li>
                 );
               })}
@@ -44,7 +48,7 @@ export const CommunityList = <Row extends { id: number | string }>({
         )
       }
     </Loaded>
-  </section>
+  </RowPlaces>
 );
 
 /** The small grey facts under a record. */

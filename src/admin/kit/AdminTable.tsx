@@ -3,6 +3,7 @@ import { Boundary } from '../../core/ui/controls/Boundary';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ScrollArea } from '../../core/ui/controls/ScrollArea';
 import { GrowingList } from '../../core/ui/lists/GrowingList';
+import { useLastKnown } from '../../core/ui/lists/useLastKnown';
 import { useConsoleText } from './consoleLanguage';
 import { FailedLoad } from './FailedLoad';
 import { RowPlaces } from './RowPlaces';
@@ -33,7 +34,13 @@ interface TableProps<Row> {
 
 interface AdminTableProps<Row> extends Omit<TableProps<Row>, 'rows'> {
   /** The list or query that has the rows. While it loads a line stands in place of them, and then maybe its failure. */
-  of?: { data: Row[] | undefined; isFetching: boolean; error: unknown; refetch: () => unknown };
+  of?: {
+    data: Row[] | undefined;
+    isFetching: boolean;
+    error: unknown;
+    refetch: () => unknown;
+    page?: number;
+  };
   /** Rows that are there already. */
   rows?: Row[];
   /**
@@ -61,6 +68,7 @@ export function AdminTable<Row extends object>({
   const isLoading = of?.isFetching ?? false;
   const kept = rows.length > 0 ? keeps : undefined;
   const isCovered = isLoading && !kept;
+  const page = useLastKnown(isLoading ? undefined : of?.page);
   return (
     <RowPlaces
       aria-busy={isLoading}
@@ -74,7 +82,9 @@ export function AdminTable<Row extends object>({
       ) : (
         <>
           {!isCovered && (
+            // The next page is read from its first row.
             <Table
+              key={page}
               {...table}
               rows={rows}
               isLoading={isLoading}

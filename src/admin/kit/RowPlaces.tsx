@@ -6,8 +6,9 @@ const READING_MS = 400;
 type Place = [row: HTMLElement, onScreen: DOMRect];
 
 /**
- * The section around the rows of a table. A row that has come to the place of another one, at once or after a line that
- * waits, can't be pressed for a moment: nobody has read it. The keyboard goes with its row, and may.
+ * The section around the rows of a table, or other rows with a `data-key`. One that has come to the place of another, at
+ * once or after a line that waits, can't be pressed for a moment: nobody has read it. The keyboard goes with its row, and
+ * may.
  */
 export class RowPlaces extends Component<ComponentProps<'section'>> {
   section = createRef<HTMLElement>();
@@ -15,7 +16,7 @@ export class RowPlaces extends Component<ComponentProps<'section'>> {
   before: Place[] = [];
 
   find(): Place[] {
-    const rows = this.section.current?.querySelectorAll<HTMLElement>('tbody > tr') ?? [];
+    const rows = this.section.current?.querySelectorAll<HTMLElement>('[data-key]') ?? [];
     return Array.from(rows, (row) => [row, row.getBoundingClientRect()]);
   }
 

@@ -121,7 +121,12 @@ function Lamps({ counts }: { counts: (length: number) => { total?: number; total
         list={list}
         fields={[{ name: 'colour', label: 'Colour', options: { '': 'All', red: 'Red' } }]}
       />
-      <AdminTable of={list} columns={[{ head: 'Lamp', cell: ({ id }) => `Lamp ${id}` }]} empty="No lamps">
+      <AdminTable
+        of={list}
+        keeps="rows"
+        columns={[{ head: 'Lamp', cell: ({ id }) => `Lamp ${id}` }]}
+        empty="No lamps"
+      >
         <ConsolePager list={list} position={`Page ${list.page}`} />
       </AdminTable>
     </>
@@ -136,8 +141,11 @@ test.each([
   lamps = [1, 2, 3].map((id) => ({ id, colour: id === 1 ? 'red' : 'blue' }));
   const { user } = show(<Lamps counts={counts} />);
   await screen.findByText('Lamp 1');
+  const table = () => screen.getByRole('group');
+  table().scrollTop = 50;
   await user.click(screen.getByRole('button', { name: '下一页' }));
   await screen.findByText('Lamp 3');
+  expect(table().scrollTop).toBe(0);
   await user.click(screen.getByRole('button', { name: '下一页' }));
   screen.getByText('Lamp 3');
 });
