@@ -76,11 +76,13 @@ test('an editor that is closed during its save leaves the list, and the next edi
 });
 
 test('what may be removed and what may be reset depends on the built-in template', async () => {
+  Object.assign(platform.occupationLibrary.find('beekeeping-advisor') ?? {}, { titleZh: null });
   const { press, edit } = open();
-  await edit('养蜂顾问');
+  await edit('Beekeeping Advisor');
   expect(screen.queryByText('恢复默认权威模板')).toBeNull();
   confirmed.mockReturnValueOnce(false);
   await press('删除该职业');
+  expect(confirmed).toHaveBeenCalledWith(expect.stringContaining('「beekeeping-advisor」'));
   await press('删除该职业');
   await screen.findByText('当前显示 30 / 30 个职业');
   await edit('招聘专员');

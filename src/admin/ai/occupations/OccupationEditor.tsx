@@ -72,21 +72,22 @@ export function OccupationEditor({ template, library, onSaved, onClose }: Occupa
     onClose();
   }
 
-  const reset = ({ slug, titleZh }: OccupationTemplate) =>
+  const name = template?.titleZh || template?.slug;
+  const reset = ({ slug }: OccupationTemplate) =>
     run({
-      question: `确认将「${titleZh}」恢复为系统默认权威模板？当前人工修改将被覆盖。`,
+      question: `确认将「${name}」恢复为系统默认权威模板？当前人工修改将被覆盖。`,
       work: () => adminClient.act(path`/pac-occupations/${slug}/reset-default`),
     });
 
-  const remove = ({ slug, titleZh }: OccupationTemplate) =>
+  const remove = ({ slug }: OccupationTemplate) =>
     run({
-      question: `确认删除职业模板「${titleZh}」？已选择该职业的用户不会丢失历史数据。`,
+      question: `确认删除职业模板「${name}」？已选择该职业的用户不会丢失历史数据。`,
       work: () => adminClient.delete(path`/pac-occupations/${slug}`),
     });
 
   return (
     <Modal
-      title={template ? `编辑职业模板：${template.titleZh}` : '新增职业与调教模板'}
+      title={template ? `编辑职业模板：${name}` : '新增职业与调教模板'}
       closeLabel="关闭"
       size="xl"
       dismiss="buttons"
@@ -94,7 +95,7 @@ export function OccupationEditor({ template, library, onSaved, onClose }: Occupa
     >
       <p className="text-[13px] text-kv-muted">
         {template
-          ? `${template.titleEn} · slug: ${template.slug} · ${template.isCustomized ? '已人工定制' : '默认内置模板'}`
+          ? `${template.titleEn || name} · slug: ${template.slug} · ${template.isCustomized ? '已人工定制' : '默认内置模板'}`
           : '新职业保存后立即生效，可供用户选择与 Observer 调教使用'}
       </p>
       <ConsoleUnsavedNote of={form} />
