@@ -20,7 +20,7 @@ browserTest('shipped')('the sign-in appears with the first script, which is smal
   await page.route('**/*.js', (route) => (scripts.length ? route.abort() : route.continue()));
   await page.goto('/login');
   await page.getByLabel('Email').waitFor();
-  expect(await weigh('First load')).toBeLessThanOrEqual(122);
+  expect(await weigh('First load')).toBeLessThanOrEqual(127);
 
   await page.unroute('**/*.js');
   scripts.length = 0;

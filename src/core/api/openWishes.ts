@@ -8,6 +8,7 @@ export interface OpenWish {
   name: string;
   /** Its idempotency key. */
   id?: Record<string, unknown> | undefined;
+  /** Of an unclear one, the first time. */
   sentAt: number;
   /**
    * "refused": it was not done, and keeps its id for another try. "unclear": nobody knows. "seen": nobody knows, but the
@@ -52,17 +53,17 @@ const SAME_WISH_MS = 600_000;
 const ID_LASTS_MS = 86_400_000;
 
 /**
- * How a wish goes out, whose last try is known unless it has ended.
+ * How a wish goes out, whose last try is known unless it has ended. The first row that fits counts.
  *
- * | last try                | age               | asks                         | id                        |
- * | ----------------------- | ----------------- | ---------------------------- | ------------------------- |
- * | none                    |                   | no                           | new                       |
- * | refused                 | less than a day   | no                           | same, at the same price   |
- * | refused                 | a day or more     | no                           | new                       |
- * | unclear                 | up to ten minutes | if its name tells of changes | same                      |
- * | unclear or seen         | less than a day   | yes                          | same                      |
- * | unclear or seen         | a day or more     | yes                          | new                       |
- * | unclear, without an id  | any               | yes                          | none                      |
+ * | what was sent           | its age           | asks                         | id                           |
+ * | ----------------------- | ----------------- | ---------------------------- | ---------------------------- |
+ * | nothing                 |                   | only about others            | new                          |
+ * | refused                 | less than a day   | only about others            | same, or new at a new price  |
+ * | refused                 | a day or more     | only about others            | new                          |
+ * | anything else, no id    | any               | yes                          | none                         |
+ * | unclear                 | up to ten minutes | if its name tells of changes | same                         |
+ * | unclear or seen         | less than a day   | yes                          | same                         |
+ * | unclear or seen         | a day or more     | yes                          | new                          |
  */
 export function nextTry(
   last: OpenWish | undefined,

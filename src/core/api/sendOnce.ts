@@ -24,7 +24,7 @@ export interface Wish {
   prepare?: () => Promise<unknown>;
   /** Follows its end: it was done, or refused for good, or the person has seen that it is there. */
   ended?: () => void;
-  /** The name under which the browser remembers it, if a payment needs one of its own. */
+  /** The name under which the browser remembers it, if a payment needs one of its own. `hidePayments` knows it as well. */
   keptAs?: 'token-topup-pending';
 }
 

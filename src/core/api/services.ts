@@ -8,7 +8,7 @@ import type { Wish } from './sendOnce';
  * The platform's requests by resource, one function for each. Every function resolves with the answer's body and fails
  * with an `ApiError`.
  *
- * Some are called by no screen. The program itself signs in, registers, signs out and reads the own profile in
+ * Some are called by no screen, and stay. The program itself signs in, registers, signs out and reads the own profile in
  * `core/session`, and renews the session in `renewal.ts`.
  */
 
