@@ -320,6 +320,9 @@ test('nothing lies on the text box of a group, neither its panels nor a toast', 
     await page.getByRole('status').getByText('Saved with').waitFor();
     await page.getByRole('button', { name: 'Send', exact: true }).click({ trial: true, timeout: 3000 });
   }
+  // It can still be seen where no text box is.
+  await page.getByRole('link', { name: 'Back to My Weni' }).click();
+  await page.getByRole('button', { name: 'Close', exact: true }).click({ timeout: 3000 });
 });
 
 test('a letter that is typed leaves the styles of the page alone', async ({ app }) => {
