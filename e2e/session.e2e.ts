@@ -167,6 +167,20 @@ web('the chat origin gets the user whose token it gets', async ({ app }) => {
   expect(await app.page.evaluate(() => JSON.parse(localStorage.user).username)).toBe('Jun');
 });
 
+web('each page of the chat origin begins at its top and can be read to its end', async ({ app }) => {
+  await app.signIn('Mira');
+  const { page } = app;
+  await page.goto(`${chatOrigin}/wallet`);
+  const heading = page.getByRole('heading', { level: 1 });
+  const top = async () => (await heading.boundingBox())?.y;
+  await page.getByRole('heading', { name: 'Frozen balance' }).hover();
+  await page.mouse.wheel(0, 200);
+  await expect.poll(top).toBeLessThan(0);
+  await page.getByRole('link', { name: 'Transactions' }).click();
+  await heading.getByText('Transactions').waitFor();
+  expect(await top()).toBeGreaterThan(0);
+});
+
 /** Comes back to a tab, which reads the language again. */
 const comeBackTo = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
 

@@ -25,7 +25,7 @@ export function ChatLayout() {
   const isLoading = usePageState((state) => state.phase === 'loading');
   if (isLoading) return <ChatLoading />;
   return (
-    <div className="kovalo-chat-layout relative flex h-full bg-white">
+    <div className="kovalo-chat-layout relative flex h-full overflow-hidden bg-white">
       {space && conversation ? (
         <OpenSpace key={space.id} space={space} conversation={conversation} />
       ) : (
