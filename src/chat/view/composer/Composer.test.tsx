@@ -1,6 +1,6 @@
 import { act, screen } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { asked } from '../../../testing/chatSamples';
 import { fails, server } from '../../../testing/platform';
 import { showInChat } from '../../../testing/showInChat';
@@ -15,6 +15,8 @@ const composer = (
     approvalMenu={<button type="button">Ask first</button>}
   />
 );
+
+afterEach(() => void vi.useRealTimers());
 
 test('says that a message could not be sent, until somebody types', async () => {
   server.use(fails('/team-chat/11/messages', 500));
@@ -42,6 +44,18 @@ test('shows approvals and their menu also where no files can be sent', async () 
   await screen.findByText('Waiting for your approval');
   expect(screen.getByRole('button', { name: 'Ask first' })).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'More / Attach' })).toBeNull();
+});
+
+test('asks again what can be sent while no answer came, and only then', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const answers = [HttpResponse.error(), HttpResponse.error(), HttpResponse.json({ enabled: false })];
+  let asked = 0;
+  server.use(http.get('*/api/media/capability', () => answers[asked++]));
+  showInChat(composer);
+  for (const times of [1, 2, 3, 3]) {
+    await vi.waitFor(() => expect(asked).toBe(times));
+    await vi.advanceTimersByTimeAsync(31_000);
+  }
 });
 
 test('brings the file that failed into view', async () => {

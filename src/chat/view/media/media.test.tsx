@@ -72,12 +72,15 @@ it('asks for a file and what is known of it once, however often it is drawn', as
   expect(asked.sort()).toEqual(['lamp', 'old', 'record of lamp', 'record of old']);
 });
 
-it('says when a file has expired', async () => {
-  server.use(fails('/media/old/content', 410));
+it.each([
+  [410, '文件已过期 / File expired'],
+  [500, 'Download failed'],
+])('says why a file is not saved: %i', async (status, text) => {
+  server.use(fails('/media/old/content', status));
   const old = [{ attachmentId: 'old', kind: 'document', fileName: 'notes.txt' }];
   const { user } = showInChat(<MessageMediaAttachments attachments={old} />);
   await user.click(screen.getByRole('button', { name: /notes.txt/ }));
-  expect(await screen.findByText('文件已过期 / File expired')).toBeTruthy();
+  expect(await screen.findByText(text)).toBeTruthy();
 });
 
 it('plays a new reply wherever the reader is, and never two sounds together', async () => {

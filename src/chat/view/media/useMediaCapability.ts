@@ -8,6 +8,9 @@ export function useMediaCapability() {
   const { data = noMedia } = useQuery({
     queryKey: ['media-capability', spaceId],
     queryFn: media.getMediaCapability,
+    // `noMedia` itself means that no answer came: it is asked for again, and what was known before stays.
+    refetchInterval: ({ state }) => state.data === noMedia && 30_000,
+    structuralSharing: (known, read) => (read === noMedia && known) || read,
   });
   return data;
 }

@@ -125,14 +125,14 @@ export function QuestionPanel({ set, eventId, isUnavailable, refresh, onClose }:
             {question.question || question.header}
           </h2>
           <QuestionFields question={question} answer={answer} disabled={isBusy} onChange={change} />
-          {note && (
-            <p role="status" className="text-[13px] text-kv-warn">
-              {note}
-            </p>
-          )}
         </div>
       </div>
-      <div className="flex items-center gap-2 rounded-b-3xl px-4 pt-2 pb-4 peer-data-more-below:border-t peer-data-more-below:border-kv-line peer-data-more-below:shadow-[0_-8px_8px_-8px_rgb(7_17_38/0.25)]">
+      <div className="flex flex-wrap items-center gap-2 rounded-b-3xl px-4 pt-2 pb-4 peer-data-more-below:border-t peer-data-more-below:border-kv-line peer-data-more-below:shadow-[0_-8px_8px_-8px_rgb(7_17_38/0.25)]">
+        {note && (
+          <p role="status" className="w-full px-1 text-[13px] text-kv-warn">
+            {note}
+          </p>
+        )}
         <Button
           size="sm"
           variant="ghost"
