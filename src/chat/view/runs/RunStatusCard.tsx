@@ -117,8 +117,10 @@ function ProgressBubble({ item }: { item: ProgressMessage }) {
         {item.createdAt && <TimeAgo time={item.createdAt} />}
       </div>
       <ChatMarkdown
-        // Markdown keeps a line break only behind two blanks or a backslash.
-        content={item.text.replace(/(?<!\\)\r?\n/g, '  \n')}
+        // Markdown keeps a line break only behind two blanks or a backslash. Code stays as it is.
+        content={item.text.replace(/(`{3,}|~{3,})[\s\S]*?(?:\1|$)|(?<!\\)\r?\n/g, (part, isCode) =>
+          isCode ? part : '  \n',
+        )}
         language={useOpenChat().channel.language}
         className="mt-0.5 text-[13px] leading-normal"
       />
