@@ -2,7 +2,6 @@ import { SendHorizontal } from 'lucide-react';
 import type { KeyboardEvent } from 'react';
 import { ExplainedError, reason, wasDeclined } from '../../core/api/errors';
 import { logFailure } from '../../core/api/logFailure';
-import { reload } from '../../core/api/queries';
 import { messageAPI } from '../../core/api/services';
 import { useWaitingForm } from '../../core/session/useWaitingForm';
 import { Avatar } from '../../core/ui/controls/Avatar';
@@ -66,11 +65,10 @@ export function MessageDialog({ user, texts, open, onClose }: MessageDialogProps
       failure: texts.failed,
       success: texts.sent,
       report: notify,
-      done() {
-        onClose();
-        // A list of conversations may stand behind the dialog.
-        void reload(allThreadsKey);
-      },
+      // A list of conversations may stand behind the dialog.
+      reloads: [allThreadsKey],
+      done: onClose,
+      doneAtOnce: true,
     },
   );
 

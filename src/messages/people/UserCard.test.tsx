@@ -1,7 +1,8 @@
+import { useQuery } from '@tanstack/react-query';
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { platform, server, signInAs } from '../../testing/platform';
+import { breaks, platform, server, signInAs } from '../../testing/platform';
 import { show } from '../../testing/show';
 import { UserCard } from './UserCard';
 
@@ -40,6 +41,31 @@ test('the card loads when it opens, and follows by what the server says', async 
   await user.click(follow);
   await screen.findByText('FollowSuccess');
   await screen.findByRole('button', { name: 'Following' });
+});
+
+function Task({ load }: { load: () => Promise<string> }) {
+  useQuery({ queryKey: ['task'], queryFn: load });
+  return (
+    <UserCard user={jun}>
+      <b>Jun</b>
+    </UserCard>
+  );
+}
+
+test('an answer that gets lost takes neither the card nor the message away', async () => {
+  signInAs('Mira');
+  server.use(breaks('/follow/unfollow/2'), breaks('/messages/send'));
+  const load = vi.fn(async () => 'task');
+  const { user } = show(<Task load={load} />);
+  await user.hover(screen.getByText('Jun'));
+  const follow = await screen.findByRole('button', { name: 'Following' });
+  await waitFor(() => expect(follow).toHaveProperty('disabled', false));
+  await user.click(follow);
+  await screen.findByText(/^ActionFailed/);
+  await user.click(screen.getByRole('button', { name: 'Send Message' }));
+  await user.type(screen.getByRole('textbox'), 'Hello{Enter}');
+  await screen.findByText(/^No answer came/);
+  expect(load).toHaveBeenCalledTimes(1);
 });
 
 function Pages() {

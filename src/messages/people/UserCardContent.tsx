@@ -116,7 +116,7 @@ export function UserCardContent({ user, stats, narrow, onWrite, onClose }: UserC
 
 /** Acts on what the server says at the press, whatever the button reads. */
 function FollowButton({ userId }: { userId: string }) {
-  const { following, checking, check, change } = useFollow(userId);
+  const { key, following, checking, check, change } = useFollow(userId);
   const toggle = useAction(
     async () => {
       const followed = await check();
@@ -127,7 +127,7 @@ function FollowButton({ userId }: { userId: string }) {
       failure: (error) => `ActionFailed: ${causeOf(error, textIn('en'), 'ActionFailed, Please Retry')}`,
       success: (followed) => (followed ? 'CancelFollowSuccess' : 'FollowSuccess'),
       report: notify,
-      failed: () => void check().catch(() => {}),
+      reloads: [key],
     },
   );
   return (

@@ -25,6 +25,7 @@ export function useFollow(userId: string) {
   });
 
   return {
+    key,
     following: data ?? false,
     checking: isFetching,
     /** Asks the server again; fails when it gives no answer. */
