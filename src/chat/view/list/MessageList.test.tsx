@@ -1,4 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { HttpResponse, http } from 'msw';
 import { expect, test, vi } from 'vitest';
 import { progressLine } from '../../../testing/chatSamples';
@@ -49,6 +49,23 @@ test('a message offers what its reader can do with it', async () => {
   await user.click(copy);
   await waitFor(() => expect(copy.title).toBe('Copied'));
   expect(write).toHaveBeenLastCalledWith('answer');
+});
+
+test('whoever waits at the top on a bad line gets the older messages once it is better', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  open(Array.from({ length: 30 }, (_, index) => ({ id: 100 + index, ...weni, content: `new ${index}` })));
+  const button = await screen.findByRole('button', { name: 'Scroll up for earlier messages' });
+  const answer = vi.fn(() =>
+    HttpResponse.json({ success: true, data: [{ id: 1, ...weni, content: 'old' }] }),
+  );
+  answer.mockImplementationOnce(HttpResponse.error as never);
+  server.use(http.get('*/api/team-chat/11/messages', answer));
+  fireEvent.scroll(button.closest('.overflow-y-auto') as Element);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(answer).toHaveBeenCalledTimes(1);
+  await vi.advanceTimersByTimeAsync(3000);
+  await screen.findByText('old');
+  vi.useRealTimers();
 });
 
 test('the lines of a finished run fold into one button, and a failed run says so', async () => {

@@ -4,6 +4,8 @@ import type { Conversation } from '../../engine/openConversation';
 import { createListPlace } from './listPlace';
 import { wantsOlder } from './scrolling';
 
+const RETRY_MS = 5000;
+
 /**
  * The place of the reader in the message list. At the end, the list follows what comes; anywhere else, what is being
  * read stays where it is, whatever changes above it.
@@ -37,9 +39,11 @@ export function useListScroll({ store, loadOlder }: Conversation) {
     const now = Date.now();
     if (wantsOlder(box.current, lastWish.current, now)) {
       lastWish.current = now;
-      void loadOlder();
+      if (document.visibilityState !== 'hidden') void loadOlder();
+      // It may fail, and at the very top no further scrolling would ask again.
+      retry.current = setTimeout(askForOlder, RETRY_MS);
     } else if (wantsOlder(box.current, 0, now)) {
-      // Too soon after the last batch; at the very top no further scrolling would ask again.
+      // Too soon after the last batch.
       retry.current = setTimeout(askForOlder, 100);
     }
   }
