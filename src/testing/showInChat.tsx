@@ -38,7 +38,6 @@ export function showInChat(part: ReactNode, messages: object[] = []) {
       texts: () => textIn('en'),
       tell: (text) => notify(text, 'error'),
       moderate() {},
-      reloadSpaces() {},
     },
   });
   const channel = channelContext(space, { user });

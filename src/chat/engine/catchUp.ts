@@ -50,13 +50,18 @@ async function catchUp(engine: Engine) {
   const left: string[] = [];
   for (const messageId of checkpoint.openRuns.filter((id) => !known.has(id))) {
     if (!isCurrent()) return;
-    let isDeleted = false;
+    let isGone = false;
     const run = await readRun(engine, messageId, TIMEOUT_MS).catch((error) => {
-      isDeleted = isNotFound(error);
+      isGone = isNotFound(error);
     });
-    // Others may be gone as well.
-    if (isDeleted && (await rereadMessages(engine))) return;
-    if (!run) left.push(messageId);
+    if (!run && !isGone) left.push(messageId);
+    const { messages } = engine.store.getState();
+    const isHidden = messages.some(({ id, senderType }) => id === messageId && senderType === 'system');
+    // What the user has only hidden is still worked on.
+    if (!isGone || isHidden) continue;
+    // Where nothing is left of what was known, somebody has cleared the chat.
+    if (fetched.every((one) => serverIdOf(one) > newestId) && (await rereadMessages(engine))) return;
+    engine.dispatch({ type: 'gone', messageId });
   }
   if (!isCurrent()) return;
   engine.dispatch({

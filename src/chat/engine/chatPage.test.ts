@@ -661,7 +661,8 @@ describe('staying current', () => {
     expect(messages[0]?.privateEvent).toMatchObject({ agentRunStatus: 'replied' });
   });
 
-  it('waits for no run whose message was deleted while the line was down', async () => {
+  it('waits for no run of a chat that was cleared while the line was down', async () => {
+    fake.store('1', { content: 'old' });
     fake.store('1', { senderType: 'human', senderId: 7, privateEvent: { eventId: 'e' } });
     await open('1');
     fake.emit('connect');
@@ -671,6 +672,32 @@ describe('staying current', () => {
     fake.emit('connect');
     await pass();
     expect(texts()).toEqual([]);
+  });
+
+  it.each([
+    ['only hidden here is worked on until it is stopped', true],
+    ['really gone goes alone, with its half-written reply', false],
+  ])('a message that is %s', async (_, isHidden) => {
+    for (let count = 0; count < 40; count += 1) fake.store('1', { content: 'old' });
+    const privateEvent = { eventId: 'e', agentRunStatus: 'agent_running' };
+    const asked = fake.store('1', { senderType: 'human', senderId: 7, content: 'ask', privateEvent });
+    const { loadOlder, hide, cancelRun, store } = await open('1');
+    await loadOlder();
+    fake.emit('connect');
+    await pass();
+    fake.emit('team:private-event:stream-draft', { teamId: 1, eventId: 'e', text: 'Hel' });
+    const [message] = store.getState().messages.slice(-1);
+    if (isHidden && message) await hide(message);
+    write('next');
+    fake.emit('disconnect');
+    fake.messages.set('1', fake.messages.get('1')?.filter((one) => one !== asked) ?? []);
+    fake.server.answer = ({ path }) => (path.endsWith('/private-event') ? refused(404, {}) : undefined);
+    fake.emit('connect');
+    await pass();
+    expect([queued(), store.getState().drafts.size]).toEqual(isHidden ? [['next'], 1] : [[], 0]);
+    cancelRun();
+    await pass();
+    expect([texts().length, texts().at(-1), queued()]).toEqual([isHidden ? 42 : 41, 'next', []]);
   });
 
   it('asks often without the socket, seldom with it, and not while nobody looks', async () => {
@@ -810,15 +837,26 @@ describe('the list of spaces', () => {
     expect(reads()).toBe(2);
   });
 
-  it('loses a space that the user has been removed from', async () => {
-    await open('2');
-    fake.server.answer = ({ path }) =>
-      path === '/team-groups/my' ? { data: spaces.slice(0, 1) } : refused(404, { message: 'No such space.' });
-    write('still there?');
-    await pass();
-    expect(page.store.getState().spaces.map(({ id }) => id)).toEqual(['1']);
-    expect(tell).toHaveBeenCalledWith('No such space.');
-  });
+  it.each([403, 404])(
+    'loses a space that is closed to the user only when they leave it: %s',
+    async (status) => {
+      await open('2');
+      fake.server.answer = ({ method, path }) => {
+        if (path === '/team-groups/my') return { data: spaces.slice(0, 1) };
+        return method === 'POST' ? refused(status, { message: 'No such space.' }) : undefined;
+      };
+      write('still there?');
+      await pass(5000);
+      expect(tell).toHaveBeenCalledWith('No such space.');
+      expect([page.store.getState().spaces.length, box(), written().isRefused]).toEqual([
+        2,
+        'still there?',
+        true,
+      ]);
+      await open('1');
+      expect(page.store.getState().spaces.map(({ id }) => id)).toEqual(['1']);
+    },
+  );
 
   it('shows a pin whose answer got lost, and doesn’t take it off before somebody has seen it', async () => {
     fake.server.answer = lost;

@@ -40,7 +40,6 @@ export function openChatPage({ socket, user, tell, ...ways }: PageOptions) {
 
   const host: ConversationHost = {
     engineOf: openIn,
-    reloadSpaces: () => lists().forEach((one) => void one.load()),
     texts: () => textIn(store.getState().language),
     tell,
     moderate: (notice, suspended) =>
@@ -78,7 +77,10 @@ export function openChatPage({ socket, user, tell, ...ways }: PageOptions) {
       const space = store.getState().spaces.find(({ id }) => id === spaceId);
       if (!space || openIn(spaceId)) return;
       const isFirst = !store.getState().conversation;
+      const hasRefused = store.getState().conversation?.composer.store.getState().isRefused;
       closeSpace();
+      // The user may be no member there any more. Read before, the list would have taken their text away.
+      if (hasRefused) void list.load();
       connection.join([spaceId]);
       const writing = unsent.in(space, files);
       const conversation = openConversation(space, { api, connection, user, host, writing });

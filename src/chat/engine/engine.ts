@@ -30,8 +30,6 @@ export type Engine = {
 export type ConversationHost = {
   /** Of the conversation that this space has by then, if it is open. */
   engineOf: (spaceId: string) => Engine | undefined;
-  /** The user may be no member of a space any more. */
-  reloadSpaces: () => void;
   texts: () => Text;
   tell: (text: string) => void;
   moderate: (notice: Raw, suspended: boolean) => void;

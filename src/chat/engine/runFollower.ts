@@ -49,12 +49,19 @@ export function followNewRun(engine: Engine, messageId: string) {
 }
 
 /** Asks a run to stop, once. When the request fails, it can be asked again. */
-export async function cancelRun({ api, spaceId, store, dispatch }: Engine, eventId: string) {
+export async function cancelRun(engine: Engine, eventId: string) {
+  const { api, spaceId, store, dispatch } = engine;
   if (store.getState().stoppingRun === eventId) return;
   dispatch({ type: 'stop-requested', eventId });
   try {
     const address = path`/team-chat/${spaceId}/private-events/${eventId}/cancel`;
     await api.act(address, undefined, { timeout: TIMEOUT_MS });
+    const asked = store.getState().messages.find(({ privateEvent }) => privateEvent?.eventId === eventId);
+    // Of a message that the user has hidden, the server tells no end.
+    if (asked?.senderType === 'system')
+      await readRun(engine, asked.id, TIMEOUT_MS).catch(() =>
+        dispatch({ type: 'run-status', run: { eventId, agentRunStatus: 'cancelled' } }),
+      );
   } catch {
     dispatch({ type: 'stop-failed', eventId });
   }

@@ -162,9 +162,8 @@ function explain(host: ConversationHost, error: unknown) {
     if (error instanceof ApiError) host.moderate(error.body, code === 'ACCOUNT_SUSPENDED');
     return true;
   }
-  const isGone = statusOf(error) === 404;
-  if (isGone) host.reloadSpaces();
-  const isClosed = isGone || code === 'PAC_SUSPENDED' || code === 'PAC_DELETED';
+  // The user has been removed from the space, or it takes no messages any more.
+  const isClosed = [403, 404].includes(statusOf(error)) || code === 'PAC_SUSPENDED' || code === 'PAC_DELETED';
   const text = mediaErrorText(code, host.texts()) ?? (isClosed && reason(error, ''));
   if (text) host.tell(text);
   return isClosed || !!text;

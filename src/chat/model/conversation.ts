@@ -125,6 +125,13 @@ function changeFor(state: ConversationState, event: ConversationEvent): Change {
       const left = filterIfChanged(messages, (one) => one.id !== event.messageId || isOpen(one));
       return { messages: changeMessage(left, event.messageId, (one) => ({ ...recalled(one), content: '' })) };
     }
+    case 'gone': {
+      const gone = messages.find(({ id }) => id === event.messageId);
+      return {
+        messages: filterIfChanged(messages, (one) => one !== gone),
+        drafts: removeDraft(drafts, gone?.privateEvent?.eventId ?? ''),
+      };
+    }
     case 'cleared':
       return {
         messages: [],

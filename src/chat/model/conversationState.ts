@@ -66,4 +66,5 @@ export type ConversationChange =
   | { type: 'send-failed'; messageIds: readonly string[] }
   | { type: 'recalled'; messageId: string }
   | { type: 'hidden'; messageId: string }
+  | { type: 'gone'; messageId: string }
   | { type: 'cleared' };
