@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useLayoutEffect, useMemo, useRef } from 'react';
 import { useSpaceUsage } from '../../accounts/spaces/spaces';
 import { useCatalogCommands } from '../../agents/catalogue/useCatalogCommands';
 import { useLedgerCommands } from '../../agents/catalogue/useLedgerCommands';
@@ -20,6 +20,8 @@ import { panels } from './panels';
 
 const nobody: readonly TeamMember[] = [];
 const MINUTE_MS = 60_000;
+/** Until then, a press is meant for what was there before. */
+const READING_MS = 1000;
 
 /** The conversation, with its header above and the text box below. */
 export function ChatColumn({ space }: { space: TeamGroup }) {
@@ -30,6 +32,12 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
   const sources = useSlashSources(catalog.source);
   const topUp = useDialogLink('top-up');
   const approvals = usePrivateApprovals().pending;
+  const asked = approvals.map(({ approvalId }) => approvalId).join();
+  const strips = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a request has come or gone, and everything has moved
+  useLayoutEffect(() => {
+    strips.current?.animate({ pointerEvents: ['none', 'none'] }, READING_MS);
+  }, [asked]);
   const Notice = channel.isPrivate ? panels.notice : undefined;
   return (
     <main className="kovalo-chat-column flex min-w-0 flex-1 flex-col bg-white">
@@ -46,9 +54,11 @@ export function ChatColumn({ space }: { space: TeamGroup }) {
         skills={catalog.skills}
         approvalMenu={channel.hasApprovals && <ApprovalModeMenu />}
       >
-        {drawEach(panels.strips, (Strip) => (
-          <Strip />
-        ))}
+        <div ref={strips}>
+          {drawEach(panels.strips, (Strip) => (
+            <Strip />
+          ))}
+        </div>
       </Composer>
     </main>
   );

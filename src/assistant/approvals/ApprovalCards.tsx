@@ -1,5 +1,5 @@
 import { CircleAlert, ShieldQuestion } from 'lucide-react';
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Strip } from '../../chat/view/composer/Strip';
 import { useChatText, useOpenChat } from '../../chat/view/openChat';
 import { drawEach } from '../../core/ui/controls/Boundary';
@@ -19,27 +19,16 @@ import {
 import { type Decision, useDecision } from './useDecision';
 import { usePrivateApprovals } from './usePrivateApprovals';
 
-/** Until then, a press is meant for what was there before. */
-const READING_MS = 1000;
-
 /** What the assistant wants to do and may not do without its owner. */
 export function ApprovalCards() {
   const t = useChatText();
   const { pending } = usePrivateApprovals();
   const { decide, sent, error, clearError } = useDecision(pending);
-  const list = useRef<HTMLDivElement>(null);
-  const before = useRef<Element[]>([]);
-  useLayoutEffect(() => {
-    const cards = [...(list.current?.children ?? [])];
-    for (const [place, card] of cards.entries())
-      if (card !== before.current[place]) card.animate({ pointerEvents: ['none', 'none'] }, READING_MS);
-    before.current = cards;
-  });
   if (!pending.length && !error) return null;
   return (
     <section aria-label={t('Approval requests', '审批请求')}>
       {/* Side by side, as one may fill the place: below each other, some would show their buttons alone. */}
-      <div ref={list} className="flex snap-x snap-mandatory gap-2 overflow-x-auto">
+      <div className="flex snap-x snap-mandatory gap-2 overflow-x-auto">
         {drawEach(pending, (approval) => (
           <ApprovalCard
             key={approval.approvalId}

@@ -5,6 +5,7 @@ import { ExplainedError } from '../../core/api/errors';
 import { reload } from '../../core/api/queries';
 import { session, useSession } from '../../core/session/session';
 import { storedLanguage, textIn } from '../../core/session/texts';
+import { unsentTexts } from '../../core/session/unsentTexts';
 import { userIdOf } from '../../core/session/user';
 import { expectButton } from '../../core/ui/focus/expectButton';
 import { balanceKey } from '../balance';
@@ -31,9 +32,16 @@ export function useUnansweredPayment() {
   return useStore(unanswered, (state) => state[user]);
 }
 
-export const awaitAnswer = ({ id }: Attempt) => unanswered.setState({ [payer()]: id });
+/** The payment that this tab has sent last: what the page of a bank tells, which names none, is about that one. */
+const sentHere = () => unsentTexts(payer()).get('payment');
 
-export function settle(id = unanswered.getState()[payer()]) {
+export function awaitAnswer({ id }: Attempt) {
+  unsentTexts(payer()).set('payment', id);
+  unanswered.setState({ [payer()]: id });
+}
+
+export function settle(id = sentHere() || unanswered.getState()[payer()]) {
+  if (sentHere() === id) unsentTexts(payer()).set('payment', '');
   if (unanswered.getState()[payer()] === id) unanswered.setState({ [payer()]: null });
 }
 
@@ -50,7 +58,7 @@ export const noWordYet = () =>
 /** Lets the provider charge a card, and gives the page on which its bank asks for more, if it does. */
 export async function charge(attempt: Attempt, confirm: () => Promise<unknown>): Promise<string | undefined> {
   expectButton();
-  const isRepeated = unanswered.getState()[payer()] === attempt.id;
+  const isRepeated = sentHere() === attempt.id;
   awaitAnswer(attempt);
   let answer: Confirmation | null;
   try {
