@@ -88,7 +88,7 @@ export async function readNow<T, Key extends QueryKey>(
   await queryClient.cancelQueries({ queryKey: query.queryKey });
   const countReads = () => queryClient.getQueryState(query.queryKey)?.dataUpdateCount ?? 0;
   const before = countReads();
-  const data = await queryClient.fetchQuery({ ...query, staleTime: 0 });
+  const data = await queryClient.fetchQuery({ ...query, staleTime: Number.NEGATIVE_INFINITY });
   // A load that somebody breaks off meanwhile ends with what was known before.
   return countReads() === before ? readNow(query) : data;
 }

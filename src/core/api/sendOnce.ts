@@ -75,7 +75,7 @@ export function sendOnce<Answer>(
     const { id, lost, repeated, asks, isOld } = nextTry(
       known.find((one) => one.sign === sign),
       { name: nameOf(wish), id: wish.idempotencyKey },
-      Date.now(),
+      serverTime(),
     );
     if (!lost) await askWhetherToo(open.filter((one) => one.state === 'unclear'));
     else if (asks && (await askWhetherAgain(lost, isOld, !!repeated)) === 'other') {
@@ -85,7 +85,7 @@ export function sendOnce<Answer>(
 
     await wish.prepare?.();
     expectUser();
-    const sentAt = repeated?.sentAt ?? Date.now();
+    const sentAt = repeated?.sentAt ?? serverTime();
     // Whoever reloads the page now never sees the answer.
     keep({ id, state: 'unclear', sentAt });
     try {
@@ -165,10 +165,10 @@ const withPatience = <T>(work: Promise<T>) =>
 
 async function howItStands(unclear: OpenWish[], { newest, isPayment }: Wish, isRepeated: boolean) {
   const rows = await withPatience(newest().catch(() => undefined));
-  const timeOf = ({ sentAt }: OpenWish) => formatDateTime(serverTime(sentAt), pageLanguage());
+  const timeOf = ({ sentAt }: OpenWish) => formatDateTime(sentAt, pageLanguage());
   const lines = rows?.map((row) => `• ${row}`).join('\n') || pageText('Nothing is there.', '没有记录。');
   // Both times may lack the part of a second.
-  const isThere = unclear.some(({ sentAt }) => (rows?.latest ?? 0) > serverTime(sentAt) - 2000);
+  const isThere = unclear.some(({ sentAt }) => (rows?.latest ?? 0) > sentAt - 2000);
   const question = [
     pageText(
       `No answer came to ${unclear.map((one) => `“${one.name}” (sent ${timeOf(one)})`).join(', ')}, so it may have been done already.`,
