@@ -7,6 +7,7 @@ import { statusOf } from '../../core/api/errors';
 import { useText } from '../../core/session/language';
 import { Button } from '../../core/ui/controls/Button';
 import { Card } from '../../core/ui/controls/Card';
+import { InSight } from '../../core/ui/controls/InSight';
 import { useArrival } from '../../core/ui/focus/useArrival';
 import { useWalletBalance, type WalletBalance } from '../balance';
 import { formatUsd } from '../money';
@@ -38,7 +39,7 @@ export function Deposit() {
   const isOver = step === 'crediting' || step === 'result';
   /** Nothing new begins before the person has looked what became of the last payment. */
   const inDoubt = isOver || unanswered === attempt?.id ? undefined : unanswered;
-  const place = useArrival<HTMLDivElement>(inDoubt ?? state.movedBy);
+  const place = useArrival<HTMLDivElement>((step !== 'paying' && inDoubt) || state.movedBy);
   const balance = useWalletBalance();
   const channels = useQuery({
     queryKey: ['payment channels'],
@@ -69,14 +70,16 @@ export function Deposit() {
         <DepositSteps step={step} />
         {/* The keyboard is here already when the result comes. */}
         <Card aria-live={paid && 'polite'}>
-          {inDoubt && (
-            <UnansweredPayment
-              onChecked={() => {
-                settle(inDoubt);
-                place.current?.focus();
-              }}
-            />
-          )}
+          <InSight className="not-last:mb-6">
+            {inDoubt && (
+              <UnansweredPayment
+                onChecked={() => {
+                  settle(inDoubt);
+                  place.current?.focus();
+                }}
+              />
+            )}
+          </InSight>
           {!inDoubt && step === 'amount' && (
             <AmountStep
               amount={state.amount}

@@ -6,7 +6,7 @@ import { Notice } from '../../core/ui/controls/Notice';
 export function UnansweredPayment({ onChecked }: { onChecked: () => void }) {
   const t = useText();
   return (
-    <Notice tone="warning" className="not-last:mb-6">
+    <Notice tone="warning">
       <p>
         {t(
           'Your last payment has no answer yet and may have gone through. Please check your balance before you pay again.',
