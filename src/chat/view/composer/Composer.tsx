@@ -83,7 +83,7 @@ export function Composer({
           )}
         >
           <QueueBar />
-          <ReturnedNotice />
+          {!isArchived && <ReturnedNotice />}
           <div
             data-tools={channel.isPrivate || undefined}
             onPaste={(event) => {
