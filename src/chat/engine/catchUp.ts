@@ -1,7 +1,7 @@
 import { isNotFound } from '../../core/api/errors';
 import { emitApp } from '../../core/realtime/events';
 import { FIRST_BATCH } from '../model/conversation';
-import { serverIdOf } from '../model/messages';
+import { isHidden, serverIdOf } from '../model/messages';
 import type { TeamMessage } from '../model/records';
 import { isRunClosed } from '../model/runs';
 import type { Engine } from './engine';
@@ -55,12 +55,14 @@ async function catchUp(engine: Engine) {
       isGone = isNotFound(error);
     });
     if (!run && !isGone) left.push(messageId);
-    const { messages } = engine.store.getState();
-    const isHidden = messages.some(({ id, senderType }) => id === messageId && senderType === 'system');
-    // What the user has only hidden is still worked on.
-    if (!isGone || isHidden) continue;
+    const { messages, stoppingRun } = engine.store.getState();
+    const asked = messages.find(({ id }) => id === messageId);
+    // What the user has only hidden is still worked on, unless they have stopped that.
+    if (!isGone || (isHidden(asked) && asked?.privateEvent?.eventId !== stoppingRun)) continue;
+    const isListed = fetched.some(({ id }) => id === messageId);
     // Where nothing is left of what was known, somebody has cleared the chat.
-    if (fetched.every((one) => serverIdOf(one) > newestId) && (await rereadMessages(engine))) return;
+    const isCleared = fetched.every((one) => serverIdOf(one) > newestId);
+    if ((isListed || isCleared) && (await rereadMessages(engine))) return;
     engine.dispatch({ type: 'gone', messageId });
   }
   if (!isCurrent()) return;

@@ -675,9 +675,10 @@ describe('staying current', () => {
   });
 
   it.each([
-    ['only hidden here is worked on until it is stopped', true],
-    ['really gone goes alone, with its half-written reply', false],
-  ])('a message that is %s', async (_, isHidden) => {
+    ['only hidden here is worked on until it is stopped', true, true],
+    ['hidden here while it was being stopped goes', true, false],
+    ['really gone goes alone, with its half-written reply', false, false],
+  ])('a message that is %s', async (_, isHidden, isWorkedOn) => {
     for (let count = 0; count < 40; count += 1) fake.store('1', { content: 'old' });
     const privateEvent = { eventId: 'e', agentRunStatus: 'agent_running' };
     const asked = fake.store('1', { senderType: 'human', senderId: 7, content: 'ask', privateEvent });
@@ -687,17 +688,18 @@ describe('staying current', () => {
     await pass();
     fake.emit('team:private-event:stream-draft', { teamId: 1, eventId: 'e', text: 'Hel' });
     const [message] = store.getState().messages.slice(-1);
-    if (isHidden && message) await hide(message);
     write('next');
+    if (isHidden && !isWorkedOn) cancelRun();
+    if (isHidden && message) await hide(message);
     fake.emit('disconnect');
     fake.messages.set('1', fake.messages.get('1')?.filter((one) => one !== asked) ?? []);
     fake.server.answer = ({ path }) => (path.endsWith('/private-event') ? refused(404, {}) : undefined);
     fake.emit('connect');
     await pass();
-    expect([queued(), store.getState().drafts.size]).toEqual(isHidden ? [['next'], 1] : [[], 0]);
+    expect([queued(), store.getState().drafts.size]).toEqual(isWorkedOn ? [['next'], 1] : [[], 0]);
     cancelRun();
     await pass();
-    expect([texts().length, texts().at(-1), queued()]).toEqual([isHidden ? 42 : 41, 'next', []]);
+    expect([texts().length, texts().at(-1), queued()]).toEqual([isWorkedOn ? 42 : 41, 'next', []]);
   });
 
   it('asks often without the socket, seldom with it, and not while nobody looks', async () => {

@@ -1,5 +1,6 @@
 import { path } from '../../core/api/path';
 import { createPoller } from '../../core/realtime/poller';
+import { isHidden } from '../model/messages';
 import { isRunClosed, latestRunningEvent, shouldPollLatestRun } from '../model/runs';
 import { type Engine, sleep } from './engine';
 import { readRun } from './reads';
@@ -49,8 +50,7 @@ export function followNewRun(engine: Engine, messageId: string) {
 }
 
 /** Asks a run to stop, once. When the request fails, it can be asked again. */
-export async function cancelRun(engine: Engine, eventId: string) {
-  const { api, spaceId, store, dispatch } = engine;
+export async function cancelRun({ api, spaceId, store, dispatch }: Engine, eventId: string) {
   if (store.getState().stoppingRun === eventId) return;
   dispatch({ type: 'stop-requested', eventId });
   try {
@@ -58,10 +58,7 @@ export async function cancelRun(engine: Engine, eventId: string) {
     await api.act(address, undefined, { timeout: TIMEOUT_MS });
     const asked = store.getState().messages.find(({ privateEvent }) => privateEvent?.eventId === eventId);
     // Of a message that the user has hidden, the server tells no end.
-    if (asked?.senderType === 'system')
-      await readRun(engine, asked.id, TIMEOUT_MS).catch(() =>
-        dispatch({ type: 'run-status', run: { eventId, agentRunStatus: 'cancelled' } }),
-      );
+    if (isHidden(asked)) dispatch({ type: 'run-status', run: { eventId, agentRunStatus: 'cancelled' } });
   } catch {
     dispatch({ type: 'stop-failed', eventId });
   }

@@ -166,5 +166,5 @@ function explain(host: ConversationHost, error: unknown) {
   const isClosed = [403, 404].includes(statusOf(error)) || code === 'PAC_SUSPENDED' || code === 'PAC_DELETED';
   const text = mediaErrorText(code, host.texts()) ?? (isClosed && reason(error, ''));
   if (text) host.tell(text);
-  return isClosed || !!text;
+  return !!text;
 }

@@ -136,6 +136,9 @@ export const recalled = (message: TeamMessage): TeamMessage => ({
   senderAgentsId: undefined,
 });
 
+/** Nobody but the user has lost it, and only its words: the assistant still works on it. */
+export const isHidden = (message?: TeamMessage) => message?.senderType === 'system' && !message.content;
+
 export function isOwnMessage({ senderType, senderId, senderAgentsId }: TeamMessage, user: ChatUser): boolean {
   if (senderType === 'human') return !!senderId && senderId === user.userId;
   return senderType === 'agent' && !!senderAgentsId && senderAgentsId === user.agentId;
