@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { isNativeApp, isOnChatOrigin } from '../config';
 import { mergeClasses } from '../core/ui/controls/mergeClasses';
@@ -37,14 +37,7 @@ export function AppLayout({ children }: { children: ReactNode }) {
 
 /** Pins the chat to the visible part of the window, so that no keyboard covers it. Any other page scrolls in it. */
 function ChatFrame({ children }: { children: ReactNode }) {
-  const { pathname } = useLocation();
   const box = useVisibleBox();
-  const frame = useRef<HTMLDivElement>(null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another page begins at its top
-  useLayoutEffect(() => {
-    if (frame.current) frame.current.scrollTop = 0;
-  }, [pathname]);
 
   useEffect(() => {
     const root = document.documentElement;
@@ -54,7 +47,6 @@ function ChatFrame({ children }: { children: ReactNode }) {
 
   return (
     <div
-      ref={frame}
       // The chat's parts share this height. Container units would do, but WebKit scrolls the lists inside a container.
       style={{ ...box, '--chat-height': box.height } as CSSProperties}
       className="kovalo-light-surface kovalo-chat-light kovalo-window fixed inset-x-0 overflow-auto bg-white text-kv-ink"

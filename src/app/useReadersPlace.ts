@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { createPath, useLocation, useNavigationType } from 'react-router';
 import { queryClient } from '../core/api/queries';
+import { pageBox } from '../core/ui/pageBox';
 
 /** How far down the reader was in each entry of the browser's history. */
 const places = new Map<string, number>();
@@ -19,7 +20,7 @@ export function useReadersPlace() {
     // The browser would go there before the page is high enough.
     window.history.scrollRestoration = 'manual';
     const left = isReturn && !section ? places.get(entry) : undefined;
-    if (shown.current !== pathname || left !== undefined) window.scrollTo(0, 0);
+    if (shown.current !== pathname || left !== undefined) pageBox().scrollTop = 0;
     shown.current = pathname;
     if (section) document.getElementById(section)?.scrollIntoView();
 
@@ -29,11 +30,11 @@ export function useReadersPlace() {
     let put: number | undefined;
     function goThere() {
       if (!isReturning) return;
-      window.scrollTo(0, place);
-      const isThere = window.scrollY > place - 1;
+      pageBox().scrollTop = place;
+      const isThere = pageBox().scrollTop > place - 1;
       const isLoading = queryClient.isFetching() > 0;
-      if (isLoading && !isThere) window.scrollTo(0, 0);
-      put = window.scrollY;
+      if (isLoading && !isThere) pageBox().scrollTop = 0;
+      put = pageBox().scrollTop;
       if (isThere && !isLoading) stay();
     }
     const page = new ResizeObserver(goThere);
@@ -44,9 +45,9 @@ export function useReadersPlace() {
       forgetLoads();
     }
     function note() {
-      if (isReturning && (put === undefined || window.scrollY === put)) return;
+      if (isReturning && (put === undefined || pageBox().scrollTop === put)) return;
       stay();
-      places.set(entry, window.scrollY);
+      places.set(entry, pageBox().scrollTop);
     }
 
     if (isReturning) {
@@ -58,7 +59,7 @@ export function useReadersPlace() {
     } else note();
     const listeners = new AbortController();
     const { signal } = listeners;
-    window.addEventListener('scroll', note, { signal });
+    window.addEventListener('scroll', note, { signal, capture: true });
     // Who does something meanwhile is never moved.
     window.addEventListener('keydown', stay, { signal });
     window.addEventListener('pointerdown', stay, { signal });

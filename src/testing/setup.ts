@@ -64,4 +64,8 @@ afterEach(() => {
   expect(platform.unknown, 'requests that the platform does not know').toEqual([]);
 });
 
-afterAll(() => server.close());
+afterAll(async () => {
+  // Parts of the page that still load would find no window any more.
+  await vi.dynamicImportSettled();
+  server.close();
+});

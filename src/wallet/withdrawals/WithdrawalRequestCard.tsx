@@ -77,7 +77,7 @@ function WithdrawalResult({ result, levelName, onClose }: WithdrawalResultProps)
   const box = useRef<HTMLDivElement>(null);
   useEffect(() => {
     box.current?.focus({ preventScroll: true });
-    window.scrollTo({ top: 0, behavior: smoothly() });
+    box.current?.scrollIntoView({ block: 'center', behavior: smoothly() });
   }, []);
   const rate = `${chargedPercent(result)}%`;
   const lines = [

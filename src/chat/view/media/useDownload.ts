@@ -11,8 +11,11 @@ export function useDownload(load: () => Promise<Blob>, name: string, onFailure?:
   const [expired, setExpired] = useState(false);
   const { run, busy } = useAction(async () => saveFile(await load(), name), {
     failure(error) {
-      if (statusOf(error) === 410) setExpired(true);
-      else onFailure?.(error);
+      if (statusOf(error) === 410) {
+        setExpired(true);
+        return t('File expired', '文件已过期');
+      }
+      onFailure?.(error);
       return t('Download failed', '下载失败');
     },
     report: notify,

@@ -14,7 +14,9 @@ function Card({ text }: { text: string }) {
 }
 
 test.each(['\n```', ''])('progress keeps its line breaks, and its code no blanks: the end is %j', (end) => {
-  const { container } = showInChat(<Card text={`One\ntwo\n- three\n  four\n\`\`\`\nif (a) {\n}${end}`} />);
+  const { container } = showInChat(
+    <Card text={`One ~~~\ntwo\n- three\n  four\n\`\`\`\nif (a) {\n}${end}`} />,
+  );
   expect(container.querySelectorAll('br')).toHaveLength(2);
   expect(container.querySelector('pre')?.textContent).toBe('if (a) {\n}');
 });

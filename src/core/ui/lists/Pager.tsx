@@ -4,6 +4,7 @@ import { useText } from '../../session/language';
 import type { Language } from '../../session/texts';
 import { Button } from '../controls/Button';
 import { mergeClasses } from '../controls/mergeClasses';
+import { pageBox } from '../pageBox';
 
 /** Turns the page; nothing where the list ends. */
 type Turn = (() => void) | false | undefined;
@@ -49,7 +50,7 @@ export function Pager({
       onClick={() => {
         if (busy || !onTurn) return;
         onTurn();
-        if (toTop) window.scrollTo({ top: 0 });
+        if (toTop) pageBox().scrollTop = 0;
       }}
     >
       {arrows ? <Arrow aria-hidden="true" className="size-4" /> : text}
