@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect } from 'vitest';
 import { browserTest, phone, touch } from './fixture';
 
@@ -43,22 +44,27 @@ test('whoever approves on a phone with its keyboard open sees to whom a mail goe
   }
 });
 
-test('a press that was on its way approves no request that has just come', async ({ app }) => {
+test('a press that was on its way decides nothing that has just come to its place', async ({ app }) => {
   const { page, platform } = app;
   await app.signIn('Mira');
   await page.getByRole('textbox').waitFor();
   const wish = { tool: 'kovalo_email_send', action: 'send', summary: 'To: all customers' };
+  platform.browsers.askForOwner(11, 'login');
   const requests = [1, 2].map(() => platform.approvals.ask(11, wish));
   const approve = page.getByRole('button', { name: 'Approve', exact: true }).first();
-  const pressAtOnce = async () => {
-    const { x, y } = await approve.evaluate((button) => button.getBoundingClientRect());
+  const pressAtOnce = async (button: Locator) => {
+    const { x, y } = await button.evaluate((element) => element.getBoundingClientRect());
     await page.mouse.click(x + 12, y + 12);
+    await page.waitForTimeout(300);
   };
-  const undecided = () => requests.filter(({ status }) => status === 'pending').length;
-  await pressAtOnce();
+  const waiting = page.getByText('Your AI asks for approval');
+  await pressAtOnce(approve);
   await approve.click();
-  await expect.poll(() => page.getByText('Your AI asks for approval').count()).toBe(1);
-  await pressAtOnce();
-  await page.waitForTimeout(300);
-  expect(undecided()).toBe(1);
+  await expect.poll(() => waiting.count()).toBe(1);
+  await pressAtOnce(approve);
+  expect(requests.filter(({ status }) => status === 'pending')).toHaveLength(1);
+  await approve.click();
+  await expect.poll(() => waiting.count()).toBe(0);
+  await pressAtOnce(page.getByRole('button', { name: 'Open browser' }));
+  expect(await page.getByRole('dialog').count()).toBe(0);
 });
