@@ -12,6 +12,7 @@ interface ChatMarkdownProps {
   language?: Language;
   /** The text is still being written. */
   streaming?: boolean;
+  keepsLines?: boolean;
   className?: string;
 }
 
@@ -20,6 +21,7 @@ export const ChatMarkdown = memo(function ChatMarkdown({
   content,
   language = 'en',
   streaming = false,
+  keepsLines,
   className,
 }: ChatMarkdownProps) {
   const pieces = useMemo(() => markdownPieces(boldCjkSpacing(content)), [content]);
@@ -37,6 +39,7 @@ export const ChatMarkdown = memo(function ChatMarkdown({
           key={index}
           text={piece}
           language={language}
+          keepsLines={keepsLines}
           isOpenCode={streaming && index === pieces.length - 1 && hasOpenCodeFence(piece)}
         />
       ))}
@@ -47,13 +50,14 @@ export const ChatMarkdown = memo(function ChatMarkdown({
 interface PieceProps {
   text: string;
   language: Language;
+  keepsLines: boolean | undefined;
   isOpenCode: boolean;
 }
 
-const Piece = memo(function Piece({ text, language, isOpenCode }: PieceProps) {
+const Piece = memo(function Piece({ text, language, keepsLines, isOpenCode }: PieceProps) {
   return (
     <CodeSetting value={{ language, isOpenCode }}>
-      <MarkdownText>{text}</MarkdownText>
+      <MarkdownText keepsLines={keepsLines}>{text}</MarkdownText>
     </CodeSetting>
   );
 });

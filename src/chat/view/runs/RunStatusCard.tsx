@@ -117,11 +117,8 @@ function ProgressBubble({ item }: { item: ProgressMessage }) {
         {item.createdAt && <TimeAgo time={item.createdAt} />}
       </div>
       <ChatMarkdown
-        // Markdown keeps a line break only behind two blanks or a backslash. Code stays as it is.
-        content={item.text.replace(
-          /^ *(`{3,}|~{3,})[\s\S]*?(?:\n *\1|(?![\s\S]))|(?<!\\)\r?\n/gm,
-          (part, isCode) => (isCode ? part : '  \n'),
-        )}
+        content={item.text}
+        keepsLines
         language={useOpenChat().channel.language}
         className="mt-0.5 text-[13px] leading-normal"
       />

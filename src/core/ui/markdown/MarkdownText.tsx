@@ -1,10 +1,12 @@
 import { useContext, useId } from 'react';
 import Markdown, { type Components, defaultUrlTransform } from 'react-markdown';
+import remarkBreaks from 'remark-breaks';
 import remarkGfm from 'remark-gfm';
 import { textIn } from '../../session/texts';
 import { CodeSetting, markdownElements } from './markdownElements';
 
 const remarkPlugins = [remarkGfm];
+const linePlugins = [remarkGfm, remarkBreaks];
 
 /** Each block of a text finds its own direction; what stands inside of it follows. */
 const rehypePlugins = [
@@ -20,15 +22,17 @@ const keepLinks = (url: string, key: string) => (key === 'href' ? url : defaultU
 
 interface MarkdownTextProps {
   elements?: Components;
+  /** Each line break is shown; Markdown makes a blank of most. */
+  keepsLines?: boolean | undefined;
   children: string;
 }
 
 /** A Markdown text that somebody else wrote. HTML in it stays text. */
-export function MarkdownText({ elements = markdownElements, children }: MarkdownTextProps) {
+export function MarkdownText({ elements = markdownElements, keepsLines, children }: MarkdownTextProps) {
   const t = textIn(useContext(CodeSetting).language);
   return (
     <Markdown
-      remarkPlugins={remarkPlugins}
+      remarkPlugins={keepsLines ? linePlugins : remarkPlugins}
       remarkRehypeOptions={{
         // Each text has footnotes of its own.
         clobberPrefix: useId(),
