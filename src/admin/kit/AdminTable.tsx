@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useCallback } from 'react';
 import { Boundary } from '../../core/ui/controls/Boundary';
 import { mergeClasses } from '../../core/ui/controls/mergeClasses';
 import { ScrollArea } from '../../core/ui/controls/ScrollArea';
@@ -82,10 +82,9 @@ export function AdminTable<Row extends object>({
       ) : (
         <>
           {!isCovered && (
-            // The next page is read from its first row.
             <Table
-              key={page}
               {...table}
+              page={page}
               rows={rows}
               isLoading={isLoading}
               hidesRows={isLoading && kept === 'headings'}
@@ -137,10 +136,19 @@ function Table<Row extends object>({
   empty,
   stacked,
   selection,
+  page,
   isLoading,
   hidesRows,
-}: TableProps<Row> & { isLoading: boolean; hidesRows: boolean }) {
+}: TableProps<Row> & { page: number | undefined; isLoading: boolean; hidesRows: boolean }) {
   const t = useConsoleText();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the next page is read from its first row
+  const box = useCallback(
+    (box: HTMLElement | null) => {
+      if (box) box.scrollTop = 0;
+      return watchEdges(box);
+    },
+    [page],
+  );
   const hasWholeTexts = columns.some(({ whole }) => whole);
   const first = selection ? `${fixed} left-10` : fixed;
   const look = (column: Column<Row>) =>
@@ -205,7 +213,7 @@ function Table<Row extends object>({
     <>
       <ScrollArea
         label={t('Table', '表格')}
-        ref={watchEdges}
+        ref={box}
         onScroll={({ currentTarget }) => markEdges(currentTarget)}
         className="kovalo-wide group/box max-h-[max(20rem,calc(100dvh-14rem))] max-sm:max-h-[max(20rem,calc(100dvh-17rem))] scroll-pt-12 scroll-pl-40 sm:scroll-pr-40 overflow-y-auto rounded-t-2xl transition-opacity group-aria-busy:opacity-50 group-aria-busy:delay-150"
       >
