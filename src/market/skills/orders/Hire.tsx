@@ -79,7 +79,6 @@ function HireRequest({ listing }: { listing: SkillListing }) {
       </ScreenLink>
       <h1 className="wrap-anywhere">HireService: {listing.title}</h1>
       <Summary listing={listing} />
-      <InSight>{send.error && <Notice>{send.error}</Notice>}</InSight>
       <Card as="form" onSubmit={submit} className="flex flex-col gap-5">
         <div>
           <span aria-hidden="true" className="text-kv-err">
@@ -93,6 +92,7 @@ function HireRequest({ listing }: { listing: SkillListing }) {
           <p className="mt-1 whitespace-pre-wrap">• Failedcondition: {listing.failureConditions}</p>
           <p className="mt-1 whitespace-pre-wrap">• Refundthen: {listing.refundPolicy}</p>
         </Notice>
+        <InSight>{send.error && <Notice>{send.error}</Notice>}</InSight>
         <Button type="submit" size="lg" loading={busy} disabled={busy} className="self-start">
           {busy ? 'Submit...' : 'SubmitHireApply'}
         </Button>
