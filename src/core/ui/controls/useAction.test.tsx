@@ -98,7 +98,7 @@ test.each([
     </Leave>,
   );
   await user.click(screen.getByRole('button', { name: /Save/ }));
-  await user.click(screen.getByRole('button', { name: 'OK' }));
+  await user.click(await screen.findByRole('button', { name: 'OK' }));
   await user.click(screen.getByRole('button', { name: 'Leave' }));
   signInAs(who);
   fail();
