@@ -8,7 +8,7 @@ export interface OpenWish {
   name: string;
   /** Its idempotency key. */
   id?: Record<string, unknown> | undefined;
-  /** Of an unclear one, the first time. */
+  /** By the server's clock; of an unclear one, the first time. */
   sentAt: number;
   /**
    * "refused": it was not done, and keeps its id for another try. "unclear": nobody knows. "seen": nobody knows, but the
