@@ -92,7 +92,10 @@ function HireRequest({ listing }: { listing: SkillListing }) {
           <p className="mt-1 whitespace-pre-wrap">• Failedcondition: {listing.failureConditions}</p>
           <p className="mt-1 whitespace-pre-wrap">• Refundthen: {listing.refundPolicy}</p>
         </Notice>
-        <InSight>{send.error && <Notice>{send.error}</Notice>}</InSight>
+        {/* It covers no long text that is being corrected. */}
+        <InSight className="in-[form:has(textarea:focus)]:static">
+          {send.error && <Notice>{send.error}</Notice>}
+        </InSight>
         <Button type="submit" size="lg" loading={busy} disabled={busy} className="self-start">
           {busy ? 'Submit...' : 'SubmitHireApply'}
         </Button>
