@@ -59,8 +59,8 @@ async function catchUp(engine: Engine) {
     const asked = messages.find(({ id }) => id === messageId);
     // What the user has only hidden is still worked on, unless they have stopped that.
     if (!isGone || (isHidden(asked) && asked?.privateEvent?.eventId !== stoppingRun)) continue;
+    // The list itself tells more of a message that still stands there, and of a chat that somebody has cleared.
     const isListed = fetched.some(({ id }) => id === messageId);
-    // Where nothing is left of what was known, somebody has cleared the chat.
     const isCleared = fetched.every((one) => serverIdOf(one) > newestId);
     if ((isListed || isCleared) && (await rereadMessages(engine))) return;
     engine.dispatch({ type: 'gone', messageId });

@@ -18,7 +18,7 @@ export const newest =
   <Row extends object>(
     list: { queryKey: QueryKey; queryFn: QueryFunction<readonly Row[]> } | (() => Promise<readonly Row[]>),
     tell: (row: Row) => unknown[],
-    /** Only what the person has ordered themselves stands there. */
+    /** Only the person's own orders stand there. Not for a wish with `of`: the latest may be for something else. */
     { isOwn = false } = {},
   ): Trace =>
   async () => {
